@@ -1,6 +1,6 @@
 import type { CapacitorConfig } from '@capacitor/cli';
 
-// Where the app is loaded from while it is developed. Without it the phone carries the whole app.
+// During development the phone loads the app from this address. Without it, the installed app contains all files.
 const live = process.env['APP_LIVE_URL'];
 
 const config: CapacitorConfig = {
@@ -10,11 +10,11 @@ const config: CapacitorConfig = {
   ...(live && { server: { url: live, cleartext: true } }),
   backgroundColor: '#ffffff',
   plugins: {
-    // The app takes its splash screen away itself, once its first page is there.
+    // The app hides its splash screen itself once its first page shows.
     SplashScreen: { launchAutoHide: false },
-    // The page reaches under both bars; what the phone writes on them is dark until a page wants it light.
+    // The page extends behind both system bars. Their text is dark until a page asks for light text.
     SystemBars: { insetsHandling: 'native', initialViewportFitValueHint: 'cover', style: 'LIGHT' },
-    // What shows through at the corners of an iPhone's keyboard: the colour above, not black.
+    // The corners of an iPhone's keyboard show the colour above them, not black.
     Keyboard: { autoBackdropColor: 'auto' },
   },
 };

@@ -13,7 +13,7 @@ export default defineConfig(
   {
     files: ['**/*.{js,mjs}'],
     extends: [eslint.configs.recommended],
-    // Scripts run in Node.js and, in part, in pages.
+    // Scripts run in Node.js, and some of their functions in the browser.
     rules: { 'no-undef': 'off' },
   },
   {
@@ -49,7 +49,7 @@ export default defineConfig(
   {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
-    // The shared field ties its label to whatever control stands in it.
+    // The shared field component connects its label with the control inside it.
     rules: { '@angular-eslint/template/label-has-associated-control': 'off' },
   },
 );

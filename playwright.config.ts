@@ -7,14 +7,14 @@ const only = PHONES.find(phone => phone === process.env['PHONE']);
 
 export default defineConfig<{ phone: 'android' | 'ios' | undefined }>({
   testDir: 'e2e',
-  // Every test has its own world, so all of them may run at once. Two cores stay free for what runs beside them, more if WORKERS says so.
+  // Every test has its own data, so all tests can run in parallel. Two cores stay free for other work, unless `WORKERS` sets the number.
   fullyParallel: true,
   workers: Number(process.env['WORKERS']) || Math.max(1, availableParallelism() - 2),
   forbidOnly: !!process.env['CI'],
-  // Long enough for a machine that is busy with other things.
+  // Long enough for a busy machine.
   timeout: 90_000,
   expect: { timeout: 20_000 },
-  // What is near the phone always runs as on one, too.
+  // The tests tagged `@phone` also run as on both kinds of phone.
   projects: only
     ? [{ name: only, use: { phone: only } }]
     : [{ name: 'browser' }, ...PHONES.map(phone => ({ name: phone, use: { phone }, grep: /@phone/ }))],

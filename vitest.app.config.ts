@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-// Node.js has a local storage of its own, which would stand in the place of the test page's.
+// Newer versions of Node.js have a `localStorage` of their own, which would replace that of the test page.
 const hasStorage = process.allowedNodeEnvironmentFlags.has('--no-experimental-webstorage');
 
 export default defineConfig({
@@ -8,7 +8,7 @@ export default defineConfig({
     execArgv: hasStorage ? ['--no-experimental-webstorage'] : [],
     // On a busy machine a page takes long to open.
     testTimeout: 20_000,
-    // What passes has nothing to say.
+    // Hides the output of tests that pass.
     silent: 'passed-only',
   },
 });

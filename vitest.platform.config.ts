@@ -7,7 +7,7 @@ export default defineConfig({
   resolve: { alias: { '@app': here('./src/app'), '@env': here('./src/environments/environment.ts') } },
   test: {
     include: ['platform/**/*.test.ts', 'scripts/**/*.test.ts'],
-    // Each file has the platform that this one starts. To load its code takes longer than most tests, so files share that.
+    // This starts a platform for each test file. Loading its code takes longer than most tests, so the files share the code.
     setupFiles: ['platform/test-platform.ts'],
     isolate: false,
     passWithNoTests: true,

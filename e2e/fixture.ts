@@ -1,45 +1,42 @@
 import { type BrowserContext, type BrowserContextOptions, type Locator, type Page, type Request, test as base } from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
-import { expect, waitForOne } from './patience';
-import { beAPhone } from './phone.mjs';
+import { expect, waitForSingleMatch } from './single-match';
+import { simulatePhone } from './phone.mjs';
 import { world } from '../platform/world';
 
 export { expect };
 
-/** Where a phone is: its clock, and the language that its numbers and its keypad follow. */
+/** A phone's location: its time zone, and the locale of its numbers and its keypad. */
 type Place = Pick<BrowserContextOptions, 'locale' | 'timezoneId'>;
 export const PENANG: Place = { locale: 'ms-MY', timezoneId: 'Asia/Kuala_Lumpur' };
 export const PUNE: Place = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
 export const HAMBURG: Place = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
 
 interface Fixtures {
-  /** The phone in whose shell the app runs, none in a browser. */
+  /** The phone whose native shell the app runs in, or `undefined` in a browser. */
   phone: 'android' | 'ios' | undefined;
-  /** Whether the platform begins anew before the test, as it does unless one test goes on where another has ended. */
-  isAnew: boolean;
+  /** Whether the platform is reset before the test. Tests that continue where another one ended turn this off. */
+  isPlatformReset: boolean;
   /** Signs in without a code and opens a page, the home unless another path is given. "guest" looks around without an account. */
   signIn(account: string, path?: string): Promise<void>;
   /** A second phone, signed in as somebody else, with a page open if a path is given. */
   phoneOf(account: string, path?: string, place?: Place): Promise<Page>;
-  /** The one clock of app and platform. A test that asks for it gets it before its first page opens. */
+  /** The shared clock of app and platform. A test that uses it gets a fake clock before its first page opens. */
   clock: {
-    /** Seconds go by, and everything that waits for them happens. */
+    /** Advances the clock and runs every timer that comes due. */
     pass(seconds: number): Promise<void>;
-    /** The phone sleeps for so many seconds: each timer that came due meanwhile runs once. */
+    /** Advances the clock as if the phone had slept: each timer that came due meanwhile runs once. */
     sleep(seconds: number): Promise<void>;
   };
-  /**
-   * Saves a picture of what the user sees in dist/looks, when the tests run with --look; `whole` makes the screen as high
-   * as the page is long.
-   */
+  /** Saves a screenshot in dist/looks when the tests run with --look. `whole` makes the screen as high as the page's content. */
   look(name: string, whole?: 'whole'): Promise<void>;
-  /** Fails the test on whatever no user may meet: a call that nobody serves, a script error, an error in the console. */
-  watch: void;
+  /** Fails the test if a request has no endpoint, a script throws, or the console shows an error. */
+  failOnErrors: void;
 }
 
-// Chromium reports every refusal and every lost connection; whether the app says so to the user is what tests look at.
-// On a phone the app also says that nothing is set to record its use.
-const EXPECTED =
+// Chromium logs every refused or failed request. Tests check what the app tells the user about it instead. In a phone's shell the app also
+// logs that its analytics have no project id.
+const EXPECTED_ERRORS =
   /Clarity initialization failed: No project id|the server responded with a status of|net::ERR_(INTERNET_DISCONNECTED|EMPTY_RESPONSE|CONNECTION_RESET|ABORTED|CONTENT_LENGTH_MISMATCH)/;
 
 export const test = base.extend<Fixtures, { platform: Platform }>({
@@ -48,51 +45,52 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   platform: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
-      const platform = await startPlatform({ quiet: true, late: Number(process.env['LATE'] ?? 0) });
+      const platform = await startPlatform({ quiet: true, delay: Number(process.env['LATE'] ?? 0) });
       await use(platform);
       await platform.close();
     },
     { scope: 'worker' },
   ],
 
-  isAnew: [true, { option: true }],
+  isPlatformReset: [true, { option: true }],
 
   baseURL: ({ platform }, use) => use(platform.origin),
 
   page: async ({ page, context }, use) => {
-    waitForOne(page);
-    // Whoever stops catching requests loses those that are just under way, so a test that catches one goes on to its end.
+    waitForSingleMatch(page);
+    // Removing the last route loses the requests that are just pending, so this adds another one that stays until the end of the test.
     const route = page.route.bind(page);
-    page.route = async (...caught) => {
+    page.route = async (...args) => {
       await context.route('**/never-asked', () => undefined);
-      return route(...caught);
+      return route(...args);
     };
     await use(page);
   },
 
-  watch: [
-    async ({ context, platform, phone, isAnew }, use) => {
-      if (isAnew) platform.dev.reset();
-      world.isStill = true;
+  failOnErrors: [
+    async ({ context, platform, phone, isPlatformReset }, use) => {
+      if (isPlatformReset) platform.dev.reset();
+      world.isClockManual = true;
       const faults: string[] = [];
-      const lost: { page: Page | null; fault: string }[] = [];
+      const failedImports: { page: Page | null; fault: string }[] = [];
       let wasOffline = false;
       const setOffline = context.setOffline.bind(context);
       context.setOffline = isOffline => ((wasOffline ||= isOffline), setOffline(isOffline));
       context.on('weberror', e => faults.push(`Script error: ${e.error().stack ?? e.error().message}`));
       context.on('console', m => {
         const fault = `Console: ${m.text()}`;
-        if (m.type() !== 'error' || EXPECTED.test(fault)) return;
-        if (fault.includes('Failed to fetch dynamically imported module')) lost.push({ page: m.page(), fault });
+        if (m.type() !== 'error' || EXPECTED_ERRORS.test(fault)) return;
+        if (fault.includes('Failed to fetch dynamically imported module')) failedImports.push({ page: m.page(), fault });
         else faults.push(fault);
       });
-      await begin(context, phone);
+      await prepareContext(context, phone);
       await use();
-      // A tab that was closed while the app in it still loaded misses nothing, and one without a network loads later.
-      if (!wasOffline) faults.push(...lost.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
-      // On a busy machine the browser has time to ask for an icon while only the picture is open that `signIn` begins with.
-      const unserved = platform.unserved.filter(call => call !== 'GET /favicon.ico').map(call => `Nobody serves ${call}`);
-      expect([...faults, ...unserved], 'what no user may meet').toEqual([]);
+      // A file that didn't load is no fault if its tab was closed while the app loaded, or if the test was offline and the app loads it
+      // later.
+      if (!wasOffline) faults.push(...failedImports.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
+      // On a busy machine the browser has time to request an icon while only the image is open that `signIn` starts with.
+      const unserved = platform.unhandledRequests.filter(call => call !== 'GET /favicon.ico').map(call => `No endpoint for ${call}`);
+      expect([...faults, ...unserved], 'errors during the test').toEqual([]);
     },
     { auto: true },
   ],
@@ -100,7 +98,7 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
   signIn: ({ page, platform }, use) =>
     use(async (account, path = '/') => {
       const session = platform.dev.signIn(account);
-      // On the app's origin, but without the app.
+      // An image has the app's origin, and so its storage, but doesn't start the app.
       await page.goto('/assets/icon.svg');
       await page.evaluate(entries => {
         localStorage.clear();
@@ -114,14 +112,14 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     await use(async (account, path, place) => {
       const context = await browser.newContext({ ...place, baseURL: platform.origin });
       phones.push(context);
-      await begin(context, kind);
+      await prepareContext(context, kind);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {
         if (!location.host || window !== window.top || localStorage.length) return;
         for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
       }, session);
       const phone = await context.newPage();
-      waitForOne(phone);
+      waitForSingleMatch(phone);
       if (path) await phone.goto(path);
       return phone;
     });
@@ -130,14 +128,14 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 
   clock: async ({ page, platform }, use) => {
     await page.clock.install({ time: world.now() });
-    const answered = answersOf(page);
+    const waitForResponses = trackResponses(page);
     await use({
       async pass(seconds) {
         platform.dev.clock({ by: seconds });
-        // No call runs out of time only because the machine is busy: what is asked on the way gets its answer on the way.
+        // Advances in steps and waits for the responses in between, so that no request times out only because the machine is busy.
         for (let left = seconds; left > 0; left -= 4) {
           await page.clock.runFor(Math.min(left, 4) * 1000);
-          await answered();
+          await waitForResponses();
         }
       },
       async sleep(seconds) {
@@ -160,8 +158,8 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 export const tap = (page: Page, name: string | RegExp) => button(page, name).click();
 
-/** Taps what opens a partner's page, and answers that page: a phone shows it over the app, a browser in its place. */
-export async function partnersPage(opener: Locator): Promise<Page> {
+/** Taps what opens a partner's page and returns that page. A phone opens it over the app, a browser in place of the app. */
+export async function openPartnerPage(opener: Locator): Promise<Page> {
   const page = opener.page();
   const { phone } = test.info().project.use as Partial<Fixtures>;
   const opened = phone && page.context().waitForEvent('page');
@@ -169,20 +167,20 @@ export async function partnersPage(opener: Locator): Promise<Page> {
   return (await opened) || page;
 }
 
-/** Makes the pages of a browser or a phone as tests want them. */
-async function begin(context: BrowserContext, phone: Fixtures['phone']): Promise<void> {
-  if (phone) await beAPhone(context, phone);
-  await context.addInitScript(beOld);
-  await context.addInitScript(beginPage);
+/** Prepares the pages of a browser or a phone for the tests. */
+async function prepareContext(context: BrowserContext, phone: Fixtures['phone']): Promise<void> {
+  if (phone) await simulatePhone(context, phone);
+  await context.addInitScript(removeNewerApis);
+  await context.addInitScript(preparePage);
 }
 
 /**
- * Takes away what the oldest phones lack (iOS 16.4, Chrome 112), so that whoever uses it hears of it. What the app can do
- * without stays: idle moments, and the browser's list of visited pages. What Playwright needs itself the linter looks for.
+ * Removes the APIs that the oldest supported phones lack (iOS 16.4, Chrome 112), so that code that needs one fails. `requestIdleCallback`
+ * and the Navigation API stay, since the app works without them. The linter looks for those that Playwright itself needs.
  */
-function beOld(): void {
+function removeNewerApis(): void {
   const iterator = Object.getPrototypeOf(Object.getPrototypeOf([].values())) as object;
-  const later: [object, string][] = [
+  const newerApis: [object, string][] = [
     [URL, 'canParse'],
     [URLSearchParams.prototype, 'size'],
     [Promise, 'withResolvers try'],
@@ -202,42 +200,42 @@ function beOld(): void {
     [HTMLElement.prototype, 'showPopover hidePopover togglePopover'],
     [Document.prototype, 'startViewTransition caretPositionFromPoint'],
   ];
-  for (const [owner, names] of later) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name);
+  for (const [owner, names] of newerApis) for (const name of names.split(' ')) Reflect.deleteProperty(owner, name);
 }
 
-/** Runs in each page before the app does: nothing moves, and no other page loads ahead. */
-function beginPage(): void {
+/** Runs in each page before the app: turns off animations and preloading. */
+function preparePage(): void {
   if (!location.host || window !== window.top) return;
   sessionStorage.setItem('ionic-persist-config', '{"animated":false}');
   sessionStorage.setItem('load-nothing-ahead', 'true');
 }
 
-/** Waits until all that a page has asked for is answered, but only once for what takes longer than a moment. */
-function answersOf(page: Page): () => Promise<void> {
-  const open = new Map<Request, number>();
-  page.on('request', request => open.set(request, Date.now() + 2000));
-  page.on('requestfinished', request => open.delete(request));
-  page.on('requestfailed', request => open.delete(request));
+/** Returns a function that waits for the responses to all pending requests, but for each request no longer than two seconds. */
+function trackResponses(page: Page): () => Promise<void> {
+  const pending = new Map<Request, number>();
+  page.on('request', request => pending.set(request, Date.now() + 2000));
+  page.on('requestfinished', request => pending.delete(request));
+  page.on('requestfailed', request => pending.delete(request));
   return async () => {
-    while ([...open.values()].some(end => Date.now() < end)) await new Promise(done => setTimeout(done, 20));
+    while ([...pending.values()].some(end => Date.now() < end)) await new Promise(done => setTimeout(done, 20));
   };
 }
 
 /**
- * Catches the next request whose address holds `part`. `gone()` ends once its answer is there, or nobody waits for it any
- * more, and the app has had time to do something about it.
+ * Watches for the next request whose URL contains `part`. `settled()` resolves once the request has its response or was cancelled, and the app
+ * has had time to react.
  */
-export function lateAnswer(page: Page, part: string): { gone(): Promise<void> } {
-  const asked = page.waitForRequest(request => request.url().includes(part));
+export function watchResponse(page: Page, part: string): { settled(): Promise<void> } {
+  const sent = page.waitForRequest(request => request.url().includes(part));
   return {
-    async gone() {
-      await (await asked).response();
+    async settled() {
+      await (await sent).response();
       await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
     },
   };
 }
 
-/** Presses the phone's back button until the app hears it, which it doesn't as it starts, nor right after another press. */
+/** Presses the phone's back button until the app reacts. The app ignores it during its start and right after another press. */
 export async function pressBack(page: Page, times = 1): Promise<void> {
   const press = (times: number) => {
     let isHeard = false;
@@ -248,11 +246,11 @@ export async function pressBack(page: Page, times = 1): Promise<void> {
   await expect.poll(() => page.evaluate(press, times)).toBe(true);
 }
 
-/** Pulls a list down to load it again. Like a finger it is slow enough for the page to follow. */
+/** Pulls a list down to reload it, as slowly as a finger, so that the page can follow. */
 export async function pullDown(page: Page): Promise<void> {
   const frame = () => page.evaluate(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))));
   await expect(async () => {
-    // What has come of it may cover the page before anybody saw it load.
+    // The reload may already have ended, with a dialog that covers the page.
     if (await page.locator('ion-modal.zg-dialog').count()) return;
     await page.mouse.move(200, 200);
     await page.mouse.down();
@@ -265,7 +263,7 @@ export async function pullDown(page: Page): Promise<void> {
   }).toPass();
 }
 
-/** How much of the page in front lies below its lower edge. */
+/** The height of the part of the visible page that lies below the screen. */
 const hiddenHeight = (page: Page): Promise<number> =>
   page.evaluate(async () => {
     const shown = [...document.querySelectorAll<HTMLElement & { getScrollElement(): Promise<HTMLElement> }>('ion-content')];

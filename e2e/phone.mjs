@@ -1,6 +1,6 @@
 /**
- * Runs the app as inside its shell on a phone: with Capacitor's own bridge, the methods that the installed plugins have there,
- * and a phone behind them that answers.
+ * Runs the app as in its native shell on a phone, with Capacitor's own bridge, the methods that the installed plugins have there, and a
+ * simulated phone that responds to them.
  */
 import { readdirSync, readFileSync } from 'node:fs';
 import { extname } from 'node:path';
@@ -11,7 +11,7 @@ const read = file => readFileSync(new URL(file, PACKAGES), 'utf8');
 const SHELLS = {
   android: {
     bridge: 'android/capacitor/src/main/assets/native-bridge.js',
-    /** How a page reaches the phone. */
+    /** The object through which a page sends calls to the phone. */
     port: 'window.androidBridge = { postMessage: call => toPhone(JSON.parse(call)) }',
     sources: ['.java', '.kt'],
     plugin: /^@CapacitorPlugin(?:\(\s*name = "(\w+)")?[^]*?class (\w+)/m,
@@ -26,7 +26,7 @@ const SHELLS = {
   },
 };
 
-/** What the shell tells the page of its plugins. A method that is missing here fails in the app, as it does on a phone. */
+/** The plugins that the shell announces to the page. Calling a method that is missing here fails, as on a phone. */
 function headersFor({ sources, plugin, method }) {
   return readdirSync(PACKAGES, { recursive: true })
     .filter(file => sources.includes(extname(file)))
@@ -41,51 +41,51 @@ function headersFor({ sources, plugin, method }) {
     });
 }
 
-/** Runs in the page: what the phone says of its network. */
-const NETWORK = `({ connected: navigator.onLine, connectionType: navigator.onLine ? 'wifi' : 'none' })`;
+/** Runs in the page: the network status that the phone reports. */
+const NETWORK_STATUS = `({ connected: navigator.onLine, connectionType: navigator.onLine ? 'wifi' : 'none' })`;
 
 /** Runs in the page: a file as base64. */
-const READ = `file =>
+const FILE_TO_BASE64 = `file =>
   new Promise(done => {
     const reader = Object.assign(new FileReader(), { onload: () => done(reader.result.split(',')[1]) });
     reader.readAsDataURL(file);
   })`;
 
-/** Runs in the page: the picture that the user chooses in place of a photo. */
+/** Runs in the page: lets the test choose a file in place of taking a photo. */
 function choosePicture() {
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', hidden: true });
   return new Promise((done, fail) => {
     input.oncancel = () => fail(new Error('User cancelled photos app'));
     input.onchange = () => done(window.asBase64(input.files[0]));
-    // A test finds it only in the page.
+    // Playwright only finds the input if it is in the document.
     document.body.append(input);
     input.click();
   }).finally(() => input.remove());
 }
 
-/** Runs in the page, where a test can answer in place of the network. */
-async function ask({ url, method = 'GET' }) {
+/** Runs in the page, where a test can intercept the request. */
+async function sendRequest({ url, method = 'GET' }) {
   const answer = await fetch(url, { method, ...(method === 'HEAD' && { mode: 'no-cors' }) });
   return { status: answer.status || 200, data: await window.asBase64(await answer.blob()) };
 }
 
-/** Runs in the page: tests look at what was saved as at a browser's download … */
+/** Runs in the page: turns a file that the app saves into a download, which tests can check. */
 function download([data, name]) {
   Object.assign(document.createElement('a'), { href: `data:application/octet-stream;base64,${data}`, download: name }).click();
 }
-/** … and at what was handed to other apps as at what a browser shares. */
+/** Runs in the page: passes on what the app shares to the browser's own `share`, which tests can check. */
 async function share({ files, ...words }) {
   const file = async ([data, name]) => new File([await (await fetch(`data:;base64,${data}`)).blob()], name);
   await navigator.share?.({ ...words, ...(files && { files: await Promise.all(files.map(file)) }) });
 }
 
 /**
- * Makes every page of a browser context run in the shell. Call it before other scripts are added to the context, which
- * may take away what old browsers lack.
+ * Makes every page of a browser context run in the shell. Call this before adding other scripts to the context: they may remove
+ * what old browsers lack.
  * @param {import('@playwright/test').BrowserContext} context
  * @param {'android' | 'ios'} kind
  */
-export async function beAPhone(context, kind) {
+export async function simulatePhone(context, kind) {
   const shell = SHELLS[kind];
   const files = new Map();
   const listeners = new Map();
@@ -93,10 +93,10 @@ export async function beAPhone(context, kind) {
   let browser;
 
   // The page may be gone by then.
-  const answer = (frame, result) => frame.evaluate(result => window.Capacitor.fromNative(result), result).catch(() => undefined);
-  const tell = (plugin, event, data) => {
+  const respond = (frame, result) => frame.evaluate(result => window.Capacitor.fromNative(result), result).catch(() => undefined);
+  const notifyListeners = (plugin, event, data) => {
     for (const [callbackId, l] of listeners)
-      if (l.plugin === plugin && l.event === event) answer(l.frame, { callbackId, save: true, success: true, data });
+      if (l.plugin === plugin && l.event === event) respond(l.frame, { callbackId, save: true, success: true, data });
   };
 
   const openTab = async url => {
@@ -105,15 +105,15 @@ export async function beAPhone(context, kind) {
     return opened;
   };
 
-  /** What the app asks a phone for. Everything else succeeds without a result. */
-  const answers = {
+  /** The phone's responses to the app's calls. Every other call succeeds without a result. */
+  const responses = {
     'App.getInfo': () => ({ version: '1.0.0' }),
     'Camera.getPhoto': async () => {
       const base64String = await page.evaluate(choosePicture);
       return { base64String, webPath: `data:image/jpeg;base64,${base64String}` };
     },
-    'CapacitorHttp.get': options => page.evaluate(ask, options),
-    'CapacitorHttp.request': options => page.evaluate(ask, options),
+    'CapacitorHttp.get': options => page.evaluate(sendRequest, options),
+    'CapacitorHttp.request': options => page.evaluate(sendRequest, options),
     'Device.getId': () => ({ identifier: 'a1b2' }),
     'Device.getInfo': () => ({ model: 'Phone' }),
     'Filesystem.stat': ({ directory, path }) => {
@@ -132,29 +132,30 @@ export async function beAPhone(context, kind) {
     'InAppBrowser.openInWebView': async ({ url }) => {
       browser = await openTab(url);
       browser.on('framenavigated', frame => {
-        if (!frame.parentFrame()) tell('InAppBrowser', 'browserPageNavigationCompleted', { url: frame.url() });
+        if (!frame.parentFrame()) notifyListeners('InAppBrowser', 'browserPageNavigationCompleted', { url: frame.url() });
       });
-      browser.on('close', () => tell('InAppBrowser', 'browserClosed'));
+      browser.on('close', () => notifyListeners('InAppBrowser', 'browserClosed'));
     },
-    'Network.getStatus': () => page.evaluate(NETWORK),
+    'Network.getStatus': () => page.evaluate(NETWORK_STATUS),
     'Share.share': ({ files: uris, ...words }) => page.evaluate(share, { ...words, files: uris?.map(uri => files.get(uri)) }),
     'SystemBars.setStyle': ({ style }) => page.evaluate(bar => void Object.assign(window, { bar }), style),
   };
 
   await context.exposeBinding('toPhone', async ({ frame }, { pluginId, methodName, callbackId, options, event, data }) => {
-    if (event) return tell(pluginId, event, data);
+    if (event) return notifyListeners(pluginId, event, data);
     if (methodName === 'addListener') {
       listeners.set(callbackId, { plugin: pluginId, event: options.eventName, frame });
-      if (options.eventName === 'appUrlOpen') tell(pluginId, options.eventName, { url: await frame.evaluate(() => window.launchUrl) });
+      if (options.eventName === 'appUrlOpen')
+        notifyListeners(pluginId, options.eventName, { url: await frame.evaluate(() => window.launchUrl) });
       return;
     }
     if (methodName === 'removeListener') return void listeners.delete(options.callbackId);
     page = frame;
     try {
-      const data = await answers[`${pluginId}.${methodName}`]?.(options);
-      await answer(frame, { callbackId, success: true, data: data ?? {} });
+      const data = await responses[`${pluginId}.${methodName}`]?.(options);
+      await respond(frame, { callbackId, success: true, data: data ?? {} });
     } catch ({ message }) {
-      await answer(frame, { callbackId, success: false, error: { message } });
+      await respond(frame, { callbackId, success: false, error: { message } });
     }
   });
 
@@ -162,14 +163,14 @@ export async function beAPhone(context, kind) {
     ${shell.port};
     // The address that a test opens is the link that opened the app.
     window.launchUrl = location.href;
-    window.asBase64 = ${READ};
+    window.asBase64 = ${FILE_TO_BASE64};
     window.Capacitor = { Plugins: {}, PluginHeaders: ${JSON.stringify(headersFor(shell))} };
     for (const { name } of Capacitor.PluginHeaders)
       Capacitor.Plugins[name] = { addListener: (event, listener) => Capacitor.addListener(name, event, listener) };
     ${read(shell.bridge)}
-    const tell = (pluginId, event, data) => toPhone({ pluginId, event, data });
-    for (const event of ['online', 'offline']) addEventListener(event, () => tell('Network', 'networkStatusChange', ${NETWORK}));
-    document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && tell('App', 'resume'));
+    const sendEvent = (pluginId, event, data) => toPhone({ pluginId, event, data });
+    for (const event of ['online', 'offline']) addEventListener(event, () => sendEvent('Network', 'networkStatusChange', ${NETWORK_STATUS}));
+    document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && sendEvent('App', 'resume'));
     // The page reaches under the phone's bars. Below there is none while a keyboard is open.
     addEventListener('DOMContentLoaded', () => {
       const bars = ':root { --safe-area-inset-top: 47px } @media (height > 600px) { :root { --safe-area-inset-bottom: 34px } }';

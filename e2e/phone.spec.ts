@@ -3,10 +3,10 @@ import { button, expect, test } from './fixture';
 import { PICTURE } from './picture';
 
 test.describe('on a phone', { tag: '@phone' }, () => {
-  test.skip(({ phone }) => !phone, 'A browser has none of it.');
+  test.skip(({ phone }) => !phone, 'Only for the app on a phone.');
 
-  test('what it writes above the page can be read on every colour', async ({ page, signIn }) => {
-    // A light bar has dark letters.
+  test('the status bar is readable on every page colour', async ({ page, signIn }) => {
+    // `LIGHT` is a light bar with dark text.
     for (const [path, bar] of [
       [routingURL.HomePage, 'LIGHT'],
       [`${routingURL.UpgradeBenefitsPage}/silver`, 'DARK'],
@@ -17,7 +17,7 @@ test.describe('on a phone', { tag: '@phone' }, () => {
     }
   });
 
-  test('a business takes a picture of itself, and may crop it', async ({ page, platform, signIn }) => {
+  test('a business can take a new photo for its page', async ({ page, platform, signIn }) => {
     const { profile, organization } = platform.dev.account('meena');
     const before = organization?.organization_media;
     await signIn('meena', `/${routingURL.EditProfilePage}/${profile?._id}/${organization?._id}`);
@@ -25,10 +25,10 @@ test.describe('on a phone', { tag: '@phone' }, () => {
     const chooser = page.waitForEvent('filechooser');
     await button(page, 'Change the photo of the business').click();
     await (await chooser).setFiles(PICTURE);
-    const isUnderWay = page.getByText('Upload in progress');
-    await expect(isUnderWay).toBeVisible();
+    const uploadNotice = page.getByText('Upload in progress');
+    await expect(uploadNotice).toBeVisible();
     answer();
-    await expect(isUnderWay).toHaveCount(0);
+    await expect(uploadNotice).toHaveCount(0);
     await button(page, 'Save').click();
     await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
     expect(platform.dev.account('meena').organization?.organization_media).not.toEqual(before);

@@ -1,8 +1,8 @@
-/** The smallest picture there is. */
+/** The smallest possible picture. */
 export const PICTURE = {
   name: 'mill.png',
   mimeType: 'image/png',
   buffer: Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64'),
 };
-/** The same under another name. */
+/** The same picture under another name. */
 export const picture = (name: string) => ({ ...PICTURE, name });

@@ -2,22 +2,22 @@ import { gzipSync } from 'node:zlib';
 import { routingURL } from '../src/app/services/routing-navigation.modal';
 import { expect, test } from './fixture';
 
-test('whoever is signed out starts on the landing page', async ({ page, look }) => {
+test('a signed-out user starts on the landing page', async ({ page, look }) => {
   await page.goto('/');
   await expect(page).toHaveURL(`/${routingURL.LandingPagePage}`);
   await look('landing');
 });
 
-test('whoever is signed in starts on the home tab', { tag: '@phone' }, async ({ page, signIn, look }) => {
+test('a signed-in user starts on the home tab', { tag: '@phone' }, async ({ page, signIn, look }) => {
   await signIn('meena');
   await expect(page).toHaveURL(`/${routingURL.HomePage}`);
   await expect(page.locator('app-tab-bar .on')).toHaveText('Home');
   await look('home');
 });
 
-test('the first view stays light', async ({ page }) => {
+test('the first page needs less than 260 kB of scripts and styles', async ({ page }) => {
   test.skip(!!process.env['APP'], 'What "npm run dev" builds is larger.');
-  // Without idle moments nothing loads that the first view can do without.
+  // Without idle callbacks the app loads nothing that the first view doesn't need.
   await page.addInitScript(() => (window.requestIdleCallback = () => 0));
   const files: Promise<[string, number]>[] = [];
   page.on('response', r => {
@@ -33,8 +33,8 @@ test('the first view stays light', async ({ page }) => {
   );
 });
 
-test('a page whose files got lost on their way opens all the same', async ({ page }) => {
-  // Nothing is loaded ahead, so that the tap has to do it.
+test('a page opens even if one of its files fails to load at first', async ({ page }) => {
+  // Without idle callbacks nothing is preloaded, so the tap has to load the page.
   await page.addInitScript(() => (window.requestIdleCallback = () => 0));
   await page.goto('/', { waitUntil: 'networkidle' });
   const logIn = page.getByRole('button', { name: 'Log in or sign up' });

@@ -1,11 +1,11 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { HTTPMethods } from 'fastify';
-import { holds as isHeld } from '@app/core/holds';
+import { matchesSearch as matchesText } from '@app/core/search-match';
 import type { BodyOf } from './clients';
 import type { UserRow } from './people/people';
-import { LANGUAGES } from './words';
+import { LANGUAGE_CODES } from './words';
 
-/** The services' bases, as the app's local settings name them. Beside them: what `bases` of the app's `core/back-end.ts` calls them. */
+/** The URL prefix of each service in the app's local settings, each with its name in `bases` of the app's `core/back-end.ts`. */
 const BASES = {
   ACC: '/accounts', // baseurl
   NET: '/network', // social_network_base_url
@@ -30,7 +30,7 @@ const BASES = {
   PARTNER: '/partner',
 } as const;
 
-/** Who calls: the signed-in user and the business in use. */
+/** The caller of a request: the signed-in user and the business in use. */
 export interface Caller {
   user: UserRow;
   userId: string;
@@ -45,73 +45,73 @@ export interface SentFile {
   bytes: Buffer;
 }
 
-/** A handler that reads the body names the method of the app that sends it: `Call<'createReview'>`. */
-export interface Call<By = never> {
+/** A request as handlers get it. `Call<'createReview'>` takes the type of the body from the app's method that sends it. */
+export interface Call<Sender = never> {
   params: Record<string, string>;
-  /** A key that came once is a text, one that came again is a list: read it through `one` and `many`. */
+  /** A key that occurs once is a string, a repeated one an array: read them through `firstValue` and `allValues`. */
   query: Record<string, string | string[] | undefined>;
-  body: BodyOf<By>;
+  body: BodyOf<Sender>;
   files: SentFile[];
   headers: IncomingHttpHeaders;
   origin: string;
-  /** Present in every handler that isn't `open`. */
+  /** Undefined only for guests, in a handler that `allowGuests` marks. */
   caller: Caller;
 }
 
-/** Where the platform answers: the addresses of its files and pages begin there. */
-export type Here = Pick<Call, 'origin'>;
-/** Who reads a record, if they are signed in: others' contacts and drafts are left out. */
-export type Reader = Here & Pick<Partial<Call>, 'caller'>;
+/** The platform's own origin, with which the URLs of its files and pages begin. */
+export type PlatformOrigin = Pick<Call, 'origin'>;
+/** The user who reads a record, if signed in: other businesses' contacts and drafts are left out. */
+export type Reader = PlatformOrigin & Pick<Partial<Call>, 'caller'>;
 
 export type Handler = (call: Call) => unknown;
 
 /** Routes of one area: "GET ACC/countries", "PATCH NET/sn-org-profile/:id". Literal segments win over parameters. */
 export type Area = Record<string, Handler>;
 
-const opened = new WeakSet<Handler>();
-/** Marks a call that a guest may make too; `caller` may then be undefined. */
-export function open<By>(handler: (call: Omit<Call<By>, 'caller'> & { caller?: Caller }) => unknown): Handler {
+const guestHandlers = new WeakSet<Handler>();
+/** Marks a route that guests may call too; `caller` is undefined for them. */
+export function allowGuests<Sender>(handler: (call: Omit<Call<Sender>, 'caller'> & { caller?: Caller }) => unknown): Handler {
   const marked: Handler = call => handler(call);
-  opened.add(marked);
+  guestHandlers.add(marked);
   return marked;
 }
-export const isOpen = (handler: Handler): boolean => opened.has(handler);
+export const isOpenToGuests = (handler: Handler): boolean => guestHandlers.has(handler);
 
-const ofApp = new WeakSet<Handler>();
-/** Marks a call that the app makes with its own credential, in the name of the user in the path. All others need a session. */
-export function byApp(handler: Handler): Handler {
+const appCredentialHandlers = new WeakSet<Handler>();
+/** Marks a route that the app calls with its own credential, on behalf of the user in the path. Other routes ignore that credential. */
+export function allowAppCredential(handler: Handler): Handler {
   const marked: Handler = call => handler(call);
-  ofApp.add(marked);
+  appCredentialHandlers.add(marked);
   return marked;
 }
-export const isByApp = (handler: Handler): boolean => ofApp.has(handler);
+export const acceptsAppCredential = (handler: Handler): boolean => appCredentialHandlers.has(handler);
 
-/** The route of a workflow run. Its answer stands under `data`. The user in the path may be a colleague of the caller. */
-export const run = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string =>
+/** The route that runs a workflow. Its response has everything under `data`. The user in the path may be a colleague of the caller. */
+export const workflowRoute = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string =>
   `POST ${base}/:realm/:user/v1/execution/service/run/${service}`;
 
-/** An answer that is not JSON, or carries headers of its own. */
-export class Answer {
+/** A response that isn't JSON, or that sets its own headers or status. */
+export class RawResponse {
   constructor(
     readonly body: string | Buffer | object,
     readonly headers: Record<string, string> = {},
     readonly status = 200,
   ) {}
 }
-export const html = (body: string): Answer => new Answer(body, { 'content-type': 'text/html; charset=utf-8' });
+export const html = (body: string): RawResponse => new RawResponse(body, { 'content-type': 'text/html; charset=utf-8' });
 
-/** Partners' pages have another origin than the app, as they will outside. */
+/** Partner pages get another origin than the app, as in production. */
 export const partnerOrigin = (origin: string): string => origin.replace('localhost', '127.0.0.1');
 
-export const one = (value: string | string[] | undefined): string => (Array.isArray(value) ? (value[0] ?? '') : (value ?? ''));
-/** The app says in which language it speaks, and asks for partners' pages in it. */
+export const firstValue = (value: string | string[] | undefined): string => (Array.isArray(value) ? (value[0] ?? '') : (value ?? ''));
+/** The language of a request: `lang` in the URL of partner pages, otherwise the app's `Accept-Language`. */
 export function languageOf({ headers, query }: Pick<Call, 'headers'> & Partial<Call>): string {
-  const asked = one(query?.['lang']) || headers['accept-language'];
-  return LANGUAGES.find(language => asked?.startsWith(language)) ?? 'en';
+  const asked = firstValue(query?.['lang']) || headers['accept-language'];
+  return LANGUAGE_CODES.find(language => asked?.startsWith(language)) ?? 'en';
 }
-export const many = (value: string | string[] | undefined): string[] => [value ?? []].flat().filter(v => v !== '');
+export const allValues = (value: string | string[] | undefined): string[] => [value ?? []].flat().filter(v => v !== '');
 
-/** The asked part of a list, each row as `view` shows it, and the whole count. `limit` -1 means all. */
+/** One page of a list, each row mapped by `view`, with the total count. `limit` -1 returns all rows. */
 export function page<T, V = T>(
   rows: T[],
   query: { skip?: unknown; limit?: unknown },
@@ -123,10 +123,11 @@ export function page<T, V = T>(
   return { data: part.map(row => view(row)), count: rows.length };
 }
 
-/** Whether a text holds what was typed, as the app compares it. */
-export const holds = (text: string | undefined, search: string | string[] | undefined): boolean => isHeld(text, one(search));
+/** Whether a text contains the search term, compared in the same way as in the app. */
+export const matchesSearch = (text: string | undefined, search: string | string[] | undefined): boolean =>
+  matchesText(text, firstValue(search));
 
-/** The path that a route has on this machine: "GET ACC/countries" is GET /accounts/countries. */
+/** The HTTP method and URL of a route: "GET ACC/countries" is GET /accounts/countries. */
 export function fullPath(route: string): { method: HTTPMethods; url: string } {
   const [method, path] = route.split(' ');
   const [base, ...rest] = path.split('/');

@@ -7,7 +7,7 @@ const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort();
 const load = <T>(ending: string): Promise<T[]> =>
   Promise.all(files.filter(f => f.endsWith(ending)).map(f => import(new URL(f, folder).href) as Promise<T>));
 
-// What the world begins with. A new file is found by its name, and stands in no list.
+// Registers all seeds. Files are found by their ending, so a new one needs no import.
 await load('.seed.ts');
-/** What each area answers. */
+/** The routes and live events of every area. */
 export const areas = await load<{ default: Area; events?: LiveEvents }>('.calls.ts');

@@ -3,25 +3,25 @@ import { environment } from '@env';
 import type { Caller } from './area';
 import { organizations } from './businesses/organizations';
 import { type UserRow, users } from './people/people';
-import { idIn, sealed } from './sealed';
+import { idIfSealed, sealed } from './sealed';
 import { Refusal, refuse, world } from './world';
 
-/** Calls that carry the credential of the app's local settings name their user in the path. */
+/** The app's own credential. Requests that carry it name their user in the path. */
 const SERVICE_CREDENTIAL = `Basic ${environment.service_credential}`;
 
-/** A session is a token with the number of its user and one of its own. `endSessions` ends all up to a number. */
+/** A session token holds the user's number and a serial number. `endSessions` ends all sessions up to a serial number. */
 export const newToken = (user: UserRow): string => sealed(`${user.registry_user_id}-${world.nextNumber('token')}`);
 export function endSessions(user: UserRow): void {
   user.ended_token = world.nextNumber('token');
 }
 
 function userOfToken(token: string): UserRow | undefined {
-  const [registryId, number] = idIn(token)?.split('-') ?? [];
+  const [registryId, number] = idIfSealed(token)?.split('-') ?? [];
   const user = users.find(u => u.registry_user_id === registryId);
   return user && Number(number) > (user.ended_token ?? 0) ? user : undefined;
 }
 
-/** The user with the business of that realm; without a realm, with the one that a sign-in gives. */
+/** The user as the caller for the business of that realm, or for their default business if no realm is given. */
 export function asCaller(user: UserRow, realm = ''): Caller {
   const wanted = realm || user.default_realm_identifier;
   const own = organizations.find(o => o.realm_identifier === wanted);
@@ -29,17 +29,17 @@ export function asCaller(user: UserRow, realm = ''): Caller {
   return { user, userId: user._id, organizationId: own?._id, realm: wanted };
 }
 
-/** Nobody, if the user no longer works for the business that the phone shows: they are signed out there. */
+/** Undefined if the user no longer works for the business that the phone shows, which signs them out there. */
 export function callerOfToken(token: string, realm = ''): Caller | undefined {
   const user = userOfToken(token);
   const named = organizations.find(({ realm_identifier }) => realm_identifier === realm);
   return user && (!named || user.organizations.includes(named._id)) ? asCaller(user, realm) : undefined;
 }
 
-/** Whether a call carries the app's own credential in place of a session. */
+/** Whether a request carries the app's own credential instead of a session token. */
 export const isAppItself = ({ authorization }: IncomingHttpHeaders): boolean => authorization === SERVICE_CREDENTIAL;
 
-/** Who calls, or nobody: a guest, or a session that has ended. */
+/** The caller of a request; undefined for a guest or an ended session. */
 export function callerOf(headers: IncomingHttpHeaders, params: Record<string, string>): Caller | undefined {
   const authorization = headers.authorization ?? '';
   if (isAppItself(headers)) {
@@ -55,12 +55,12 @@ export function callerOf(headers: IncomingHttpHeaders, params: Record<string, st
   return caller;
 }
 
-/** The business in use, for calls that make no sense without one. */
+/** The caller's current business; refuses users who have none. */
 export function businessOf(caller: Caller): string {
   return caller.organizationId ?? refuse('Add your business first');
 }
 
-/** The one refusal that ends a session in the app. */
-export function signedIn(caller: Caller | undefined): void {
+/** Responds with 401 if there is no session. No other refusal signs the user out of the app. */
+export function requireSignIn(caller: Caller | undefined): void {
   if (!caller) throw new Refusal(401, 'Please sign in again');
 }

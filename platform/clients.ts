@@ -11,7 +11,7 @@ import type { RequirementsService } from '@app/services/requirements.service';
 import type { WebService } from '@app/services/web.service';
 import type { ZoltraPayService } from '@app/services/zoltra-pay.service';
 
-/** The clients through which the app calls. */
+/** The app's services that send requests. */
 type Client =
   | AuthService
   | LoansService
@@ -25,15 +25,15 @@ type Client =
   | RequirementsService
   | WebService
   | ZoltraPayService;
-/** What their method of that name sends. */
-type SentBy<Name extends string, One = Client> = One extends { [name in Name]: (...told: infer Told) => unknown }
-  ? Extract<Told[number], object>
+/** The body that the app's method of that name sends. */
+type BodySentBy<Name extends string, Service = Client> = Service extends { [name in Name]: (...args: infer Args) => unknown }
+  ? Extract<Args[number], object>
   : never;
-/** What a workflow is told lies under `input`. */
-type NamesIn<Body> = Body extends { input?: infer Input } ? Exclude<keyof Body, 'input'> | keyof NonNullable<Input> : keyof Body;
+/** Workflow requests wrap their fields in `input`. */
+type FieldNamesOf<Body> = Body extends { input?: infer Input } ? Exclude<keyof Body, 'input'> | keyof NonNullable<Input> : keyof Body;
 
 /**
- * A body: `BodyOf<'createReview'>` is what that method of the app sends, `BodyOf<{ status: string }>` what comes from elsewhere. Only the
- * names are sure. Anything may stand under them, so each handler checks what it relies on.
+ * The type of a request body: `BodyOf<'createReview'>` is what that method of the app sends, `BodyOf<{ status: string }>` is for other
+ * senders. Only the field names are known. Every value is `unknown`, so each handler checks what it relies on.
  */
-export type BodyOf<By> = { [name in NamesIn<By extends string ? SentBy<By> : By>]?: unknown };
+export type BodyOf<Sender> = { [name in FieldNamesOf<Sender extends string ? BodySentBy<Sender> : Sender>]?: unknown };

@@ -1,56 +1,56 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { Answer, fullPath, type Here } from './area';
+import { RawResponse, fullPath, type PlatformOrigin } from './area';
 import { organizations } from './businesses/organizations';
 import { profiles } from './businesses/profiles';
 import { tierRecord } from './businesses/tiers';
 import { asCaller, endSessions, newToken } from './callers';
 import { countryOf } from './lists/places';
 import { accountOf } from './people/people';
-import { signedInAs, userData } from './people/sign-in';
+import { signInResponse, userData } from './people/sign-in';
 import { idOf, Refusal, rowsOf, world } from './world';
 
-/** What is to happen to the next answer of a call. */
-interface Spoiled {
-  /** Refused without any effect: `true`, or the text that the service says. */
+/** How the next response of a call is manipulated. */
+interface ResponseOverride {
+  /** Fails without any effect: `true`, or the error message. */
   fail?: boolean | string;
-  /** The status of the refusal, 500 unless given; 0 cuts the connection. */
+  /** The HTTP status of the failure, 500 by default; 0 cuts the connection. */
   status?: number;
-  /** Milliseconds until the answer arrives. */
-  late?: number;
-  /** All lists come empty. */
+  /** The delay of the response in milliseconds. */
+  delay?: number;
+  /** Makes all lists in the response empty. */
   empty?: boolean;
-  /** For how many answers, 1 unless given. */
+  /** How many responses are manipulated, 1 by default. */
   times?: number;
 }
 
-interface Waiting extends Spoiled {
+interface PendingOverride extends ResponseOverride {
   call: string;
   left: number;
   until?: Promise<void>;
 }
 
-/** What development and tests may do to this platform, as methods here and as `POST /dev/<method>` with a list of arguments. */
+/** The controls for development and tests: methods here, and `POST /dev/<method>` with an array of arguments. */
 export class Dev {
-  private waiting: Waiting[] = [];
+  private pendingOverrides: PendingOverride[] = [];
 
   constructor(
-    private readonly platform: Here & { unserved: string[] },
+    private readonly platform: PlatformOrigin & { unhandledRequests: string[] },
     private readonly server: FastifyInstance,
     private readonly routes: string[],
-    private readonly begin?: number,
-    private readonly late = 0,
+    private readonly startTime?: number,
+    private readonly delay = 0,
   ) {}
 
-  /** Starts the same world anew. Whoever is signed in must sign in again. */
-  reset(now = this.begin): void {
+  /** Restarts the same world. Sessions of seeded accounts stay valid. */
+  reset(now = this.startTime): void {
     world.begin(now);
-    this.platform.unserved.length = 0;
-    this.waiting = [];
+    this.platform.unhandledRequests.length = 0;
+    this.pendingOverrides = [];
   }
 
   /**
-   * Everything that the app would have stored after this account's sign-in, to be written into the local storage. Accounts
-   * are named by their address or by what stands before its "@"; "guest" is a visitor without an account.
+   * Everything that the app stores when this account signs in, to be written to the local storage. Accounts are named by their e-mail
+   * address or the part before its "@"; "guest" is a visitor without an account.
    */
   signIn(account: string, guestCountry = 'IN'): Record<string, string> {
     if (account === 'guest') {
@@ -58,24 +58,24 @@ export class Dev {
       return { userMode: 'Guest', guestConfiguration: JSON.stringify({ country }), trader_type: 'Importer' };
     }
     const user = accountOf(account);
-    const answer = signedInAs(this.platform, user);
+    const session = signInResponse(this.platform, user);
     const caller = asCaller(user);
     const records = userData(this.platform, caller);
-    const several = answer.userOrganizations.length > 1 || answer.userOrganizations.some(o => !!o.invitation);
+    const several = session.userOrganizations.length > 1 || session.userOrganizations.some(o => !!o.invitation);
     const stored = {
-      accessToken: answer.access_token,
+      accessToken: session.access_token,
       sign_up: user.user_email.email,
       userMode: 'Direct',
       systemUserId: user.registry_user_id,
-      realmIdentifier: answer.realm_identifier,
+      realmIdentifier: session.realm_identifier,
       userRealmIdentifier: user.default_realm_identifier,
-      ownerUserId: answer.owner_user_id,
+      ownerUserId: session.owner_user_id,
       user_cred: records.user,
       organization: records.organization,
       'sn-org-profile': records.snOrgProfile,
       defaultCurrency: records.organization?.organization_currency,
       BucketDetails: caller.organizationId && tierRecord(caller.organizationId),
-      userOrganizations: several ? answer.userOrganizations : undefined,
+      userOrganizations: several ? session.userOrganizations : undefined,
       userSelectedOrganization: several ? 'false' : undefined,
     };
     return Object.fromEntries(
@@ -85,51 +85,51 @@ export class Dev {
     );
   }
 
-  /** The stored records of an account, to look at or to change. */
+  /** The stored records of an account, to read or to change. */
   account(account: string) {
     const user = accountOf(account);
     const [id] = user.organizations;
     return { user, organization: organizations.get(id), profile: profiles.find(p => p.organization === id) };
   }
 
-  /** Ends all sessions of an account, as if its token had run out. */
+  /** Ends all sessions of an account, as if its tokens had expired. */
   endSession(account: string): void {
     endSessions(accountOf(account));
   }
 
   /**
-   * Spoils the next answer of a call, named by its route ("GET NET/sn-org-profile/:id", `run('vemo-create-order')`)
-   * or with a value in place of a parameter ("GET ACC/global/get-system-config/show-crif").
+   * Manipulates the next response of a call, named by its route ("GET NET/sn-org-profile/:id", `workflowRoute('vemo-create-order')`) or
+   * with a value in place of a parameter ("GET ACC/global/get-system-config/show-crif").
    */
-  next(call: string, spoiled: Spoiled = { fail: true }): void {
-    this.spoil(call, spoiled);
+  next(call: string, options: ResponseOverride = { fail: true }): void {
+    this.overrideResponse(call, options);
   }
 
-  /** Holds the next answer of a call back until the returned function is called, however slow the machine is. */
-  hold(call: string, spoiled: Spoiled = {}): () => void {
+  /** Holds back the next response of a call until the returned function is called, however slow the machine is. */
+  hold(call: string, options: ResponseOverride = {}): () => void {
     let release!: () => void;
-    this.spoil(call, spoiled, new Promise(resolve => (release = resolve)));
+    this.overrideResponse(call, options, new Promise(resolve => (release = resolve)));
     return release;
   }
 
-  /** Whether all calls have come whose answers were to be spoiled or held back. */
-  hasCome(call: string): boolean {
-    return !this.waiting.some(one => one.call === call && one.left > 0);
+  /** Whether every override for this call has been used, which means that its requests have arrived. */
+  hasArrived(call: string): boolean {
+    return !this.pendingOverrides.some(one => one.call === call && one.left > 0);
   }
 
-  /** Changes fields of a stored record. `id` is its id or its number among the seeded ones of its kind. */
+  /** Changes fields of a stored record. `id` is its id, or its number among the seeded records of its kind. */
   set(kind: string, id: string | number, fields: Record<string, unknown>): void {
     Object.assign(rowsOf(kind).need(typeof id === 'number' ? idOf(kind, id) : id), fields);
   }
 
-  /** Moves the platform's clock to a moment, or by some seconds; what was to happen meanwhile happens. */
+  /** Moves the platform's clock to a date or by some seconds, and runs everything that was due by then. */
   clock(change: { to?: string | number | Date; by?: number }): void {
     world.moveClock(change.to === undefined ? world.now() + (change.by ?? 0) * 1000 : new Date(change.to).getTime());
   }
 
   /**
-   * Lets another account do what its app would do: `asPartner('omar', 'PATCH NET/sn-connections/5eed…', { status: 'Connected' })`.
-   * A run needs no realm and user. What the service refuses is thrown with its own words.
+   * Sends a request as another account's app would: `asPartner('omar', 'PATCH NET/sn-connections/5eed…', { status: 'Connected' })`. A
+   * workflow route gets its realm and user from the account. A refusal is thrown with the service's message.
    */
   async asPartner<T = unknown>(account: string, call: string, body?: object): Promise<T> {
     const { method, url } = fullPath(call);
@@ -145,29 +145,29 @@ export class Dev {
     return said;
   }
 
-  /** Gives a call's answer, spoiled if that was asked for. */
-  async answer(route: string, req: FastifyRequest, handle: () => unknown): Promise<unknown> {
-    const here = `${req.method} ${req.url.split('?')[0]}`;
-    const spoiled = this.waiting.find(w => w.left > 0 && (w.call === route || served(w.call) === here));
-    if (!spoiled && !this.late) return handle();
-    if (spoiled) spoiled.left--;
-    const { fail, status, late = this.late, empty, until }: Partial<Waiting> = spoiled ?? {};
+  /** Runs a call's handler and returns its response, manipulated if a test asked for that. */
+  async respond(route: string, req: FastifyRequest, handle: () => unknown): Promise<unknown> {
+    const request = `${req.method} ${req.url.split('?')[0]}`;
+    const pending = this.pendingOverrides.find(w => w.left > 0 && (w.call === route || requestLine(w.call) === request));
+    if (!pending && !this.delay) return handle();
+    if (pending) pending.left--;
+    const { fail, status, delay = this.delay, empty, until }: Partial<PendingOverride> = pending ?? {};
     const refused = fail || status !== undefined;
-    // What a late answer says was true when it was asked.
+    // The handler runs before the delay, so a late response shows the state at the time of the request.
     const answer = refused ? undefined : await handle();
-    await (until ?? new Promise(done => setTimeout(done, late)));
-    // A browser quietly asks again unless an answer has begun.
+    await (until ?? new Promise(done => setTimeout(done, delay)));
+    // Browsers silently retry a request unless its response has begun.
     if (status === 0) req.raw.socket.end('HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n');
     if (refused) throw new Refusal(status || 500, typeof fail === 'string' ? fail : 'Something went wrong');
     return empty ? emptied(answer) : answer;
   }
 
-  private spoil(call: string, spoiled: Spoiled, until?: Promise<void>): void {
+  private overrideResponse(call: string, options: ResponseOverride, until?: Promise<void>): void {
     if (!this.routes.some(route => matches(route, call))) throw new Error(`No such call: ${call}`);
-    this.waiting.push({ ...spoiled, call, left: spoiled.times ?? 1, until });
+    this.pendingOverrides.push({ ...options, call, left: options.times ?? 1, until });
   }
 
-  /** The same over HTTP, and a page that signs the browser in: /dev/as/meena, or /dev/as/meena?to=/tabs/requirements. */
+  /** Serves the same controls over HTTP, and a page that signs the browser in: /dev/as/meena, or /dev/as/meena?to=/tabs/requirements. */
   serve(): void {
     this.server.post<{ Params: { control: string }; Body: unknown[] }>('/dev/:control', async (req, reply) => {
       const control = CONTROLS.find(c => c === req.params.control);
@@ -194,7 +194,7 @@ export class Dev {
 
 const CONTROLS = ['reset', 'signIn', 'endSession', 'next', 'set', 'clock', 'asPartner'] as const;
 
-const served = (call: string): string => {
+const requestLine = (call: string): string => {
   const { method, url } = fullPath(call);
   return `${method} ${url}`;
 };
@@ -204,10 +204,10 @@ function matches(route: string, call: string): boolean {
   return asked.length === known.length && known.every((part, i) => part === asked[i] || part.startsWith(':'));
 }
 
-/** The same answer without any entries, and with every count at 0. */
+/** The same response with empty lists, and with every count at 0. */
 function emptied(answer: unknown): unknown {
   if (Array.isArray(answer)) return [];
-  if (!answer || typeof answer !== 'object' || answer instanceof Answer) return answer;
+  if (!answer || typeof answer !== 'object' || answer instanceof RawResponse) return answer;
   return Object.fromEntries(
     Object.entries(answer).map(([name, value]) => [name, /count|total/.test(name) && typeof value === 'number' ? 0 : emptied(value)]),
   );

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type Call, isOpen } from './area';
+import { type Call, isOpenToGuests } from './area';
 import { areas } from './areas';
 import { asCaller } from './callers';
 import { FOUR_DIGITS } from './codes';
@@ -8,37 +8,37 @@ import { requirements } from './market/requirements';
 import { bankAccounts } from './money/bank-accounts';
 import { addPayment } from './money/ledger';
 import { FREIGHT } from './services/trade-services';
-import { as, platform } from './test-platform';
+import { sendAs, platform } from './test-platform';
 import { rowsOf, TABLES, world } from './world';
 
-/** Whatever name a call reads of this, there stands the same id, or what a form would have there. */
-function naming(id: string, more: Record<string, unknown> = {}): object {
+/** An object that returns the same id for every property that a handler reads, or what a form would send there. */
+function bodyWithId(id: string, more: Record<string, unknown> = {}): object {
   const read = (_: object, name: string | symbol): unknown => {
     if (typeof name === 'symbol' || ['then', 'toJSON', 'length'].includes(name)) return undefined;
     if (name in more) return more[name];
-    if (/^(input|data|payload|body|profile|organization|quotation|loanData)$/.test(name)) return said;
-    if (/(ids|orders|documents?|items|entries|ownerData|media)$/i.test(name)) return [said];
+    if (/^(input|data|payload|body|profile|organization|quotation|loanData)$/.test(name)) return body;
+    if (/(ids|orders|documents?|items|entries|ownerData|media)$/i.test(name)) return [body];
     if (/amount|total|quantity|rate|price/i.test(name)) return 1;
     return /date/i.test(name) ? world.day(9) : id;
   };
-  const said: object = new Proxy({}, { get: read });
-  return said;
+  const body: object = new Proxy({}, { get: read });
+  return body;
 }
 
-/** Every call that there is, also one that is new tomorrow, made with the id of each record that the business has. */
+/** Calls every route, future ones included, with the id of each record that the business has. */
 it.each<[string, string | undefined]>([
-  ['deals with it', 'divya'],
+  ['trades with it', 'divya'],
   ['has no business yet', 'start'],
   ['is a guest', undefined],
 ])(
-  'nobody who %s reads what is private of a business, or changes anything there, whatever they call',
+  'nobody who %s can read or change private data of a business, whichever route they call',
   async (_, account) => {
     const { origin } = platform;
     world.fill();
     const { organization, profile, user } = platform.dev.account('anila');
     const { _id: business, realm_identifier, organization_email, organization_phone_number } = organization!;
     profile!.email_visibility = false;
-    // Whoever answers a requirement may know whom to call.
+    // Businesses that answer a requirement may see its contact details.
     for (const row of requirements.filter(r => r.organization === business))
       Object.assign(row, { contact_number: undefined, contact_email: '' });
     const ids = [business, profile!._id, user._id, user.registry_user_id, realm_identifier];
@@ -60,18 +60,18 @@ it.each<[string, string | undefined]>([
     const found = new Set<string>();
     for (const { default: area } of areas) {
       for (const [route, handler] of Object.entries(area)) {
-        // This is how a business opens a contact, as often as it may.
-        if (route === 'POST NET/contact-views' || (!caller && !isOpen(handler))) continue;
+        // This call opens a business's contact details, which the caller's allowance permits.
+        if (route === 'POST NET/contact-views' || (!caller && !isOpenToGuests(handler))) continue;
         for (const id of ids)
           for (const status of ['Accepted', 'Cancelled']) {
-            const body = naming(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
+            const body = bodyWithId(id, { status, action: status, otp: FOUR_DIGITS, limit: -1, skip: 0, search: '', since: undefined });
             const params = new Proxy({}, { get: () => id });
             const call = { origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
             try {
               const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
               for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
             } catch {
-              // Refused, as most of it is.
+              // Most of these calls are refused.
             }
             if (route.startsWith('GET')) break;
           }
@@ -87,28 +87,28 @@ it.each<[string, string | undefined]>([
   60000,
 );
 
-/** What anybody may see of others. */
+/** The kinds of records that everybody may see of others. */
 const PUBLIC = ['organization', 'profile', 'user', 'item', 'collection', 'requirement', 'post', 'reaction'];
 
-it.each(['my-new', 'jonas', 'nurul', 'anila'])('%s reads the same in every list, whatever else there is of others', account => {
+it.each(['my-new', 'jonas', 'nurul', 'anila'])('%s gets the same lists, with or without the records of other businesses', account => {
   const read = (isAlone: boolean) => {
     platform.dev.reset();
     const caller = asCaller(platform.dev.account(account).user);
     const { user, userId, organizationId } = caller;
-    // Nobody begins with a block, or with a payment to confirm that belongs to no order.
+    // The seeds have no block, and no payment to confirm that belongs to no order.
     const [payer, receiver] = ['meena', 'divya'].map(name => platform.dev.account(name).organization!._id);
     const block = { source_type: 'sn-org-profile', source_id: '', action_type: 'Block', report_id: '', report_title: '' } as const;
     reports.add({ ...block, organization: payer, owner_organization_id: receiver });
-    addPayment({ kind: 'transfer', way: 'outside', payer, receiver, amount: 5, currencyCode: 'INR', paymentModeName: 'Cash' });
+    addPayment({ kind: 'transfer', channel: 'outside', payer, receiver, amount: 5, currencyCode: 'INR', paymentModeName: 'Cash' });
     for (const [kind, rows] of isAlone ? TABLES : [])
       for (const row of rows.all()) {
         const said = JSON.stringify(row);
-        // What names a user or a business belongs to somebody.
+        // A record that contains the id of a user or a business belongs to somebody.
         const isOthers = /5eed0[12]/.test(said) && !said.includes(userId) && !said.includes(organizationId!);
         if (isOthers && !PUBLIC.includes(kind)) rows.remove(row._id);
       }
     const params = new Proxy({}, { get: (_, name) => (name === 'user' ? user.registry_user_id : organizationId) });
-    // Whoever reads what they have asked for names the kind of service.
+    // The list of a user's own service requests needs the kind of service.
     const query = { limit: '-1', type: FREIGHT };
     const call = { origin: '', params, query, body: { limit: -1, input: {} }, files: [], headers: {}, caller };
     const answers = new Map<string, string>();
@@ -126,14 +126,14 @@ it.each(['my-new', 'jonas', 'nurul', 'anila'])('%s reads the same in every list,
   expect([...all.keys()].filter(route => all.get(route) !== own.get(route))).toEqual([]);
 });
 
-it('no call breaks on what it can’t read', async () => {
+it('no route crashes on a malformed request', async () => {
   const names = ['data', 'loanData', 'orders', 'ownerData', 'profile', 'verification_document', 'docData', 'Ids', 'documents', 'media'];
   const routes = platform.dev['routes'].filter(route => !/^(GET|DELETE)/.test(route));
   expect(routes.length).toBeGreaterThan(100);
   for (const junk of [undefined, null, 'a', [null], [{}]])
     for (const route of routes) {
       const body = junk === undefined ? {} : Object.fromEntries(['input', ...names].map(name => [name, junk]));
-      await as('divya', route, body).catch(() => undefined);
+      await sendAs('divya', route, body).catch(() => undefined);
     }
-  expect(platform.unserved).toEqual([]);
+  expect(platform.unhandledRequests).toEqual([]);
 });

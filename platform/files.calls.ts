@@ -1,32 +1,32 @@
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { Answer, type Area, type Call, type Here, open, type SentFile } from './area';
-import { addressOf, files, storeFile } from './files';
+import { RawResponse, type Area, type Call, type PlatformOrigin, allowGuests, type SentFile } from './area';
+import { fileUrl, files, storeFile } from './files';
 import { draw } from './hosted/pictures';
 import { notFound, refuse } from './world';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
-const storeOne = (here: Here, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('This file is empty'));
+const storeOne = (here: PlatformOrigin, sent: SentFile[]) => (sent.length ? storeFile(here, sent[0]) : refuse('This file is empty'));
 
 const area: Area = {
   'POST DAM/files': call => storeOne(call, call.files),
   'POST DAM/files/multiple': call => call.files.map(file => storeFile(call, file)),
   'POST DAM/files/kyc': call => storeOne(call, call.files),
   'POST DAM/files/presigned-urls': (call: Call<'getPresignedUrl'>) => ({
-    data: { preSignedURL: addressOf(call, files.need(call.body.mediaId)._id) },
+    data: { preSignedURL: fileUrl(call, files.need(call.body.mediaId)._id) },
   }),
-  // Pictures and films of hosted texts.
-  'GET DAM/media/:name': open(({ params }) => {
+  // Pictures and videos in hosted texts.
+  'GET DAM/media/:name': allowGuests(({ params }) => {
     if (params['name'] === 'lane.webm')
-      return new Answer(readFileSync(`${root}platform/hosted/lane.webm`), { 'content-type': 'video/webm' });
+      return new RawResponse(readFileSync(`${root}platform/hosted/lane.webm`), { 'content-type': 'video/webm' });
     const drawing = draw(params['name'].replace(/\.svg$/, ''));
     if (!drawing) notFound('This picture does not exist');
-    return new Answer(drawing, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' });
+    return new RawResponse(drawing, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=3600' });
   }),
-  // Pictures and documents are shown without a token.
-  'GET DAM/files/:id/:name': open(({ params }) => {
+  // Pictures and documents are served without a token.
+  'GET DAM/files/:id/:name': allowGuests(({ params }) => {
     const file = files.need(params['id']);
-    return new Answer(file.bytes ?? readFileSync(root + file.path), { 'content-type': file.mime });
+    return new RawResponse(file.bytes ?? readFileSync(root + file.path), { 'content-type': file.mime });
   }),
 };
 export default area;

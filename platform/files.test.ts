@@ -2,7 +2,7 @@ import { once } from 'node:events';
 import { type IncomingMessage, request } from 'node:http';
 import { json } from 'node:stream/consumers';
 import { expect, it } from 'vitest';
-import { LARGEST_FILE } from '@app/core/file-size';
+import { MAX_FILE_SIZE } from '@app/core/file-size';
 import { platform } from './test-platform';
 
 async function upload(path: string, files: [field: string, name: string, type: string, text: string][]) {
@@ -13,7 +13,7 @@ async function upload(path: string, files: [field: string, name: string, type: s
   return fetch(`${platform.origin}/dam/files${path}`, { method: 'POST', body: form, headers: { authorization } });
 }
 
-it('hands every uploaded file to whoever knows its address, in the order of the upload', async () => {
+it('serves uploaded files to everybody who has their URLs, which come in the order of the upload', async () => {
   const stored = (await (
     await upload('/multiple', [
       ['files', 'first.png', 'image/png', 'one'],
@@ -25,8 +25,8 @@ it('hands every uploaded file to whoever knows its address, in the order of the 
   expect(read[0].headers.get('access-control-allow-origin')).toBe('*');
 });
 
-it('says why it takes no file of more than 64 MB, before all of it has come', async () => {
-  const headers = { 'content-type': 'multipart/form-data; boundary=x', 'content-length': LARGEST_FILE + 1 };
+it('refuses a file of more than 64 MB with a message, before the upload is complete', async () => {
+  const headers = { 'content-type': 'multipart/form-data; boundary=x', 'content-length': MAX_FILE_SIZE + 1 };
   const sending = request(`${platform.origin}/dam/files`, { method: 'POST', headers });
   sending.on('error', () => undefined).flushHeaders();
   const [answer] = (await once(sending, 'response')) as [IncomingMessage];

@@ -2,9 +2,9 @@ import { randomBytes } from 'node:crypto';
 import { fileURLToPath } from 'node:url';
 import type { PaymentProof } from '@app/records/orders';
 import type { Media } from '@app/records/people';
-import type { Call, Here, SentFile } from './area';
+import type { Call, PlatformOrigin, SentFile } from './area';
 import { pdf } from './pdf';
-import { recordsSent } from './sent';
+import { readObjects } from './read-input';
 import { idOf, refuse, table } from './world';
 
 /** The folder of the built app. */
@@ -15,14 +15,14 @@ export interface StoredFile {
   file_name: string;
   mime: string;
   size: number;
-  /** What was uploaded; seeded files are read from the project instead. */
+  /** The content of an upload; seeded files are read from the project instead. */
   bytes?: Buffer;
   path?: string;
-  /** The name of a document that the platform itself has written. */
-  writtenAs?: string;
+  /** The name of a document that the platform generated itself. */
+  documentName?: string;
 }
 
-/** Drawings that stand for goods, in the order of their ids. */
+/** The drawings that are used as pictures of goods, in the order of their ids. */
 export const GOODS = [
   'cashew', 'cotton', 'cumin', 'general', 'oil', 'onion', 'pepper', 'rice', 'steel', 'turmeric', 'chilli', 'fruit', 'pulses', 'spices',
   'tea',
@@ -30,7 +30,7 @@ export const GOODS = [
 
 export const files = table<StoredFile>('file', 42);
 
-/** A document and a film for records that need one. */
+/** A sample document and a sample video for records that need one. */
 export const SAMPLE_PDF = idOf('file', GOODS.length + 1);
 export const SAMPLE_VIDEO = idOf('file', GOODS.length + 2);
 export const PACKING_LIST_PDF = idOf('file', GOODS.length + 3);
@@ -38,39 +38,39 @@ export const PACKING_LIST_PDF = idOf('file', GOODS.length + 3);
 /** The id of the drawing of a kind of goods. */
 export const goodsPicture = (name: string): string => idOf('file', GOODS.indexOf(name) + 1);
 
-/** A stored picture or document of some record. */
+/** A picture or document that belongs to a record. */
 export interface StoredMedia {
   file: string;
   type: string;
   visibility?: string;
 }
 
-export const addressOf = ({ origin }: Here, id: string): string => {
+export const fileUrl = ({ origin }: PlatformOrigin, id: string): string => {
   const file = files.get(id);
   return file ? `${origin}/dam/files/${id}/${encodeURIComponent(file.file_name)}` : '';
 };
 
-/** The address of a file that a form sends, as the other side can open it. */
-export function addressHere(here: Here, sent: unknown): string {
+/** The URL of a file that a form sends, rewritten so that the other side can open it. */
+export function readFileUrl(here: PlatformOrigin, sent: unknown): string {
   const [, id = ''] = /\/dam\/files\/([^/]+)\//.exec(String(sent)) ?? [];
-  return addressOf(here, id) || refuse('This file does not exist');
+  return fileUrl(here, id) || refuse('This file does not exist');
 }
 
-export const proofsHere = (here: Here, sent: unknown): PaymentProof[] =>
-  recordsSent<PaymentProof>(sent).map(({ mediaDetail, ...proof }) => ({
+export const readPaymentProofs = (here: PlatformOrigin, sent: unknown): PaymentProof[] =>
+  readObjects<PaymentProof>(sent).map(({ mediaDetail, ...proof }) => ({
     ...proof,
-    mediaDetail: { ...mediaDetail, mediaUrl: addressHere(here, mediaDetail.mediaUrl) },
+    mediaDetail: { ...mediaDetail, mediaUrl: readFileUrl(here, mediaDetail.mediaUrl) },
   }));
 
-/** The form in which most records show their media. */
-export const viewMedia = (here: Here, media: readonly StoredMedia[] = []) =>
+/** Stored media as most responses contain them. */
+export const viewMedia = (here: PlatformOrigin, media: readonly StoredMedia[] = []) =>
   media.map(({ file, type }): Media => {
-    const location = addressOf(here, file);
+    const location = fileUrl(here, file);
     return { type, media_id: { _id: file, location, media_url: location } };
   });
 
-/** Forms name an uploaded file in several ways; what counts is its id. Entries of files that nobody uploaded are dropped. */
-export function takeMedia(sent: unknown): StoredMedia[] {
+/** The media that a form sends. Forms name an uploaded file in several ways; only its id counts. Unknown files are dropped. */
+export function readMedia(sent: unknown): StoredMedia[] {
   return [sent ?? []].flat().flatMap(entry => {
     const { media_id, mediaId, file: stored, type = 'display_picture', visibility } = (entry ?? {}) as Record<string, unknown>;
     const id = media_id ?? mediaId ?? stored;
@@ -79,21 +79,22 @@ export function takeMedia(sent: unknown): StoredMedia[] {
   });
 }
 
-/** Files are read without a session: whoever has the address may. */
+/** Random, because files are served without a session: anybody who has the URL can read the file. */
 const newId = (): string => randomBytes(12).toString('hex');
 
-/** A document that is written when somebody asks for it, and again under the same address. */
-export function writeDocument(call: Call, writtenAs: string, content: string[] | Buffer): string {
+/** Generates a document on request. The next request for it replaces the content under the same URL. */
+export function writeDocument(call: Call, documentName: string, content: string[] | Buffer): string {
   const bytes = Buffer.isBuffer(content) ? content : pdf(content);
-  const known = files.find(f => f.writtenAs === writtenAs);
+  const known = files.find(f => f.documentName === documentName);
   if (known) Object.assign(known, { bytes, size: bytes.length });
-  const { _id } = known ?? files.add({ _id: newId(), writtenAs, file_name: writtenAs, mime: 'application/pdf', size: bytes.length, bytes });
-  return addressOf(call, _id);
+  const { _id } =
+    known ?? files.add({ _id: newId(), documentName, file_name: documentName, mime: 'application/pdf', size: bytes.length, bytes });
+  return fileUrl(call, _id);
 }
 
-/** Keeps an uploaded file, and says where it can be read. */
-export function storeFile(here: Here, { name, mime, bytes }: SentFile) {
+/** Stores an uploaded file and returns its URL and id. */
+export function storeFile(here: PlatformOrigin, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
   const file = files.add({ _id: newId(), file_name: name, mime, size: bytes.length, bytes });
-  return { mediaURL: addressOf(here, file._id), mediaId: file._id, localFileName: file.file_name };
+  return { mediaURL: fileUrl(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }

@@ -10,11 +10,11 @@ export interface LiveCall {
   socket: Socket;
   payload: Record<string, never>;
 }
-/** What an area does on live events: export it as `events` beside the area's calls. */
+/** An area's handlers of live events, exported as `events` beside the area's routes. */
 export type LiveEvents = Record<string, (call: LiveCall) => void>;
 
-const room = (organizationId: string): string => `organization:${organizationId}`;
-const chat = (id: string): string => `chat:${id}`;
+const organizationRoom = (organizationId: string): string => `organization:${organizationId}`;
+const chatRoom = (id: string): string => `chat:${id}`;
 
 /** The live connections of all phones, one group for each business. */
 class Live {
@@ -28,17 +28,17 @@ class Live {
     });
     this.io.on('connection', socket => {
       const caller = socket.data.caller as Caller;
-      if (caller.organizationId) void socket.join(room(caller.organizationId));
-      const take = (name: string, payload: LiveCall['payload']) => {
-        if (name !== 'disconnect' && !this.mayStay(socket)) return;
+      if (caller.organizationId) void socket.join(organizationRoom(caller.organizationId));
+      const handle = (name: string, payload: LiveCall['payload']) => {
+        if (name !== 'disconnect' && !this.canStay(socket)) return;
         try {
           events[name]?.({ origin: here.origin, caller, socket, payload: payload ?? {} });
         } catch (error) {
           console.error(name, error);
         }
       };
-      for (const name of Object.keys(events)) socket.on(name, (payload: LiveCall['payload']) => take(name, payload));
-      take('connection', {});
+      for (const name of Object.keys(events)) socket.on(name, (payload: LiveCall['payload']) => handle(name, payload));
+      handle('connection', {});
     });
   }
 
@@ -51,33 +51,33 @@ class Live {
       return undefined;
     }
   }
-  /** Ends a connection whose session has ended, or whose user no longer works for the business. */
-  private mayStay(phone: Socket): boolean {
-    const may = !!this.callerOf(phone);
-    if (!may) phone.disconnect();
-    return may;
+  /** Whether a phone's session is still valid for its business; disconnects the phone if not. */
+  private canStay(phone: Socket): boolean {
+    const isValid = !!this.callerOf(phone);
+    if (!isValid) phone.disconnect();
+    return isValid;
   }
   private phonesIn(group: string): Socket[] {
     return [...(this.io.sockets.adapter.rooms.get(group) ?? [])]
       .flatMap(phone => this.io.sockets.sockets.get(phone) ?? [])
-      .filter(phone => this.mayStay(phone));
+      .filter(phone => this.canStay(phone));
   }
 
-  /** Sends an event to the phones that are connected for this business: to all of them, or to those that are meant. */
+  /** Sends an event to all connected phones of this business, or only to those that `isMeant` selects. */
   send(organizationId: string, event: string, payload: unknown, isMeant: (phone: Socket) => boolean = () => true): void {
-    for (const phone of this.phonesIn(room(organizationId))) if (isMeant(phone)) phone.emit(event, payload);
+    for (const phone of this.phonesIn(organizationRoom(organizationId))) if (isMeant(phone)) phone.emit(event, payload);
   }
-  /** A phone looks at one chat at a time. */
-  enter(socket: Socket, id: string): void {
-    for (const other of socket.rooms) if (other.startsWith(chat(''))) void socket.leave(other);
-    void socket.join(chat(id));
+  /** Joins a chat and leaves all others, since a phone shows one chat at a time. */
+  enterChat(socket: Socket, id: string): void {
+    for (const other of socket.rooms) if (other.startsWith(chatRoom(''))) void socket.leave(other);
+    void socket.join(chatRoom(id));
   }
   /** The phones of a business that have this chat open. */
-  within(id: string, organizationId: string): Socket[] {
-    return this.phonesIn(chat(id)).filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
+  phonesInChat(id: string, organizationId: string): Socket[] {
+    return this.phonesIn(chatRoom(id)).filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
   }
   isOnline(organizationId: string): boolean {
-    return !!this.io.sockets.adapter.rooms.get(room(organizationId))?.size;
+    return !!this.io.sockets.adapter.rooms.get(organizationRoom(organizationId))?.size;
   }
   async close(): Promise<void> {
     await this.io.close();

@@ -1,11 +1,11 @@
 import { fileURLToPath } from 'node:url';
 import PDFDocument from 'pdfkit';
-import { dayOf, inOrder } from '@app/core/days';
+import { storedDay, dayBeforeMonth } from '@app/core/days';
 
 const PACKAGES = fileURLToPath(new URL('../node_modules/', import.meta.url));
 const DEJAVU = `${PACKAGES}dejavu-fonts-ttf/ttf/DejaVuSansCondensed`;
 const HINDI = `${PACKAGES}@fontsource/noto-sans-devanagari/files/noto-sans-devanagari-devanagari`;
-/** In plain and in bold letters: for everything but Hindi, and for Hindi. */
+/** The regular and the bold font for everything but Hindi, then those for Hindi. */
 const FONTS = [
   [`${DEJAVU}.ttf`, `${DEJAVU}-Bold.ttf`],
   [`${HINDI}-400-normal.woff`, `${HINDI}-700-normal.woff`],
@@ -19,26 +19,30 @@ interface Style {
   size?: number;
 }
 
-/** Draws from the top down and goes on to a new page when one is full. */
+/** Draws from top to bottom and starts a new page when one is full. */
 export class Sheet {
   private readonly doc = new PDFDocument({ size: 'A4', bufferPages: true });
-  /** Where the next text stands. */
+  /** The vertical position of the next text. */
   y = TOP;
 
   /** Splits a text where its script changes, and sets the font before each part is used. */
-  private each(text: string, { bold = false, size = 10 }: Style, use: (part: string, look: PDFKit.Mixins.TextOptions) => void): void {
+  private forEachScript(
+    text: string,
+    { bold = false, size = 10 }: Style,
+    use: (part: string, options: PDFKit.Mixins.TextOptions) => void,
+  ): void {
     for (const part of text.split(/([\u0900-\u097f\u200c\u200d]+|\p{Script=Arabic}+(?:\s+\p{Script=Arabic}+)*)/u)) {
       this.doc.font(FONTS[Number(/[\u0900-\u097f]/.test(part))][Number(bold)], size);
-      // Words that are laid out together keep their order from right to left.
+      // Arabic words keep their order from right to left only if they are laid out together.
       use(part, /\p{Script=Arabic}/u.test(part) ? { features: ['rtla'] } : {});
     }
   }
   private widthOf(text: string, style: Style): number {
     let width = 0;
-    this.each(text, style, (part, look) => (width += this.doc.widthOfString(part, look)));
+    this.forEachScript(text, style, (part, options) => (width += this.doc.widthOfString(part, options)));
     return width;
   }
-  /** Breaks a text into lines that fit, and a word that alone is too long for one. */
+  /** Breaks a text into lines that fit, and splits a word that is too long for one line. */
   wrap(text: string, width: number, style: Style = {}): string[] {
     const fits = (line: string) => this.widthOf(line, style) <= width;
     const lines = [''];
@@ -60,17 +64,19 @@ export class Sheet {
     this.doc.addPage();
     this.y = TOP;
   }
-  /** Room for so much, here or on the next page, which begins with its head. */
-  need(height: number, head?: () => void): void {
+  /** Starts a new page, and draws `head` on it, if this height doesn't fit on the current one. */
+  ensureSpace(height: number, head?: () => void): void {
     if (this.y + height <= BOTTOM) return;
     this.newPage();
     head?.();
   }
   write(text: string, x: number, { right = false, y = this.y, ...style }: Style & { right?: boolean; y?: number } = {}): void {
     this.doc.x = right ? x - this.widthOf(text, style) : x;
-    this.each(text, style, (part, look) => this.doc.text(part, this.doc.x, y, { ...look, lineBreak: false, baseline: 'alphabetic' }));
+    this.forEachScript(text, style, (part, options) =>
+      this.doc.text(part, this.doc.x, y, { ...options, lineBreak: false, baseline: 'alphabetic' }),
+    );
   }
-  rule(above = 10): void {
+  drawLine(above = 10): void {
     const y = this.y - above;
     this.doc.lineWidth(0.5).moveTo(LEFT, y).lineTo(RIGHT, y).stroke();
   }
@@ -78,12 +84,12 @@ export class Sheet {
   bytes(): Buffer {
     this.doc.end();
     const parts: Buffer[] = [];
-    // Newer versions of Node.js hand out one part at a time.
+    // Newer versions of Node.js return one chunk at a time.
     for (let part = this.doc.read() as Buffer | null; part; part = this.doc.read() as Buffer | null) parts.push(part);
     return Buffer.concat(parts);
   }
-  /** The whole document, with the number of each page at its foot. */
-  done(title: string): Buffer {
+  /** The finished document, with the page number at the foot of each page. */
+  finish(title: string): Buffer {
     const { count } = this.doc.bufferedPageRange();
     for (let page = 0; page < count; page++) {
       this.doc.switchToPage(page);
@@ -93,7 +99,7 @@ export class Sheet {
   }
 }
 
-const MEDIUM = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' });
-export const dateText = (at: string): string => inOrder(MEDIUM.format(new Date(at)));
-/** A day that somebody has chosen is the same one here as in every app. */
-export const day = (kept: string | null | undefined) => (kept ? dateText(dayOf(kept)) : '');
+const DATE_FORMAT = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' });
+export const dateText = (at: string): string => dayBeforeMonth(DATE_FORMAT.format(new Date(at)));
+/** A date chosen in a calendar, which is the same day in every time zone. */
+export const storedDayText = (kept: string | null | undefined) => (kept ? dateText(storedDay(kept)) : '');

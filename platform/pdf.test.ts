@@ -5,7 +5,7 @@ import { type OrderRow, orders, type OrderState } from './orders/orders';
 import { pdf } from './pdf';
 import { world } from './world';
 
-it('writes an order of many goods page by page, with all accents and nothing beyond the edge', async () => {
+it('writes an order with many goods on several pages, with all accents and within the margins', async () => {
   world.begin();
   const order = orders.need('5010');
   const names = Array.from({ length: 90 }, (_, i) => `Hạt điều, Şırnak fıstığı, żółty groch №${i + 1}`);
@@ -26,14 +26,14 @@ it('writes an order of many goods page by page, with all accents and nothing bey
   const text = pages.join(' ');
   expect(text).toContain('Trà Lĩnh Kernel Co., Ltd');
   for (const n of [1, 45, 90]) expect(text).toContain(`Hạt điều, Şırnak fıstığı, żółty groch №${n}`);
-  // Whoever has only one page of the goods in their hand knows what the figures are.
+  // A reader who has only one of the pages must know what the figures mean.
   expect(pages.filter(page => page.includes('groch')).every(page => page.includes('Quantity'))).toBe(true);
   expect(text).toContain('Still to pay');
   expect(text).toContain('Storage, too.');
 });
 
 it.each([
-  // The short i stands before the letter that it follows, and n is a half letter that leans on d.
+  // The short i is drawn before the letter that it follows, and n becomes a half letter that joins the d.
   ['Hindi with letters that join', 'हिन्दी', ['ि', 'ह', 'न्', 'द', 'ी']],
   ['Arabic words from right to left', 'من هو', ['و', 'ه', ' ', 'ن', 'م']],
 ])('writes %s', async (_, text, order) => {
@@ -67,18 +67,18 @@ it('writes figures in full, and days as they were chosen', async () => {
   const text = await read('confirmed');
   for (const said of ['12.375 MT', '0.1255', '20th Jan, 2027', 'Still to pay']) expect(text).toContain(said);
 });
-it.each(['withdrawn', 'rejected'] as const)('doesn’t let an order that was %s pass for one that holds', async state => {
+it.each(['withdrawn', 'rejected'] as const)('marks an order that was %s, and asks for no payment', async state => {
   const text = await read(state);
   expect(text).toContain(state.toUpperCase());
   expect(text).not.toContain('Still to pay');
 });
 
-it('asks for nothing that is on its way to the seller', async () => {
+it('subtracts payments that the seller has not confirmed yet', async () => {
   world.begin();
   const text = await textOf(orders.need('5007'));
   for (const sum of ['Not confirmed yet INR 1,00,000.00', 'Still to pay INR 3,20,000.00']) expect(text.replace(/\s+/g, ' ')).toContain(sum);
 });
-it('names the account on which the seller is paid', async () => {
+it('shows the seller’s bank account', async () => {
   world.begin();
   expect(await textOf(orders.need('5008'))).toContain('VTBK0000455, 33180077120946');
 });

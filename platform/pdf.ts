@@ -1,6 +1,6 @@
 import { LEFT, RIGHT, Sheet } from './pdf-sheet';
 
-/** Plain lines, the first one large: enough for whatever has to be downloaded or shown. */
+/** A PDF of plain lines, the first one of each page large: enough for every file that is downloaded or shown. */
 export function pdf(...pages: string[][]): Buffer {
   const sheet = new Sheet();
   pages.forEach((lines, page) => {

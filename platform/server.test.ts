@@ -10,21 +10,21 @@ const ask = (path: string, token?: string, headers = {}) =>
 const bell = () => platform.dev.asPartner<{ new_count: number }>('meena', BELL);
 
 describe('sessions', () => {
-  it('answer 401 only to whoever has none, or one that has ended', async () => {
+  it('are required: without one, or after it has ended, the response is 401', async () => {
     const token = platform.dev.signIn('meena')['accessToken'];
     const path = '/accounts/notification/get-notification-count';
     expect((await ask(path, token)).status).toBe(200);
     expect((await ask(path)).status).toBe(401);
-    // Partners read each other's numbers.
+    // Partners can read each other's user numbers, so a token with another user's number must fail.
     expect((await ask(path, token.replace(/^\d+/, platform.dev.account('omar').user.registry_user_id))).status).toBe(401);
     platform.dev.endSession('meena');
     expect((await ask(path, token)).status).toBe(401);
     expect((await ask(path, platform.dev.signIn('meena')['accessToken'])).status).toBe(200);
-    // What guests may read stays open, also with a session that has ended.
+    // Routes that are open to guests still work with an ended session.
     expect((await ask('/network/global/search?search=rice', token)).status).toBe(200);
   });
 
-  it('answer for the business in use, if its user belongs there', async () => {
+  it('apply to the business in use, if the user works for it', async () => {
     const { accessToken, userOrganizations } = platform.dev.signIn('groups');
     const [, second] = JSON.parse(userOrganizations) as { organization_id: { realm_identifier: string; organization_name: string } }[];
     const organizationFor = async (realm?: string) => {
@@ -39,7 +39,7 @@ describe('sessions', () => {
     expect(await organizationFor(platform.dev.account('meena').organization!.realm_identifier)).toBe(401);
   });
 
-  it('hold for the live connection too', async () => {
+  it('are required for the live connection too', async () => {
     const connect = (token: string) =>
       new Promise<string>(done => {
         const socket = io(platform.origin, {
@@ -61,30 +61,30 @@ describe('sessions', () => {
 });
 
 describe('controls', () => {
-  it('spoil the next answer, and only that', async () => {
+  it('manipulate the next response, and only that', async () => {
     platform.dev.next(BELL, { fail: 'Out of order' });
     await expect(bell()).rejects.toThrow('500 Out of order');
     expect((await bell()).new_count).toBe(4);
-    platform.dev.next('GET ACC/countries', { empty: true, late: 50 });
+    platform.dev.next('GET ACC/countries', { empty: true, delay: 50 });
     const began = Date.now();
     expect(await (await ask('/accounts/countries')).json()).toEqual({ data: [], count: 0 });
     expect(Date.now() - began).toBeGreaterThanOrEqual(50);
   });
 
-  it('know one value of a call from another, and refuse calls that do not exist', async () => {
+  it('can name one value of a route’s parameter, and refuse routes that do not exist', async () => {
     platform.dev.next('GET ACC/global/master-lists/incoterm');
     expect((await ask('/accounts/global/master-lists/unit')).status).toBe(200);
     expect((await ask('/accounts/global/master-lists/incoterm')).status).toBe(500);
     expect(() => platform.dev.next('GET ACC/nothing')).toThrow('No such call');
   });
 
-  it('note what nobody serves', async () => {
+  it('list requests without a route', async () => {
     expect((await ask('/accounts/nothing')).status).toBe(404);
-    expect(platform.unserved).toEqual(['GET /accounts/nothing']);
+    expect(platform.unhandledRequests).toEqual(['GET /accounts/nothing']);
   });
 });
 
-it('closes at once, also while a browser holds a connection that it opened ahead', async () => {
+it('closes at once, even while a browser holds a spare connection', async () => {
   const other = await startPlatform({ quiet: true });
   const ahead = connect(Number(new URL(other.origin).port), 'localhost');
   await new Promise(done => ahead.once('connect', done));

@@ -3,42 +3,42 @@ import { join } from 'node:path';
 import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
-import { LARGEST_FILE } from '@app/core/file-size';
-import { Answer, type Call, fullPath, type Handler, isByApp, isOpen, languageOf, type SentFile } from './area';
+import { MAX_FILE_SIZE } from '@app/core/file-size';
+import { RawResponse, type Call, fullPath, type Handler, acceptsAppCredential, isOpenToGuests, languageOf, type SentFile } from './area';
 import { areas } from './areas';
-import { callerOf, isAppItself, signedIn } from './callers';
+import { callerOf, isAppItself, requireSignIn } from './callers';
 import { Dev } from './dev';
 import { APP } from './files';
 import { live, type LiveEvents } from './live';
-import { recordSent } from './sent';
+import { readObject } from './read-input';
 import { Refusal, world } from './world';
 
 export interface Platform {
-  /** Where the app and all its services answer. */
+  /** The URL of the app and all its services. */
   origin: string;
-  /** What tests may do: sign in without a code, spoil the next answer, set a field, move the clock. */
+  /** The controls for tests: sign in without a code, manipulate the next response, set a field, move the clock. */
   dev: Dev;
-  /** Calls that nobody served, or that broke while being served, since the start or the last reset, as "GET /path". */
-  unserved: string[];
+  /** Requests that have no route or whose handler crashed, since the start or the last reset, as "GET /path". */
+  unhandledRequests: string[];
   close(): Promise<void>;
 }
 
 export interface Options {
-  /** 0 takes a free port. */
+  /** 0 picks a free port. */
   port?: number;
-  /** Says nothing about calls that nobody serves. */
+  /** Logs neither requests without a route nor crashed handlers. */
   quiet?: boolean;
-  /** The moment at which this world begins, for pictures that must not change. */
+  /** The time at which this world begins, for screenshots that must not change. */
   now?: number;
-  /** Milliseconds by which every answer is late, as on a poor line. */
-  late?: number;
+  /** The delay of every response in milliseconds, as on a slow connection. */
+  delay?: number;
 }
 
-/** Starts a platform of its own, on this machine only. */
-export async function startPlatform({ port = 0, quiet = false, now, late = 0 }: Options = {}): Promise<Platform> {
+/** Starts a new platform that only this machine can reach. */
+export async function startPlatform({ port = 0, quiet = false, now, delay = 0 }: Options = {}): Promise<Platform> {
   const server = fastify({ bodyLimit: 64 * 2 ** 20, forceCloseConnections: true, routerOptions: { maxParamLength: 500 } });
-  const platform = { origin: '', unserved: [] as string[] } as Platform;
-  await server.register(multipart, { limits: { fileSize: LARGEST_FILE } });
+  const platform = { origin: '', unhandledRequests: [] as string[] } as Platform;
+  await server.register(multipart, { limits: { fileSize: MAX_FILE_SIZE } });
   server.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_req, body, done) =>
     done(null, Object.fromEntries(new URLSearchParams(body as string))),
   );
@@ -46,7 +46,7 @@ export async function startPlatform({ port = 0, quiet = false, now, late = 0 }: 
 
   world.begin(now);
   const routes: string[] = [];
-  platform.dev = new Dev(platform, server, routes, now, late);
+  platform.dev = new Dev(platform, server, routes, now, delay);
   for (const area of areas)
     for (const [route, handler] of Object.entries(area.default)) {
       routes.push(route);
@@ -63,7 +63,7 @@ export async function startPlatform({ port = 0, quiet = false, now, late = 0 }: 
         return reply.sendFile('index.html');
     }
     const call = `${req.method} ${req.url}`;
-    platform.unserved.push(call);
+    platform.unhandledRequests.push(call);
     if (!quiet) console.error(`\x1b[31mNobody serves ${call}\x1b[0m`);
     return reply.code(404).send(new Refusal(404, 'Not Found').body());
   });
@@ -71,7 +71,7 @@ export async function startPlatform({ port = 0, quiet = false, now, late = 0 }: 
   live.open(server.server, platform, Object.assign({}, ...areas.map(a => a.events ?? {})) as LiveEvents);
   platform.close = async () => {
     const closing = live.close();
-    // Browsers open connections ahead; an unused one would delay the end by a minute.
+    // Browsers open spare connections in advance; an unused one would delay closing by a minute.
     setImmediate(() => server.server.closeAllConnections());
     await closing;
     await server.close();
@@ -81,7 +81,7 @@ export async function startPlatform({ port = 0, quiet = false, now, late = 0 }: 
   return platform;
 }
 
-/** Framed pages and stored files live on another origin than the app. */
+/** Allows cross-origin requests, since framed pages and stored files have another origin than the app. */
 function allowOtherOrigins(server: FastifyInstance): void {
   server.addHook('onRequest', async (req, reply) => {
     if (!req.headers.origin) return;
@@ -103,14 +103,14 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
     handler: async (req, reply) => {
       world.tick();
       try {
-        const call = await toCall(platform, req, isByApp(handler));
-        if (!isOpen(handler)) signedIn(call.caller);
+        const call = await toCall(platform, req, acceptsAppCredential(handler));
+        if (!isOpenToGuests(handler)) requireSignIn(call.caller);
         if (call.caller?.organizationId) world.languages.set(call.caller.organizationId, languageOf(call));
-        const answer = await platform.dev.answer(route, req, () => answerOnce(call, handler));
+        const answer = await platform.dev.respond(route, req, () => runOnce(call, handler));
         return send(reply, answer);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
-        platform.unserved.push(`${req.method} ${req.url} (${String(error)})`);
+        platform.unhandledRequests.push(`${req.method} ${req.url} (${String(error)})`);
         if (!quiet) console.error(route, error);
         return reply.code(500).send(new Refusal(500, 'Something went wrong').body());
       }
@@ -118,29 +118,29 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
   });
 }
 
-/** The app sends a request again when its answer was lost. It counts once, and gets the same answer. */
-function answerOnce(call: Call, handler: Handler): unknown {
+/** The app retries a request whose response was lost. Its idempotency key makes it run only once and return the same response. */
+function runOnce(call: Call, handler: Handler): unknown {
   const { 'idempotency-key': id, authorization } = call.headers;
   if (!id) return handler(call);
-  const { answered } = world;
+  const { responsesByKey } = world;
   const request = `${authorization} ${String(id)}`;
-  if (!answered.has(request)) answered.set(request, new Promise(resolve => resolve(handler(call))));
-  return answered.get(request);
+  if (!responsesByKey.has(request)) responsesByKey.set(request, new Promise(resolve => resolve(handler(call))));
+  return responsesByKey.get(request);
 }
 
 function send(reply: FastifyReply, answer: unknown): unknown {
-  if (answer instanceof Answer) return reply.code(answer.status).headers(answer.headers).send(answer.body);
+  if (answer instanceof RawResponse) return reply.code(answer.status).headers(answer.headers).send(answer.body);
   const text = JSON.stringify(answer ?? {});
-  // A deed of which there is nothing to say.
+  // The handler had nothing to return.
   if (text === '{}' && reply.request.method !== 'GET') return reply.code(204).send();
   return reply.type('application/json').send(text);
 }
 
-async function toCall(platform: Platform, req: FastifyRequest, isByApp: boolean): Promise<Call> {
+async function toCall(platform: Platform, req: FastifyRequest, allowsAppCredential: boolean): Promise<Call> {
   const files: SentFile[] = [];
   let body = (req.body ?? {}) as Record<string, unknown>;
   if (req.isMultipart()) {
-    if (Number(req.headers['content-length']) > LARGEST_FILE) throw new Refusal(413, 'File size is too large');
+    if (Number(req.headers['content-length']) > MAX_FILE_SIZE) throw new Refusal(413, 'File size is too large');
     body = {};
     for await (const part of req.parts()) {
       if (part.type === 'file')
@@ -148,14 +148,14 @@ async function toCall(platform: Platform, req: FastifyRequest, isByApp: boolean)
       else body[part.fieldname] = part.value;
     }
   }
-  // What a workflow is told lies under `input`, at times with something beside it.
+  // Workflow requests wrap their fields in `input`, sometimes with other fields beside it.
   const { input, ...beside } = body;
   const params = req.params as Record<string, string>;
-  const caller = isByApp || !isAppItself(req.headers) ? callerOf(req.headers, params) : undefined;
+  const caller = allowsAppCredential || !isAppItself(req.headers) ? callerOf(req.headers, params) : undefined;
   return {
     params,
     query: req.query as Call['query'],
-    body: { ...beside, ...recordSent(input ?? {}) },
+    body: { ...beside, ...readObject(input ?? {}) },
     files,
     headers: req.headers,
     origin: platform.origin,

@@ -11,14 +11,14 @@ import { wordFiles } from './words';
 
 const texts = Object.assign({}, ...Object.values(wordFiles)) as Record<string, string[]>;
 
-it('a text keeps the same values in every language', () => {
+it('a text has the same placeholders in every language', () => {
   const values = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join();
   const differ = Object.entries(texts).filter(([, variants]) => new Set(variants.map(values)).size > 1);
   expect(differ.map(([key]) => key)).toEqual([]);
 });
 
-it('whatever a form offers to choose has a text in each language', () => {
-  // Read alike everywhere, or offered by no form.
+it('every choice that a form offers has a text in each language', () => {
+  // Lists whose entries are the same in every language, or that no form offers.
   const asIs = ['incoterm', 'industry', 'tax-treatment'];
   const offered = [
     ...choices.filter(({ list }) => !asIs.includes(list)).map(choice => choice.category_name),

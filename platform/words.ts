@@ -11,9 +11,9 @@ export const appLanguages: AppLanguage[] = [
   { code: 'hi', name: 'हिन्दी' },
   { code: 'ms', name: 'Bahasa Melayu' },
 ];
-export const LANGUAGES = appLanguages.map(({ code }) => code);
+export const LANGUAGE_CODES = appLanguages.map(({ code }) => code);
 
-/** Each file of the folder with its words, so that a new area is a new file and nothing else. */
+/** The texts of each file in the folder, so that a new area only needs a new file. */
 export const wordFiles: Record<string, Words> = Object.fromEntries(
   await Promise.all(
     readdirSync(folder)
@@ -24,14 +24,14 @@ export const wordFiles: Record<string, Words> = Object.fromEntries(
 );
 
 const texts: Words = Object.assign({}, ...Object.values(wordFiles));
-/** The text behind a key of the words, in one language. */
+/** The text for a key in one language; the key itself if there is none. */
 export const wordIn =
   (language: string) =>
   (key: string): string =>
-    texts[key]?.[Math.max(LANGUAGES.indexOf(language), 0)] ?? key;
+    texts[key]?.[Math.max(LANGUAGE_CODES.indexOf(language), 0)] ?? key;
 
-/** The hosted list: what the platform's editors have changed since the app was built. It lies over the app's own texts. */
-export const wordsList: Word[] = [
+/** The hosted list: texts that the platform's editors changed since the app was built. They override the app's own texts. */
+export const editedWords: Word[] = [
   {
     word: 'about-us',
     variants: [

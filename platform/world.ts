@@ -1,11 +1,11 @@
-import { keptDay } from '@app/core/days';
+import { toStoredDay } from '@app/core/days';
 import type refusals from '../src/words/server';
 import type refusalsOfMoney from '../src/words/server-money';
 import type start from '../src/words/start';
 
 /**
- * One seeded world in memory, the only one of its process. Every table fills itself when it is first looked at, so seeds may refer
- * to each other in any order and nobody keeps a list of them.
+ * One seeded world in memory per process. Each table is seeded when it is first read, so seeds may refer to each other in any order and
+ * need no list.
  */
 export interface Row {
   _id: string;
@@ -18,24 +18,24 @@ export class Table<T extends Row> {
 
   constructor(
     private readonly kind: string,
-    private first: Seed<T>,
+    private initialRows: Seed<T>,
   ) {}
 
-  /** Says what the world begins with. */
-  seed(first: Seed<T>): void {
-    this.first = first;
+  /** Sets the records with which the table begins. */
+  seed(initialRows: Seed<T>): void {
+    this.initialRows = initialRows;
   }
-  /** All records by their id, after the seed's. */
+  /** All records by id; seeds the table first if needed. */
   private filled(): Map<string, T> {
     if (!this.rows) {
       this.rows = new Map();
       world.seeding++;
-      this.first().forEach((row, i) => this.add({ ...row, _id: row._id ?? idOf(this.kind, i + 1) }));
+      this.initialRows().forEach((row, i) => this.add({ ...row, _id: row._id ?? idOf(this.kind, i + 1) }));
       world.seeding--;
     }
     return this.rows;
   }
-  /** The next look begins with the seed's again. */
+  /** Drops all records. The next read seeds the table again. */
   clear(): void {
     this.rows = undefined;
   }
@@ -43,14 +43,14 @@ export class Table<T extends Row> {
   get(id: unknown): T | undefined {
     return this.filled().get(String(id));
   }
-  /** The record of that id, or the refusal that an unknown id gets. */
+  /** The record with that id; refuses an unknown one. */
   need(id: unknown): T {
     return this.get(id) ?? notFound('This record does not exist');
   }
   all(): T[] {
     return [...this.filled().values()];
   }
-  /** The seeded record of that name, for seeds that refer to each other. A wrong name is a fault of the seed. */
+  /** The seeded record with that name, for seeds that refer to each other. A wrong name is a mistake in the seed and throws. */
   named<K extends keyof T>(field: K, name: T[K]): T {
     const row = this.find(r => r[field] === name);
     if (!row) throw new Error(`No ${this.kind} ${String(name)}`);
@@ -75,8 +75,8 @@ export class Table<T extends Row> {
 }
 
 /**
- * Two digits for each kind of record with a network id, so that a test can write down the id it expects. Each kind names
- * its own where it is declared; the start fails when two take the same. To stay apart:
+ * The two digits that the ids of each kind of record contain, so that a test can write down the id it expects. Each kind names
+ * its own where it is declared; the start fails when two use the same. The ranges:
  *
  * | digits  | kinds                                                                                           |
  * | ------- | ----------------------------------------------------------------------------------------------- |
@@ -86,10 +86,10 @@ export class Table<T extends Row> {
  * | 60 – 69 | posts, reactions, comments, reviews, reports, chat rooms, messages                              |
  * | 70 – 79 | verification: documents, requests, statements, tasks                                            |
  * | 80 – 89 | trade services, vendors, coupons, customers                                                     |
- * | 90 – 99 | orders and money, where a record has a network id at all                                        |
+ * | 90 – 99 | orders and money, whose ids are mostly short numbers                                            |
  */
 const KINDS: Record<string, number> = {};
-export function kind(name: string, digits: number): void {
+export function registerKind(name: string, digits: number): void {
   const taken = Object.keys(KINDS).find(k => k !== name && KINDS[k] === digits);
   if (taken) throw new Error(`Kind ${digits} is taken by ${taken}`);
   KINDS[name] = digits;
@@ -105,23 +105,23 @@ const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 
 class World {
   private readonly numbers = new Map<string, number>();
-  /** The language in which the app of each business last spoke, for partners' pages that aren't told. */
+  /** The language that each business's app used last, for partner pages that are opened without one. */
   readonly languages = new Map<string, string>();
-  /** What was answered to requests that carry an id of their own, by that id. */
-  readonly answered = new Map<string, Promise<unknown>>();
-  /** The chats with account managers and lenders that were opened, by their rooms. */
-  readonly openedTalks = new Set<string>();
+  /** The responses to requests with an idempotency key, by that key. */
+  readonly responsesByKey = new Map<string, Promise<unknown>>();
+  /** The rooms of the chats with account managers and lenders that were opened. */
+  readonly openedRooms = new Set<string>();
   private offset = 0;
-  private waiting: { at: number; run: () => void }[] = [];
+  private scheduled: { at: number; run: () => void }[] = [];
   start = Date.now();
 
-  /** Starts anew, now or at another moment: nothing is left of what has happened. */
+  /** Resets everything to the start of the world, now or at another time. */
   begin(now = Date.now()): void {
-    for (const one of [...TABLES.values(), this.numbers, this.languages, this.answered, this.openedTalks]) one.clear();
-    this.waiting = [];
+    for (const one of [...TABLES.values(), this.numbers, this.languages, this.responsesByKey, this.openedRooms]) one.clear();
+    this.scheduled = [];
     this.offset = now - Date.now();
     this.start = now;
-    this.isStill = this.isFull = false;
+    this.isClockManual = this.isFull = false;
     this.seeding = 0;
     this.movedTo = 0;
   }
@@ -129,37 +129,37 @@ class World {
   now(): number {
     return Date.now() + this.offset;
   }
-  /** The present moment, as records keep it. */
+  /** The current time in the format of stored records. */
   isoNow(): string {
     return new Date(this.now()).toISOString();
   }
-  /** A moment counted from the start of this world: at(-3, 'd') is three days before. */
+  /** A time relative to the start of this world: at(-3, 'd') is three days before. */
   at(n: number, unit: keyof typeof UNITS): string {
     return new Date(this.start + n * UNITS[unit]).toISOString();
   }
-  /** A day counted from that start, as somebody would choose it in a calendar. */
+  /** A day relative to that start, in the format of a date chosen in a calendar. */
   day(n: number): string {
-    return keptDay(this.at(n, 'd').slice(0, 10));
+    return toStoredDay(this.at(n, 'd').slice(0, 10));
   }
-  /** For tests: `later` then waits for `moveClock` alone, however slow the machine is. */
-  isStill = false;
+  /** For tests: callbacks of `later` then run only through `moveClock`, however slow the machine is. */
+  isClockManual = false;
   private movedTo = 0;
-  /** Runs once the world's clock has gone that far: by waiting, or by moving the clock. */
+  /** Runs a callback once the world's clock has advanced that far, by waiting or through `moveClock`. */
   later(seconds: number, run: () => void): void {
-    this.waiting.push({ at: this.now() + seconds * 1000, run });
+    this.scheduled.push({ at: this.now() + seconds * 1000, run });
   }
   moveClock(to: number): void {
     this.offset += to - this.now();
     this.movedTo = this.now();
     this.tick();
   }
-  /** Called before every answer. */
+  /** Runs everything that is due. Called before each request is handled. */
   tick(): void {
-    const now = this.isStill ? this.movedTo : this.now();
-    const due = this.waiting.filter(w => w.at <= now).sort((a, b) => a.at - b.at);
-    this.waiting = this.waiting.filter(w => !due.includes(w));
-    // One that fails doesn't stop the others.
-    const failures = [...due.map(w => w.run), ...WATCHES].flatMap(run => {
+    const now = this.isClockManual ? this.movedTo : this.now();
+    const due = this.scheduled.filter(w => w.at <= now).sort((a, b) => a.at - b.at);
+    this.scheduled = this.scheduled.filter(w => !due.includes(w));
+    // A callback that fails doesn't stop the others.
+    const failures = [...due.map(w => w.run), ...REQUEST_HOOKS].flatMap(run => {
       try {
         run();
         return [];
@@ -175,17 +175,17 @@ class World {
     this.numbers.set(name, n + 1);
     return n;
   }
-  /** New records count from 500000, so they never meet a seeded id. */
+  /** New records count from 500000, so their ids never collide with seeded ones. */
   nextId(name: string): string {
     return idOf(name, this.nextNumber(name, 500000));
   }
 
-  /** How many tables are filling themselves. */
+  /** The number of tables that are being seeded right now. */
   seeding = 0;
   private isFull = false;
   /**
-   * Fills all tables before the first new record is added. Else a table that fills itself later would treat that record like a
-   * seeded one, and make up messages for a conversation that has just begun.
+   * Seeds all tables before the first new record is added. A table that was seeded later would treat that record like a seeded one, and
+   * invent messages for a conversation that has just begun.
    */
   fill(): void {
     if (this.seeding || this.isFull) return;
@@ -194,23 +194,23 @@ class World {
   }
 }
 
-const WATCHES: (() => void)[] = [];
-/** Registers what is looked after before every answer, such as guarantees whose day is over. */
-export const watch = (look: () => void): void => void WATCHES.push(look);
+const REQUEST_HOOKS: (() => void)[] = [];
+/** Registers a check that runs before each request, such as for expired guarantees. */
+export const beforeEachRequest = (check: () => void): void => void REQUEST_HOOKS.push(check);
 
-/** All tables, by the kind of their records. */
+/** All tables by the kind of their records. */
 export const TABLES = new Map<string, Table<Row>>();
 /**
- * Declares a kind of record: `export const orders = table<OrderRow>('order', 93)`, then `orders.get(id)`. What the world begins with
- * stands beside it: `orders.seed(() => […])` in `orders.seed.ts`. A list that never changes carries its rows along.
+ * Declares a kind of record: `export const orders = table<OrderRow>('order', 93)`, then `orders.get(id)`. Its seed is in the file beside
+ * it: `orders.seed(() => […])` in `orders.seed.ts`. A list that never changes passes its records as `first`.
  */
-export function table<T extends Row>(name: string, digits: number, first: Seed<T> = () => []): Table<T> {
-  kind(name, digits);
-  const rows = new Table<T>(name, first);
+export function table<T extends Row>(name: string, digits: number, initialRows: Seed<T> = () => []): Table<T> {
+  registerKind(name, digits);
+  const rows = new Table<T>(name, initialRows);
   TABLES.set(name, rows as unknown as Table<Row>);
   return rows;
 }
-/** The records of a kind that is known by its name only. */
+/** The table of a kind that is only known by its name. */
 export function rowsOf(name: string): Table<Row> {
   const rows = TABLES.get(name);
   if (!rows) throw new Error(`No kind "${name}". There are: ${[...TABLES.keys()].sort().join(', ')}`);
@@ -219,10 +219,9 @@ export function rowsOf(name: string): Table<Row> {
 
 export const world = new World();
 
-/** For `sort`: what was made last comes first. */
 export const newestFirst = (a: { created_at: string }, b: { created_at: string }): number => b.created_at.localeCompare(a.created_at);
 
-/** Anything a service refuses. The text stands in every member that some caller reads. */
+/** An error response of any service. The message is repeated in every field that some caller reads. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
@@ -236,13 +235,13 @@ export class Refusal extends Error {
     return { message: m, errorMessage: m, error: m, data: { message: m, errorMessage: m }, ...this.more };
   }
 }
-/** Each has its words in every language of the app. */
+/** The messages of refusals. Each is translated into every language of the app. */
 export type Reason = keyof typeof refusals | keyof typeof refusalsOfMoney | keyof typeof start;
 
 export function refuse(message: Reason): never {
   throw new Refusal(400, message);
 }
-/** For what isn't there, or isn't for the caller to see. Pages have their own words for "Not Found". */
+/** For records that don't exist or that the caller may not see. Pages replace "Not Found" by a text of their own. */
 export function notFound(message: Reason | 'Not Found'): never {
   throw new Refusal(404, message);
 }

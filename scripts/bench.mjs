@@ -1,6 +1,6 @@
 /**
- * npm run bench                       what a user of a cheap phone waits for, as medians of five runs
- * npm run bench -- meena              with another account than the usual one
+ * npm run bench                       measures loading times as on a cheap phone, as medians of five runs
+ * npm run bench -- meena              signs in with another account than the usual one
  */
 import { gzipSync } from 'node:zlib';
 import { createReadStream, existsSync } from 'node:fs';
@@ -27,54 +27,54 @@ const platform = await startPlatform({ quiet: true });
 const browser = await chromium.launch({ executablePath });
 
 const account = process.argv[2] ?? 'meena';
-/** Businesses whose homes differ most, with answers that take up to so many milliseconds. */
+/** Accounts with very different home pages. `SLOW` is the longest response time, in milliseconds. */
 const ACCOUNTS = [account, 'omar', 'divya', 'nurul', 'guest', 'kyc-rejected', 'pg-sign', 'bank-rejected'];
 const SLOW = 2000;
-const nothing = await serveEmpty();
-const bare = await repeated(page => opened(page, nothing.origin));
-nothing.server.close();
-const landing = await repeated(page => opened(page, platform.origin));
-const home = await repeated(async page => {
+const emptyApp = await serveEmpty();
+const emptyPage = await medianOfRuns(page => measureStart(page, emptyApp.origin));
+emptyApp.server.close();
+const landing = await medianOfRuns(page => measureStart(page, platform.origin));
+const home = await medianOfRuns(async page => {
   await page.goto(`${platform.origin}/dev/as/${account}?to=/assets/icon.svg`);
-  const start = await opened(page, platform.origin);
-  // The network never rests, since the chat client keeps a call open. By now the home has its parts.
+  const start = await measureStart(page, platform.origin);
+  // The chat keeps a connection open, so the network never becomes idle. After this time the home has loaded all its parts.
   await page.locator('app-requirement-card').first().waitFor();
   await page.waitForTimeout(3000);
-  // There and back: the first time may still load the page.
+  // Opens both pages once before measuring, since the first time may still load their code.
   const bar = page.locator('app-tab-bar').getByRole('button');
-  await moved(page, () => bar.nth(1).click());
-  await moved(page, () => bar.nth(0).click());
-  return { ...start, change: await moved(page, () => bar.nth(1).click()) };
+  await measureNavigation(page, () => bar.nth(1).click());
+  await measureNavigation(page, () => bar.nth(0).click());
+  return { ...start, change: await measureNavigation(page, () => bar.nth(1).click()) };
 });
 
 const { requirements } = await import('../platform/market/requirements.ts');
 const { posts } = await import('../platform/feed/posts.ts');
 const CARDS = 300;
 for (const table of [requirements, posts]) for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
-const board = await repeated(page => flung(page, '/tabs/requirements', 'app-requirements-list app-requirement-card'));
-const feed = await repeated(page => flung(page, '/tabs/feed', 'app-feed app-post-card'));
+const board = await medianOfRuns(page => measureListScrolling(page, '/tabs/requirements', 'app-requirements-list app-requirement-card'));
+const feed = await medianOfRuns(page => measureListScrolling(page, '/tabs/feed', 'app-feed app-post-card'));
 
 // The fourth conversation holds 1000 messages, the others a few.
-const short = await repeated(page => conversation(page, 2));
-const long = await repeated(page => conversation(page, 3));
+const short = await medianOfRuns(page => measureConversation(page, 2));
+const long = await medianOfRuns(page => measureConversation(page, 3));
 
 console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
-  landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms, ${landing.files} files, ${(landing.usable / bare.usable).toFixed(2)} times an empty page
+  landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms, ${landing.files} files, ${(landing.usable / emptyPage.usable).toFixed(2)} times an empty page
   signed-in home ${home.loaded.toFixed(0).padStart(5)} kB   can be used after ${home.usable.toFixed(0).padStart(5)} ms
-  change to another tab        ${home.change.toFixed(0).padStart(18)} ms
+  opening another tab          ${home.change.toFixed(0).padStart(18)} ms
   chat of 7 messages, of 1000  ${short.ready.toFixed(0).padStart(18)} ms, ${long.ready.toFixed(0)} ms
-  of the pictures while a list is flung take longer than 50 ms:
+  frames that take longer than 50 ms while a list scrolls fast:
     ${CARDS} requirements ${board.slow.toFixed(1)} %, ${CARDS} posts ${feed.slow.toFixed(1)} %, a chat of 1000 messages ${long.slow.toFixed(1)} %`);
-const moves = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await movement(name)) })));
+const moves = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await measureLayoutShift(name)) })));
 const most = moves.reduce((a, b) => (b.far > a.far ? b : a));
 console.log(
-  `  the home moves under a finger${most.far.toFixed(0).padStart(16)} px, with answers of up to ${SLOW / 1000} s${most.far ? ` (${most.name}: ${most.what})` : ''}`,
+  `  buttons of the home page jump${most.far.toFixed(0).padStart(16)} px, with responses of up to ${SLOW / 1000} s${most.far ? ` (${most.name}: ${most.what})` : ''}`,
 );
 await browser.close();
 await platform.close();
 
-/** How far anything that can be tapped has moved while the home loaded. */
-async function movement(name) {
+/** The largest distance that a button or link moves while the home loads. */
+async function measureLayoutShift(name) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
   const page = await context.newPage();
   await page.goto(`${platform.origin}/dev/as/${name}?to=/assets/icon.svg`);
@@ -82,7 +82,7 @@ async function movement(name) {
   await page.addInitScript(watchTaps);
   await context.route('**/*', async route => {
     const request = route.request();
-    // Each call takes its own time, but the same in every run.
+    // Each request has its own delay, but the same one in every run.
     const late = [...new URL(request.url()).pathname].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 9973, 7) / 9973;
     if (['fetch', 'xhr'].includes(request.resourceType())) await new Promise(done => setTimeout(done, late * SLOW));
     await route.continue().catch(() => undefined);
@@ -93,7 +93,7 @@ async function movement(name) {
   await context.close();
   return most;
 }
-/** Runs in the page: compares the place of all buttons and links of the home from frame to frame, as far as they are in sight. */
+/** Runs in the page: compares the positions of all visible buttons and links of the home from frame to frame. */
 function watchTaps() {
   const places = new Map();
   globalThis.farthest = { far: 0, what: '' };
@@ -112,7 +112,7 @@ function watchTaps() {
   look();
 }
 
-/** A page of the same frameworks with nothing on it. */
+/** Serves an app of the same frameworks with an empty page. */
 async function serveEmpty() {
   const types = { '.js': 'text/javascript', '.css': 'text/css' };
   const server = createServer((request, answer) => {
@@ -125,8 +125,8 @@ async function serveEmpty() {
   return { server, origin: `http://localhost:${server.address().port}` };
 }
 
-/** Runs it in a fresh browser each time and answers the median of each number. */
-async function repeated(measure) {
+/** Takes a measurement several times, each in a new browser context, and returns the median of each number. */
+async function medianOfRuns(measure) {
   const runs = [];
   for (let run = 0; run < RUNS; run++) {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
@@ -139,32 +139,32 @@ async function repeated(measure) {
   return Object.fromEntries(Object.keys(runs[0]).map(name => [name, median(name)]));
 }
 
-/** From the empty tab until the first page shows and takes a tap. */
-async function opened(page, address) {
+/** Measures how long the first page takes until it reacts to taps, and how much it loads for that. */
+async function measureStart(page, address) {
   const bodies = [];
   const collect = answer => bodies.push(answer.body().catch(() => Buffer.alloc(0)));
   page.on('response', collect);
   await page.goto(address, { waitUntil: 'commit' });
-  const usable = await shown(page);
+  const usable = await waitUntilReady(page);
   page.off('response', collect);
   const loaded = (await Promise.all(bodies)).reduce((sum, body) => sum + gzipSync(body).length / 1000, 0);
   return { usable, loaded, files: bodies.length };
 }
 
-/** From a tap until the other page stands still. */
-async function moved(page, tap) {
+/** The milliseconds from a tap until the next page is ready. */
+async function measureNavigation(page, tap) {
   const before = await page.evaluate(() => performance.now());
   const from = page.url();
   await tap();
   await page.waitForURL(url => url.href !== from);
-  return (await shown(page)) - before;
+  return (await waitUntilReady(page)) - before;
 }
 
-/** From the tap on a conversation until its last message shows. */
-async function conversation(page, place) {
+/** Measures the time from the tap on a conversation until it is ready, and how smoothly it scrolls. */
+async function measureConversation(page, place) {
   await page.goto(`${platform.origin}/dev/as/${account}?to=/chats`);
   const rooms = page.locator('app-chat-list').getByRole('listitem');
-  // The first conversation loads the page.
+  // Opening another conversation first loads the code of the page.
   await rooms.nth(4).getByRole('button').click();
   await page.locator('.msg').last().waitFor();
   await page.goBack();
@@ -172,11 +172,11 @@ async function conversation(page, place) {
   const before = await page.evaluate(() => performance.now());
   await rooms.nth(place).getByRole('button').click();
   await page.locator('app-chat-detail .msg').last().waitFor();
-  return { ready: (await shown(page)) - before, ...(await scrolled(page)) };
+  return { ready: (await waitUntilReady(page)) - before, ...(await measureSlowFrames(page)) };
 }
 
 /** Loads a long list to its end and flings it. */
-async function flung(page, address, card) {
+async function measureListScrolling(page, address, card) {
   await page.goto(`${platform.origin}/dev/as/${account}?to=${address}`);
   const cards = page.locator(card);
   await cards.first().waitFor();
@@ -184,11 +184,11 @@ async function flung(page, address, card) {
     await cards.last().scrollIntoViewIfNeeded();
     await page.waitForTimeout(100);
   }
-  return scrolled(page);
+  return measureSlowFrames(page);
 }
 
-/** How many of the pictures drawn while a finger flings a list up and down come late, in percent. */
-async function scrolled(page) {
+/** The percentage of frames that take longer than 50 ms while a finger flings the list up and down. */
+async function measureSlowFrames(page) {
   const device = await page.context().newCDPSession(page);
   await page.evaluate(() => {
     const took = (window.took = []);
@@ -205,8 +205,8 @@ async function scrolled(page) {
   return { slow: (took.filter(ms => Math.round(ms) > 50).length / took.length) * 100 };
 }
 
-/** When nothing covers the page, no page is on its way, and the browser has drawn and can listen. */
-function shown(page) {
+/** Resolves once nothing covers the page, no other page is opening, and the browser has rendered it and is idle. */
+function waitUntilReady(page) {
   return page.evaluate(
     () =>
       new Promise(done => {

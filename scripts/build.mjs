@@ -1,10 +1,10 @@
 /**
- * npm run build                       the app for its users, with the settings in settings.json
- * npm run build -- other.json         with another settings file
+ * npm run build                       builds the app for users, with the settings in settings.json
+ * npm run build -- other.json         uses another settings file
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { buildWhole, prepare, root, stop } from './lib.mjs';
+import { buildAndCompress, prepare, root, stop } from './lib.mjs';
 
 await prepare();
 const { tsImport } = await import('tsx/esm/api');
@@ -35,6 +35,6 @@ export const environment: Settings = ${JSON.stringify({ production: true, ...set
 `,
 );
 console.log('Building the app …');
-const { code, output } = await buildWhole('--configuration=production');
+const { code, output } = await buildAndCompress('--configuration=production');
 if (code) stop(output);
 console.log('The app for its users is in dist/app.');

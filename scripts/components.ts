@@ -29,19 +29,19 @@ export function sources(): Source[] {
 }
 
 /** Visits every node of the code. */
-export function each(node: ts.Node, look: (node: ts.Node) => void): void {
+export function visitNodes(node: ts.Node, look: (node: ts.Node) => void): void {
   look(node);
-  node.forEachChild(child => each(child, look));
+  node.forEachChild(child => visitNodes(child, look));
 }
 
-/** The texts that an expression of a template can come to, as far as they are written out there. */
-export function texts(value: AST): string[] {
-  if (value instanceof ASTWithSource) return texts(value.ast);
-  if (value instanceof ParenthesizedExpression) return texts(value.expression);
-  if (value instanceof Conditional) return [...texts(value.trueExp), ...texts(value.falseExp)];
+/** The string literals to which an expression in a template can evaluate. */
+export function textsInTemplate(value: AST): string[] {
+  if (value instanceof ASTWithSource) return textsInTemplate(value.ast);
+  if (value instanceof ParenthesizedExpression) return textsInTemplate(value.expression);
+  if (value instanceof Conditional) return [...textsInTemplate(value.trueExp), ...textsInTemplate(value.falseExp)];
   return value instanceof LiteralPrimitive && typeof value.value === 'string' ? [value.value] : [];
 }
-/** The same of one in code. */
+/** The string literals to which an expression in code can evaluate. */
 export function textsInCode(value?: ts.Node): string[] {
   if (value && ts.isConditionalExpression(value)) return [value.whenTrue, value.whenFalse].flatMap(textsInCode);
   return value && ts.isStringLiteralLike(value) ? [value.text] : [];
@@ -49,7 +49,7 @@ export function textsInCode(value?: ts.Node): string[] {
 
 function templateOf(code: ts.SourceFile): TmplAstNode[] {
   const nodes: TmplAstNode[] = [];
-  each(code, node => {
+  visitNodes(code, node => {
     if (!ts.isPropertyAssignment(node) || !ts.isStringLiteralLike(node.initializer)) return;
     const { text } = node.initializer;
     const file = join(dirname(code.fileName), text);

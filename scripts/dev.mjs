@@ -1,15 +1,17 @@
-/** npm run dev: the app at its usual address, where each change of it, its words or the platform is there seconds later. */
+/**
+ * npm run dev: serves the app at its usual address, and rebuilds it within seconds after a change of the app, its words or the platform.
+ */
 import { appendFileSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { DEV_LOG, findPort, prepare, root, tool, withoutSizes } from './lib.mjs';
 
 const APP = 'dist/dev/browser';
-// Browsers stay signed in while the platform starts anew.
+// With a fixed key for its tokens, browsers stay signed in when the platform restarts.
 const SEAL = String(process.pid);
 const show = (name, ...args) => tool(name, args, { show: true, env: { APP, SEAL } });
 
-function hear(text) {
+function readOutput(text) {
   const said = withoutSizes(text);
   process.stdout.write(said);
   appendFileSync(DEV_LOG, said);
@@ -20,7 +22,7 @@ await findPort();
 rmSync(join(root, 'dist/dev'), { recursive: true, force: true });
 mkdirSync(join(root, 'dist'), { recursive: true });
 writeFileSync(DEV_LOG, `${process.pid}\n`);
-void tool('ng', ['build', '--configuration=development', '--watch', '--output-path=dist/dev'], { hear });
+void tool('ng', ['build', '--configuration=development', '--watch', '--output-path=dist/dev'], { hear: readOutput });
 while (!existsSync(join(root, APP, 'index.html'))) await setTimeout(300);
 await Promise.all([
   show('tsx', 'watch', '--clear-screen=false', 'scripts/words.mjs'),

@@ -2,24 +2,27 @@ import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { rolldown } from 'rolldown';
 
-/** Pages that show before anybody has signed in. Whoever opens one shall not load the home for it. */
-const BEFORE = ['login.page', 'otp.page', 'guest-login.page'];
+/** Pages that show before the sign-in. Opening one of them must not load the home. */
+const BEFORE_SIGN_IN = ['login.page', 'otp.page', 'guest-login.page'];
 const HOME = ['tabs.routes', 'home-v1.page'];
 
 const groupNames = ['home', 'shared'];
-/** Most of what they hold runs as the home is made: browsers that know this compile it beside the main file, not function by function. */
+/**
+ * Most functions in these files run while the home opens. Browsers that know this hint compile the whole file at once, beside the main
+ * file.
+ */
 const AT_ONCE = '//# allFunctionsCalledOnLoad\n';
 
 /**
- * Joins the many small files of a build into few. What the home needs becomes one file, since each request costs a phone
- * time, and since all other pages share it once the home has shown.
+ * Joins the many small files of a build into a few. What the home needs becomes one file, because each request costs time on a phone, and
+ * because all other pages share this code once the home has loaded.
  */
 export async function joinParts(folder) {
   const index = join(folder, 'index.html');
   const page = readFileSync(index, 'utf8');
   const [main] = page.match(/main-[\w-]{8}\.js/);
   const needs = new Map();
-  const whole = (names, parts = new Set()) => {
+  const modulesOf = (names, parts = new Set()) => {
     const add = id => !parts.has(id) && parts.add(id) && needs.get(id)?.forEach(add);
     for (const id of needs.keys()) if (names.some(name => id.startsWith(join(folder, `${name}-`)))) add(id);
     return parts;
@@ -34,9 +37,9 @@ export async function joinParts(folder) {
   /** "home" for what only the home needs, "shared" for what the pages before the sign-in need too. */
   const groupOf = id => {
     if (!groups) {
-      // Never a part that the main file needs, too: two files that need each other don't start.
-      const [main, before] = [whole(['main']), whole(BEFORE)];
-      groups = new Map([...whole(HOME)].filter(part => !main.has(part)).map(part => [part, before.has(part) ? 'shared' : 'home']));
+      // Leaves out what the main file needs, too, because two files that import each other don't start.
+      const [main, before] = [modulesOf(['main']), modulesOf(BEFORE_SIGN_IN)];
+      groups = new Map([...modulesOf(HOME)].filter(part => !main.has(part)).map(part => [part, before.has(part) ? 'shared' : 'home']));
     }
     return groups.get(id);
   };
@@ -52,7 +55,7 @@ export async function joinParts(folder) {
   await bundle.close();
   for (const id of needs.keys()) rmSync(id);
   for (const { fileName, name, code } of output) writeFileSync(join(folder, fileName), (groupNames.includes(name) ? AT_ONCE : '') + code);
-  // What the first page was to preload lies in the main file now.
+  // The files that the page was to preload are part of the main file now.
   const own = page.replace(/<link rel="modulepreload"[^>]*>/g, '');
   const named = name => output.find(({ fileName }) => /^(.+)-.{8}\.js$/.exec(fileName)?.[1] === name).fileName;
   const languages = output.flatMap(({ fileName }) => /^(\w+)-first-/.exec(fileName)?.[1] ?? []);
@@ -61,7 +64,7 @@ export async function joinParts(folder) {
   writeFileSync(index, own.replaceAll(main, output.find(part => part.isEntry).fileName).replace('</title>', `</title>${script}`));
 }
 
-/** Runs in the page before all else: what it needs besides the main file comes along with that, not after it. */
+/** Runs in the page before everything else: loads the other files that the page needs at the same time as the main file, not after it. */
 function fetchEarly(words, home) {
   const [first, rest] = words[localStorage['languageCode']] ?? words.en;
   const isHome = localStorage['accessToken'] && ['/', '/tabs/home'].includes(location.pathname);

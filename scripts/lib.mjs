@@ -10,18 +10,18 @@ import { brotliCompress, constants } from 'node:zlib';
 import { writeWords } from './words.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
-/** The process id of "npm run dev", then what its builder says. */
+/** The log of "npm run dev": first its process id, then the output of the build. */
 export const DEV_LOG = join(root, 'dist/dev.log');
 const json = file => JSON.parse(readFileSync(join(root, file), 'utf8'));
 
-/** Says in one sentence what is wrong, and ends. */
+/** Prints the error message and exits. */
 export function stop(message) {
   console.error(message);
   process.exit(1);
 }
 
 /**
- * Runs a program and answers its exit code and what it printed. `show` prints it at once instead, `hear` gets it piece by piece.
+ * Runs a program and returns its exit code and its output. `show` prints the output directly instead, `hear` receives it in chunks.
  * @param {string} program
  * @param {string[]} args
  * @param {{ show?: boolean, hear?: (text: string) => void, env?: Record<string, string | undefined>, shell?: boolean }} [options]
@@ -58,7 +58,7 @@ export function tool(name, args, options) {
   return run(process.execPath, [join(root, folder, typeof bin === 'string' ? bin : bin[name]), ...args], options);
 }
 
-/** Whether all that the lock file asks for is installed. Optional packages may be missing: some are for other systems. */
+/** Whether all packages of the lock file are installed. Optional ones may be missing, since some are for other systems. */
 function isInstalled() {
   if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false;
   const there = json('node_modules/.package-lock.json').packages;
@@ -67,7 +67,7 @@ function isInstalled() {
   );
 }
 
-/** Every command begins with this: the right Node.js, all packages, and the words as the app loads them. */
+/** Every command starts with this. It ensures the right Node.js, installs missing packages and writes the words for the app. */
 export async function prepare() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 26 && !(major === 24 && minor >= 15)) process.exit(await withNewerNode());
@@ -75,7 +75,7 @@ export async function prepare() {
   await writeWords();
 }
 
-/** Runs the same command with a Node.js that npm fetches once, and answers its exit code. */
+/** Runs the same command again with a newer Node.js, which npm downloads once, and returns its exit code. */
 async function withNewerNode() {
   console.log(`This is Node.js ${process.versions.node}. The app needs 24.15, 26 or newer, so npm lends it one …`);
   const args = ['exec', '--yes', '--package=node@24', '--', 'node', ...process.argv.slice(1)];
@@ -100,7 +100,7 @@ export function filesIn(folder) {
     .sort();
 }
 
-/** One short text that changes whenever anything changes that the build is made of. */
+/** A hash of all files that the build depends on. */
 function fingerprint() {
   const hash = createHash('sha256');
   const settings = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'].map(f => join(root, f));
@@ -109,13 +109,13 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
-/** Builds the app, or what the arguments name in its place. */
+/** Builds the app, or another configuration if the arguments name one. */
 export const build = (...args) => tool('ng', ['build', '--progress=false', ...args]);
 
-/** A build lists hundreds of files with their sizes, in which a failure would drown. */
+/** Removes the build's list of files and sizes, hundreds of lines that would hide an error. */
 export const withoutSizes = output => output.replace(/.*(Initial|Lazy) chunk files[^]*?(?=Application bundle)/g, '');
 
-/** Lays a compressed copy beside each text file of the app, for servers to send in its place. */
+/** Writes a compressed copy next to each text file of the app, which servers can send instead. */
 async function compress(folder) {
   const texts = filesIn(folder).filter(file => /\.(js|css|html|svg|json)$/.test(file));
   // The best level takes ten times as long for a few percent.
@@ -123,11 +123,11 @@ async function compress(folder) {
   await Promise.all(texts.map(async file => writeFile(`${file}.br`, await promisify(brotliCompress)(readFileSync(file), { params }))));
 }
 
-/** Builds the app as phones load it. */
-export async function buildWhole(...args) {
+/** Builds the app, joins its files and compresses them. */
+export async function buildAndCompress(...args) {
   const result = await build(...args);
   if (result.code) return result;
-  // It needs packages, which may just have been installed.
+  // Imported only here, because it needs packages that may just have been installed.
   const { joinParts } = await import('./join-parts.mjs');
   await joinParts(join(root, 'dist/app'));
   await compress('dist/app');
@@ -135,30 +135,30 @@ export async function buildWhole(...args) {
 }
 
 /**
- * Builds the app for the local platform when its sources have changed since the last time.
- * The mark lies inside the output, so any other build takes it away.
+ * Builds the app for the local platform if its sources have changed since the last build.
+ * The mark that says so is in the output folder, so any other build removes it.
  * @returns {Promise<{ code: number, output: string }>}
  */
-export async function buildApp(say = console.log) {
+export async function buildApp(log = console.log) {
   const mark = join(root, 'dist/app/.built');
   const now = fingerprint();
   if (existsSync(mark) && readFileSync(mark, 'utf8') === now) return { code: 0, output: '' };
-  say('Building the app …');
-  const result = await buildWhole();
+  log('Building the app …');
+  const result = await buildAndCompress();
   if (!result.code) writeFileSync(mark, now);
   return result;
 }
 
-/** Chromium as the setting CHROMIUM names it, else the first of them on the PATH. */
+/** The browser that `CHROMIUM` names, else the first of these on the PATH. */
 export function findBrowser() {
   if (process.env['CHROMIUM']) return process.env['CHROMIUM'];
-  // The first one has no window to draw, so a test costs half of what it costs in the others.
+  // The headless shell has no window to render, so a test costs half as much as in the others.
   const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe'];
   const folders = (process.env['PATH'] ?? '').split(delimiter);
   return names.flatMap(name => folders.map(folder => join(folder, name))).find(file => existsSync(file));
 }
 
-/** Whether nothing answers on this port, by either name of this machine. */
+/** Whether the port is free, over both IPv4 and IPv6. */
 async function isFree(port) {
   for (const host of ['127.0.0.1', '::1']) {
     const taken = await new Promise(done => {
@@ -171,7 +171,7 @@ async function isFree(port) {
   return true;
 }
 
-/** Sets PORT to itself, or to the next one that is free. */
+/** Sets `PORT` to the wanted port, or to the next free one. */
 export async function findPort() {
   const wanted = Number(process.env['PORT'] || 4300);
   let port = wanted;

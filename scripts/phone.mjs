@@ -1,6 +1,6 @@
 /**
  * npm run phone                       builds the app, makes the missing phone projects and puts the app into them
- * npm run phone -- other.json         with another settings file than settings.json
+ * npm run phone -- other.json         uses another settings file than settings.json
  *
  * Without a settings file the phone loads the app from the local platform (npm start) on this computer.
  */
@@ -8,29 +8,29 @@ import { cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs
 import { join, resolve } from 'node:path';
 import { buildApp, filesIn, prepare, root, run, stop, tool } from './lib.mjs';
 
-const LIVE = 'http://localhost:4300';
+const LIVE_URL = 'http://localhost:4300';
 const ANDROID = 'android/app/src/main';
 const IOS = 'ios/App/App';
 
 const LOCATION = 'To confirm who you are, and to protect your account.';
-/** What an iPhone is told of the app: first why it asks for what, in the words that its user reads. */
-const INFO = {
+/** The app's settings in Info.plist. They begin with the reasons that the user reads when the app asks for a permission. */
+const INFO_PLIST = {
   NSCameraUsageDescription: 'To take pictures of goods, documents and your business, and to confirm who you are.',
   NSPhotoLibraryUsageDescription: 'To choose pictures of goods, documents and your business.',
   NSPhotoLibraryAddUsageDescription: 'To keep pictures that you save from the app.',
   NSMicrophoneUsageDescription: 'To record voice messages, and to confirm who you are.',
   NSLocationWhenInUseUsageDescription: LOCATION,
-  // Nobody is asked for this, but the store wants it, since the location plugin could.
+  // The app never asks for this, but the store requires the text because the location plugin could.
   NSLocationAlwaysAndWhenInUseUsageDescription: LOCATION,
-  // Saved papers lie among the user's files.
+  // Shows saved documents among the user's files.
   UIFileSharingEnabled: true,
   LSSupportsOpeningDocumentsInPlace: true,
   UIUserInterfaceStyle: 'Light',
-  // It encrypts only as every browser does, so the store needn't ask at each upload.
+  // The app only uses the encryption of every browser, so the store needn't ask about it at each upload.
   ITSAppUsesNonExemptEncryption: false,
 };
 
-/** What the services learn of their users, and what for. The store asks the same once more in its own form. */
+/** The personal data that the services collect, by purpose. The store asks for the same in a form of its own. */
 const COLLECTED = {
   AppFunctionality: [
     ...['Name', 'EmailAddress', 'PhoneNumber', 'PhysicalAddress', 'UserID', 'DeviceID', 'PreciseLocation'],
@@ -50,7 +50,7 @@ const PRIVACY = {
       NSPrivacyCollectedDataTypePurposes: [`NSPrivacyCollectedDataTypePurpose${purpose}`],
     })),
   ),
-  // The plugin for files reads when they were changed.
+  // The filesystem plugin reads when files were changed.
   NSPrivacyAccessedAPITypes: [
     { NSPrivacyAccessedAPIType: 'NSPrivacyAccessedAPICategoryFileTimestamp', NSPrivacyAccessedAPITypeReasons: ['C617.1'] },
   ],
@@ -70,11 +70,11 @@ const PERMISSIONS = [
 const OLDEST_ANDROID = 26;
 const OLDEST_IOS = '16.4';
 
-/** A store takes an app again only with a higher number: 1.2.3 is 10203. */
+/** A store only accepts an update with a higher build number: 1.2.3 becomes 10203. */
 const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
 const build = version.split('.').reduce((number, part) => number * 100 + Number(part), 0);
 
-/** The session lies in the app's storage, which no backup and no other phone may get. */
+/** The app's storage contains the session, which must not get into a backup or onto another phone. */
 const ATTRIBUTES = {
   allowBackup: 'false',
   fullBackupContent: 'false',
@@ -95,27 +95,27 @@ for (const phone of ['android', 'ios']) {
   if (phone === 'android') prepareAndroid();
   else prepareIos();
   await capacitor('sync', phone);
-  // The compressed copies are for servers, and would make the app nearly twice as large.
+  // The compressed copies are only for servers, and would nearly double the size of the app.
   for (const file of filesIn(phone)) if (file.endsWith('.br')) rmSync(file);
 }
 console.log(`
 The projects are ready: "npx cap open android" or "npx cap open ios" shows them in Android Studio or Xcode.${
-  isForUsers ? '' : `\nThey load the app from ${LIVE}: run "npm start" and, for Android, "adb reverse tcp:4300 tcp:4300".`
+  isForUsers ? '' : `\nThey load the app from ${LIVE_URL}: run "npm start" and, for Android, "adb reverse tcp:4300 tcp:4300".`
 }`);
 
 async function capacitor(command, phone) {
-  const { code, output } = await tool('cap', [command, phone], { env: { APP_LIVE_URL: isForUsers ? undefined : LIVE } });
+  const { code, output } = await tool('cap', [command, phone], { env: { APP_LIVE_URL: isForUsers ? undefined : LIVE_URL } });
   if (code) stop(output);
   console.log(`✓ ${command} ${phone}`);
-  // On other systems than a Mac, the parts of an iPhone app that only Xcode can fetch come later.
+  // Only Xcode can fetch some parts of the iPhone app. On other systems than a Mac, the command warns that they are missing.
   for (const line of output.split('\n')) if (line.includes('[warn]')) console.log(`  ${line}`);
 }
 
 function prepareAndroid() {
   cpSync(join(root, 'phone/android'), join(root, ANDROID), { recursive: true });
-  change('android/variables.gradle', text => text.replace(/(?<=minSdkVersion = )\d+/, OLDEST_ANDROID));
-  change('android/app/build.gradle', text => text.replace(/(?<=versionCode )\d+/, build).replace(/(?<=versionName ").*(?=")/, version));
-  change(`${ANDROID}/AndroidManifest.xml`, text => {
+  editFile('android/variables.gradle', text => text.replace(/(?<=minSdkVersion = )\d+/, OLDEST_ANDROID));
+  editFile('android/app/build.gradle', text => text.replace(/(?<=versionCode )\d+/, build).replace(/(?<=versionName ").*(?=")/, version));
+  editFile(`${ANDROID}/AndroidManifest.xml`, text => {
     const permissions = PERMISSIONS.map(name => `<uses-permission android:name="android.permission.${name}" />`);
     const links = linkHost() && [
       '<intent-filter android:autoVerify="true">',
@@ -125,16 +125,16 @@ function prepareAndroid() {
       `    <data android:scheme="https" android:host="${linkHost()}" android:pathPrefix="/link/" />`,
       '</intent-filter>',
     ];
-    // A phone without a camera can still use all the rest.
+    // The app also works on a phone without a camera.
     const camera = '<uses-feature android:name="android.hardware.camera" android:required="false" />';
-    return block(block(withAttributes(text), 'links', '        </activity>', links || []), 'needs', '</manifest>', [
+    return insertBlock(insertBlock(withAttributes(text), 'links', '        </activity>', links || []), 'needs', '</manifest>', [
       ...permissions,
       camera,
     ]);
   });
 }
 
-/** Writes them into the project's own tag, in place of what stands there. */
+/** Sets the attributes of the manifest's `application` tag, and replaces those that are there. */
 function withAttributes(manifest) {
   return manifest.replace(/<application[^>]*>/, tag => {
     const others = Object.keys(ATTRIBUTES).reduce((rest, key) => rest.replace(new RegExp(`\\s*android:${key}="[^"]*"`), ''), tag);
@@ -145,22 +145,22 @@ function withAttributes(manifest) {
 
 function prepareIos() {
   cpSync(join(root, 'phone/ios'), join(root, IOS), { recursive: true });
-  // The template's own start pictures: Xcode warns of those that nothing names.
+  // Removes the template's unused splash screens, which cause warnings in Xcode.
   for (const nth of [1, 2]) rmSync(join(root, IOS, `Assets.xcassets/Splash.imageset/splash-2732x2732-${nth}.png`), { force: true });
-  change(`${IOS}/Info.plist`, text => {
-    // SceneDelegate.swift makes the window. The storyboard would make a second one, with the whole app in it.
+  editFile(`${IOS}/Info.plist`, text => {
+    // SceneDelegate.swift creates the window. The storyboard would create a second one with another instance of the app.
     const single = text.replace(/\s*<key>UI(Main|Scene)StoryboardFile<\/key>\s*<string>Main<\/string>/g, '');
-    return block(single, 'needs', '</dict>\n</plist>', entries(INFO));
+    return insertBlock(single, 'needs', '</dict>\n</plist>', entries(INFO_PLIST));
   });
-  write('PrivacyInfo.xcprivacy', PRIVACY);
-  write('App.entitlements', linkHost() ? { 'com.apple.developer.associated-domains': [`applinks:${linkHost()}`] } : {});
-  change('ios/App/App.xcodeproj/project.pbxproj', project => {
+  writePlist('PrivacyInfo.xcprivacy', PRIVACY);
+  writePlist('App.entitlements', linkHost() ? { 'com.apple.developer.associated-domains': [`applinks:${linkHost()}`] } : {});
+  editFile('ios/App/App.xcodeproj/project.pbxproj', project => {
     const text = project
       .replace(/(?<=IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g, OLDEST_IOS)
       .replace(/(?<=MARKETING_VERSION = )[\d.]+/g, version)
       .replace(/(?<=CURRENT_PROJECT_VERSION = )\d+/g, build);
     if (text.includes('CODE_SIGN_ENTITLEMENTS')) return text;
-    // The store asks for a privacy manifest. It becomes part of the app as config.xml is, with ids of its own.
+    // The store requires a privacy manifest. It is added to the project like config.xml, with its own ids.
     const privacy = line => line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD97', '2FAD98');
     return text
       .replace(/(\t+)CODE_SIGN_STYLE = Automatic;/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&')
@@ -168,8 +168,8 @@ function prepareIos() {
   });
 }
 
-/** Writes a file of Apple's form for settings. */
-function write(name, settings) {
+/** Writes a property list, Apple's format for settings. */
+function writePlist(name, settings) {
   const head = `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">`;
   writeFileSync(join(root, IOS, name), `${head}\n<plist version="1.0">\n${xml(settings)}\n</plist>\n`);
@@ -183,18 +183,18 @@ function xml(value) {
   return typeof value === 'object' ? ['<dict>', ...entries(value), '</dict>'].join('\n') : `<string>${value}</string>`;
 }
 
-/** The site whose links open the app. A trial without settings has none. */
+/** The host of the links that open the app. Without a settings file there is none. */
 function linkHost() {
   return isForUsers ? new URL(JSON.parse(readFileSync(resolve(root, file), 'utf8')).public_site_base_url).host : '';
 }
 
-function change(name, edit) {
+function editFile(name, edit) {
   const path = join(root, name);
   writeFileSync(path, edit(readFileSync(path, 'utf8')));
 }
 
-/** Puts lines before the last `anchor`, in place of those that an earlier run put there under the same name. */
-function block(text, name, anchor, lines) {
+/** Inserts lines before the last `anchor`, and replaces those that an earlier run inserted under the same name. */
+function insertBlock(text, name, anchor, lines) {
   const [start, end] = [`<!-- app ${name} -->`, `<!-- end of app ${name} -->`];
   const from = text.indexOf(start);
   const clean = from < 0 ? text : text.slice(0, from) + text.slice(text.indexOf(end) + end.length + 1);

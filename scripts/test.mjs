@@ -3,10 +3,10 @@
  * npm test -- unit lint             only these kinds: lint, types, checks, unit, platform, browser
  * npm test -- e2e/start.spec.ts     only this file or folder, whatever its kind
  * npm test -- e2e/orders -g port    of these only the tests with this in their name
- * npm test -- --dev browser         on what "npm run dev" has built, without another build
+ * npm test -- --dev browser         tests what "npm run dev" has built, without another build
  * npm test -- --look browser        also saves a picture of each screen that a test looks at, in dist/looks
  * npm test -- --phone ios browser   runs the app as inside its shell on an iPhone, or on an Android ("android")
- * npm test -- --late browser        every answer comes late, as on a poor line; WORKERS=1 or 8 tries an idle or a busy machine
+ * npm test -- --late browser        delays every response, as on a slow connection; WORKERS=1 or 8 tries an idle or a busy machine
  */
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
@@ -30,13 +30,13 @@ const kindOf = file => (file.startsWith('e2e') ? 'browser' : file.startsWith('sr
 const unknown = asked.find(a => !files.includes(a) && !named.includes(a));
 if (unknown) stop(`"${unknown}" is no file or folder, nor one of: ${KINDS.join(', ')}.`);
 const chosen = asked.length ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
-const only = kind => files.filter(f => kindOf(f) === kind);
+const filesOf = kind => files.filter(f => kindOf(f) === kind);
 
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
 
-/** Counts one kind's outcome; a success takes one line, a failure shows all that was printed. */
-function tell(name, passed, failed, output, since) {
+/** Adds up and prints the results of one kind: a single line after a success, the whole output after a failure. */
+function report(name, passed, failed, output, since) {
   total.passed += passed;
   total.failed += failed;
   const seconds = ((Date.now() - since) / 1000).toFixed(0);
@@ -44,21 +44,21 @@ function tell(name, passed, failed, output, since) {
   if (failed) console.log(withoutSizes(output).trim() + '\n');
 }
 
-async function single(name, work) {
+async function runCheck(name, work) {
   const since = Date.now();
   const { code, output } = await work();
-  tell(name, code ? 0 : 1, code ? 1 : 0, output, since);
+  report(name, code ? 0 : 1, code ? 1 : 0, output, since);
   return !code;
 }
 
-/** Runs a test tool that writes what happened into a file. A tool that breaks off counts as one failure. */
-async function counted(name, read, work) {
+/** Runs a test tool that writes its results to a file. A tool that crashes counts as one failure. */
+async function runTests(name, read, work) {
   const since = Date.now();
   const file = join(reports, `${name.replace(/ /g, '-')}.json`);
   rmSync(file, { force: true });
   const { code, output } = await work(file);
   const { passed, failed } = existsSync(file) ? read(JSON.parse(readFileSync(file, 'utf8'))) : { passed: 0, failed: 0 };
-  tell(name, passed, code && !failed ? 1 : failed, output, since);
+  report(name, passed, code && !failed ? 1 : failed, output, since);
 }
 
 const vitest = r => ({
@@ -69,45 +69,45 @@ const playwright = r => ({ passed: r.stats.expected, failed: r.stats.unexpected 
 
 const work = {
   async lint() {
-    await single('lint', () => tool('eslint', ['.', '--cache', '--cache-location', '.angular/eslint', '--max-warnings=0']));
-    await single('format', () => tool('prettier', ['--check', '.', '--log-level=warn', '--cache', '--cache-location=.angular/prettier']));
+    await runCheck('lint', () => tool('eslint', ['.', '--cache', '--cache-location', '.angular/eslint', '--max-warnings=0']));
+    await runCheck('format', () => tool('prettier', ['--check', '.', '--log-level=warn', '--cache', '--cache-location=.angular/prettier']));
   },
   async types() {
-    await single('types', () => tool('tsc', ['-p', 'tsconfig.platform.json']));
-    // Whatever builds the app checks its types and templates on the way.
-    if (!has('unit') && !has('browser')) await single('types of the app', () => tool('ngc', ['-p', 'tsconfig.app.json', '--noEmit']));
+    await runCheck('types', () => tool('tsc', ['-p', 'tsconfig.platform.json']));
+    // The unit tests and the browser tests build the app, which also checks its types and templates.
+    if (!has('unit') && !has('browser')) await runCheck('types of the app', () => tool('ngc', ['-p', 'tsconfig.app.json', '--noEmit']));
   },
   async checks() {
     const { register } = await import('tsx/esm/api');
     register();
     for (const file of filesIn('scripts/checks')) {
       const { name, check } = await import(pathToFileURL(file).href);
-      await single(name, async () => {
+      await runCheck(name, async () => {
         const faults = await check();
         return { code: faults.length, output: faults.join('\n') };
       });
     }
   },
   unit: () =>
-    counted('unit tests', vitest, file =>
+    runTests('unit tests', vitest, file =>
       tool('ng', [
         ...['test', '--watch=false', '--progress=false', '--reporters=json', '--reporters=dot', `--output-file=${file}`],
-        ...only('unit').map(f => `--include=${f}`),
+        ...filesOf('unit').map(f => `--include=${f}`),
         ...(title ? [`--filter=${title}`] : []),
       ]),
     ),
   platform: () =>
-    counted('platform tests', vitest, file =>
+    runTests('platform tests', vitest, file =>
       tool('vitest', [
         ...['run', '--config=vitest.platform.config.ts', '--reporter=dot', '--reporter=json', `--outputFile.json=${file}`],
-        ...only('platform'),
+        ...filesOf('platform'),
         ...(title ? ['-t', title] : []),
       ]),
     ),
   async browser() {
-    if (!(await single('build', dev ? lastBuild : buildApp))) return;
-    await counted('browser tests', playwright, file =>
-      tool('playwright', ['test', '--reporter=dot,json', ...only('browser'), ...(title ? ['-g', title] : [])], {
+    if (!(await runCheck('build', dev ? lastBuild : buildApp))) return;
+    await runTests('browser tests', playwright, file =>
+      tool('playwright', ['test', '--reporter=dot,json', ...filesOf('browser'), ...(title ? ['-g', title] : [])], {
         env: {
           PLAYWRIGHT_JSON_OUTPUT_FILE: file,
           LOOK: look ? '1' : undefined,
@@ -120,7 +120,9 @@ const work = {
   },
 };
 
-/** What "npm run dev" has made of the last change. It is slow to notice one, so only what it says twice is its last word. */
+/**
+ * The result of the last build by "npm run dev". It notices changes with a delay, so this waits until its log has stopped growing.
+ */
 async function lastBuild() {
   for (let before; ; await setTimeout(700)) {
     const log = existsSync(DEV_LOG) ? readFileSync(DEV_LOG, 'utf8') : '';
@@ -140,8 +142,11 @@ function isRunning(pid) {
   }
 }
 
-/** The browser tests need a Chromium, best one without windows; only Debian is known to have a plain one to install. */
-async function needBrowser() {
+/**
+ * The browser tests need a Chromium, preferably a headless one. Only on Debian is this known to be a plain package, so others install it
+ * themselves.
+ */
+async function ensureBrowser() {
   if (findBrowser()?.endsWith('headless-shell') || process.env['CHROMIUM']) return;
   const system = existsSync('/etc/os-release') ? readFileSync('/etc/os-release', 'utf8') : '';
   if (/^ID=debian$/m.test(system) && process.getuid?.() === 0) {
@@ -163,15 +168,15 @@ async function needBrowser() {
 }
 
 await prepare();
-if (chosen.includes('browser')) await needBrowser();
+if (chosen.includes('browser')) await ensureBrowser();
 mkdirSync(reports, { recursive: true });
 
 const has = kind => chosen.includes(kind);
-async function inTurn(...kinds) {
+async function runInTurn(...kinds) {
   for (const kind of kinds) if (has(kind)) await work[kind]();
 }
-// Most of them keep one processor busy, so they run side by side.
-await Promise.all([inTurn('browser'), inTurn('unit', 'platform'), inTurn('types', 'checks'), inTurn('lint')]);
+// Most kinds keep only one processor core busy, so they run in parallel.
+await Promise.all([runInTurn('browser'), runInTurn('unit', 'platform'), runInTurn('types', 'checks'), runInTurn('lint')]);
 
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exitCode = total.failed ? 1 : 0;

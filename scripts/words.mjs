@@ -1,29 +1,29 @@
 /**
- * Writes the texts of `src/words` as the app loads them: a file for each language with what its first pages say, and one
- * with all else. Every command does it, and so does the installation; nobody runs it by hand.
+ * Writes the texts of `src/words` in the form that the app loads: for each language one file with the texts of the first pages, and one
+ * with the rest. Every command runs this, and so does `npm install`.
  */
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
 
 const folder = fileURLToPath(new URL('../src/words/built/', import.meta.url));
-/** Whose texts are there before any page shows: the ways in, and what every page has. */
+/** The files whose texts load before any page shows: those of the sign-in, and those that all pages share. */
 export const FIRST = ['core', 'sign-in', 'start', 'ui'];
 
 export async function writeWords() {
   const { tsImport } = await import('tsx/esm/api');
-  const { wordFiles, LANGUAGES } = await tsImport('../platform/words.ts', import.meta.url);
+  const { wordFiles, LANGUAGE_CODES } = await tsImport('../platform/words.ts', import.meta.url);
   mkdirSync(folder, { recursive: true });
-  LANGUAGES.forEach((language, place) => {
+  LANGUAGE_CODES.forEach((language, place) => {
     const texts = { first: {}, rest: {} };
     for (const [file, words] of Object.entries(wordFiles))
       for (const [key, variants] of Object.entries(words))
-        // What has no text yet in a language is better read in English than as a key.
+        // A text that has no translation yet shows in English, not as its key.
         texts[FIRST.includes(file.replace('.ts', '')) ? 'first' : 'rest'][key] = variants[place] || variants[0];
     for (const part of ['first', 'rest']) {
       const file = join(folder, `${language}-${part}.json`);
       const text = JSON.stringify(texts[part]);
-      // A build that watches begins anew with every file that is written.
+      // Every written file triggers a new build in watch mode, so unchanged files are skipped.
       if (!existsSync(file) || readFileSync(file, 'utf8') !== text) writeFileSync(file, text);
     }
   });

@@ -1,4 +1,4 @@
-/** The build hands over the text of the drawing. */
+/** The build imports an SVG file as text. */
 declare module '*.svg' {
   const svg: string;
   export default svg;

@@ -1,17 +1,18 @@
+import '@app/core/icons';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import examples from 'libphonenumber-js/mobile/examples';
 import metadata from 'libphonenumber-js/metadata.min';
 import { storage } from '@app/core/storage';
-import { allWords, useHostedWords } from '@app/core/words';
+import { loadAllWords, storeHostedWords } from '@app/core/words';
 
-// Their window draws nothing that could scroll.
+// jsdom has no layout and can't scroll.
 Element.prototype.scrollIntoView = () => undefined;
-// No server stands behind them.
+// There is no server in tests, so `fetch` returns these files.
 const files: Record<string, unknown> = { 'assets/phones/metadata.min.json': metadata, 'assets/phones/examples.mobile.json': examples };
 window.fetch = (async (file: string) =>
   file in files ? Response.json(files[file]) : Promise.reject(new TypeError(`No ${file}`))) as typeof fetch;
 
-/** What a test has begun to listen to. The next one would hear it, too. */
+/** Removes each event listener that a test added. Otherwise the next test would trigger it too. */
 const listening: (() => void)[] = [];
 for (const target of [document, window] as EventTarget[]) {
   const listen = target.addEventListener.bind(target);
@@ -21,14 +22,14 @@ for (const target of [document, window] as EventTarget[]) {
   };
 }
 
-// All tests share a window, so each finds it as new, with the words of every page.
+// All tests share a window, so each one starts with an empty storage and the texts of all pages.
 beforeEach(() => {
   listening.length = 0;
-  useHostedWords([]);
+  storeHostedWords([]);
   localStorage.clear();
-  // The app remembers for whom it works.
+  // Also resets the current business, which `storage` keeps in memory.
   storage.remove('organization');
-  return allWords();
+  return loadAllWords();
 });
 afterEach(() => {
   vi.useRealTimers();

@@ -15,7 +15,7 @@ const user: User = {
 const organization = { _id: 'o1', organization_name: 'Malabar Spices', realm_identifier: 'malabar', organization_country: { _id: INDIA } };
 const profile = { _id: 'p1', business_name: 'Malabar Spices', trader_type: 'Exporter', business_categories: [{ _id: 'g1' }] };
 
-/** A signed-in member with their business, as the server answers them. */
+/** A signed-in member with their business, as the server returns them. */
 export const member = { user, organization: organization as Organization, snOrgProfile: profile as Profile } satisfies UserDataBundle;
 
 /** Empties the phone's storage and signs the member in. */
@@ -30,28 +30,28 @@ export function storeMember(): void {
   storage.setRecord('defaultCurrency', { _id: 'inr', currency_code: 'INR' });
 }
 
-/** Notes where the app wants to go, as "forward /menu". */
-class Ways {
-  readonly taken: string[] = [];
-  private readonly take = (direction: string) => (to: unknown) => {
+/** Records navigation, as "forward /menu". */
+class NavigationRecorder {
+  readonly recorded: string[] = [];
+  private readonly record = (direction: string) => (to: unknown) => {
     const parts = [to].flat().map(part => (part?.constructor === Object ? JSON.stringify(part) : String(part)));
-    this.taken.push(`${direction} ${parts.join('/')}`);
+    this.recorded.push(`${direction} ${parts.join('/')}`);
     return Promise.resolve(true);
   };
-  readonly navigateForward = this.take('forward');
-  readonly navigateBack = this.take('back');
-  readonly navigateRoot = this.take('root');
+  readonly navigateForward = this.record('forward');
+  readonly navigateBack = this.record('back');
+  readonly navigateRoot = this.record('root');
 }
 
-/** Lets all that is under way and has its answers come to its end. */
+/** Waits until everything has finished that isn't waiting for a response. */
 export const settle = (): Promise<void> => new Promise(done => setTimeout(done));
 
-/** Where the app has gone since the test began. */
-export const waysTaken = (): string[] => (TestBed.inject(NavController) as unknown as Ways).taken;
+/** The navigation since the test began. */
+export const recordedNavigation = (): string[] => (TestBed.inject(NavController) as unknown as NavigationRecorder).recorded;
 
-/** For tests of services: requests that the test answers, and ways that are only noted. */
+/** For tests of services: the test responds to the requests, and navigation is only recorded. */
 export const sessionProviders = () => [
   provideHttpClient(withInterceptorsFromDi()),
   provideHttpClientTesting(),
-  { provide: NavController, useClass: Ways },
+  { provide: NavController, useClass: NavigationRecorder },
 ];

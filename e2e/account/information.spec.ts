@@ -1,6 +1,6 @@
 import { expect, test } from '../fixture';
 
-test('the page about the platform leads members to its partners, and others to the login', async ({ page, signIn, platform, look }) => {
+test('“About us” opens a partner’s page for members, and the login for guests', async ({ page, signIn, platform, look }) => {
   platform.dev.next('GET HOST/zoltraabout');
   await signIn('meena', '/about');
   await page.getByRole('button', { name: 'Try again' }).click();

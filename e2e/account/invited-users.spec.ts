@@ -3,7 +3,7 @@ import { expect, pullDown, test } from '../fixture';
 const PATH = '/invited-users';
 const LIST = 'GET ACC/user/invited-users';
 
-test('all invited users load while scrolling, and an invitation brings a new one', async ({ page, signIn, look }) => {
+test('all invited users load while scrolling, and a newly invited one comes first', async ({ page, signIn, look }) => {
   await signIn('meena', PATH);
   const rows = page.getByRole('listitem');
   await expect(rows.first()).toContainText('Priya Selvam');
@@ -23,7 +23,12 @@ test('all invited users load while scrolling, and an invitation brings a new one
   await expect(rows.first()).toContainText('Amudha Rajan');
 });
 
-test('whoever has left the business is removed from it, although the answer gets lost', async ({ page, signIn, platform, look }) => {
+test('an invited user who has joined can be removed from the business, even if the response is lost', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const { organization } = platform.dev.account('meena');
   const { user } = platform.dev.account('venkat');
   await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Venkat', email: user.user_email.email });
@@ -41,16 +46,16 @@ test('whoever has left the business is removed from it, although the answer gets
   expect(user.organizations).not.toContain(organization!._id);
 });
 
-test('closing the invitation leaves the list alone', async ({ page, signIn }) => {
+test('closing the invitation form does not reload the list', async ({ page, signIn }) => {
   await signIn('meena', PATH);
   await expect(page.getByText('Priya Selvam')).toBeVisible();
   await page.getByRole('button', { name: 'Invite somebody' }).click();
   await expect(page.frameLocator('iframe').getByLabel('Name')).toBeVisible();
-  const asked: string[] = [];
-  page.on('request', r => asked.push(r.url()));
+  const requestedUrls: string[] = [];
+  page.on('request', r => requestedUrls.push(r.url()));
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('iframe')).toHaveCount(0);
-  expect(asked.filter(url => url.includes(PATH))).toEqual([]);
+  expect(requestedUrls.filter(url => url.includes(PATH))).toEqual([]);
 });
 
 test('pulling the list down loads it again', async ({ page, signIn, platform }) => {
@@ -63,7 +68,7 @@ test('pulling the list down loads it again', async ({ page, signIn, platform }) 
   await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 });
 
-test('a failed, a late and an empty list say so', async ({ page, signIn, platform, look }) => {
+test('the invited users show an error, a loading state and an empty state', async ({ page, signIn, platform, look }) => {
   platform.dev.next(LIST);
   await signIn('meena', PATH);
   await expect(page.getByRole('alert')).toBeVisible();

@@ -2,7 +2,7 @@ import { expect, test } from '../fixture';
 
 const MENU = '/menu';
 
-/** Each entry and the address that it leads to. */
+/** Each entry and the address that it opens. */
 const ENTRIES = {
   'See public page': /^\/business\/\w+\/kaveri-agro-exports$/,
   'My orders': '/oms/my-orders',
@@ -31,7 +31,7 @@ const ENTRIES = {
   Trades: '/zg-trades',
 };
 
-test('every entry of the account menu leads somewhere', async ({ page, context, signIn, look }) => {
+test('every entry of the account menu opens its page', async ({ page, context, signIn, look }) => {
   test.slow();
   await signIn('meena', MENU);
   const menu = page.locator('app-menu');
@@ -53,7 +53,7 @@ test('every entry of the account menu leads somewhere', async ({ page, context, 
   await expect((await terms).getByRole('heading').first()).toBeVisible();
 });
 
-test('who has no KYC yet is led to it, and may put it off', async ({ page, signIn, look }) => {
+test('a user without KYC is led to it from the menu, and can postpone it', async ({ page, signIn, look }) => {
   await signIn('start', MENU);
   const dialog = page.getByRole('dialog');
   await page.getByRole('button', { name: 'Complete KYC' }).click();
@@ -65,7 +65,7 @@ test('who has no KYC yet is led to it, and may put it off', async ({ page, signI
   await expect(page).toHaveURL('/business-type?fromPage=bcjDocumentUpload');
 });
 
-test('a guest finds the way to the login, and nothing that needs a business', async ({ page, signIn, look }) => {
+test('the menu offers guests the login, and hides what needs a business', async ({ page, signIn, look }) => {
   await signIn('guest', MENU);
   await expect(page.getByText('Importers’ requirements')).toBeVisible();
   await look('menu-guest');
@@ -74,9 +74,13 @@ test('a guest finds the way to the login, and nothing that needs a business', as
   await expect(page).toHaveURL('/login');
 });
 
-test('logging out tells the trades module, however late it loads, and leaves nothing of the user', async ({ page, signIn, platform }) => {
+test('logging out also logs out of the trades module, even if that loads slowly, and removes the user’s stored data', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   await signIn('meena', MENU);
-  platform.dev.next('GET PARTNER/trades', { late: 2500, times: 2 });
+  platform.dev.next('GET PARTNER/trades', { delay: 2500, times: 2 });
   await page.getByRole('button', { name: 'Log out' }).click();
   await expect(page).toHaveURL('/landing');
   await expect(page.frameLocator('#tempIframe').locator('body')).toContainText('You are logged out');
@@ -84,7 +88,7 @@ test('logging out tells the trades module, however late it loads, and leaves not
   expect(left.filter(entry => /kaveri|meena|ravichandran|token/i.test(entry.join()))).toEqual([]);
 });
 
-test('logging out ends what other windows show and do', async ({ page, context, signIn }) => {
+test('logging out in one window also logs out the others', async ({ page, context, signIn }) => {
   await signIn('meena', '/invited-users');
   await page.getByRole('button', { name: 'Invite somebody' }).click();
   await expect(page.frameLocator('iframe').getByLabel('E-mail')).toBeVisible();
@@ -103,7 +107,13 @@ test('closing the app right after "Log out" leaves no session behind', async ({ 
   await expect(page.frameLocator('#tempIframe').locator('body')).toContainText('You are logged out');
 });
 
-test('the help offers every contact that there is', async ({ page, context, signIn, platform, look }) => {
+test('the help shows the contacts that have loaded, and offers to try again if none has', async ({
+  page,
+  context,
+  signIn,
+  platform,
+  look,
+}) => {
   await context.route('https://wa.me/**', route => route.fulfill({ body: 'Chat' }));
   await signIn('meena', MENU);
   const help = page.getByRole('button', { name: 'Help and support' });
@@ -122,7 +132,7 @@ test('the help offers every contact that there is', async ({ page, context, sign
 
   platform.dev.next(CONTACTS);
   await help.click();
-  // All three are asked for at once: whichever comes first has failed.
+  // The page requests all three contacts at once. The first request to arrive fails, so two contacts show.
   const shown = page.locator('app-help-support').getByRole('button', { name: /WhatsApp|Book a call|e-mail/ });
   await expect(shown).toHaveCount(2);
   await expect(shown.first()).toBeEnabled();

@@ -6,7 +6,7 @@ import { expect, test } from '../fixture';
 const MALABAR = 'Malabar Crest Spices';
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 
-test('the link of a stranger leads to a connection, the end of the allowance and the next tier', async ({
+test('a shared link opens a business, and connecting stops at the user’s limit and offers the next tier', async ({
   page,
   signIn,
   platform,
@@ -27,46 +27,46 @@ test('the link of a stranger leads to a connection, the end of the allowance and
   await expect(connect).toBeInViewport({ ratio: 1 });
   await look('business', 'whole');
 
-  const asked: string[] = [];
-  page.on('request', r => r.url().includes('/sn-connections/') && r.method() === 'POST' && asked.push(r.url()));
+  const connectionRequests: string[] = [];
+  page.on('request', r => r.url().includes('/sn-connections/') && r.method() === 'POST' && connectionRequests.push(r.url()));
   platform.dev.next('POST NET/sn-connections/:id', { fail: 'Closed for repairs' });
   await connect.click();
   await expect(page.getByText('Closed for repairs')).toBeVisible();
-  // The platform's own count is late.
+  // The app can't reload the allowance, so it has to count the used requests itself.
   platform.dev.next('GET NET/user-bucket/addon-detail', { fail: true, times: 20 });
-  // What was tapped in a short gap goes out after it.
+  // The app sends a request that was tapped during a short connection gap once the gap is over.
   await page.context().setOffline(true);
   await connect.dblclick();
   await page.context().setOffline(false);
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
-  expect(asked).toHaveLength(3);
+  expect(connectionRequests).toHaveLength(3);
 
   await page.goto(await linkTo(QASR));
   const limit = page.getByRole('dialog');
   for (let tap = 1; tap <= 2; tap++) {
     await connect.click();
-    await expect(limit).toContainText('fills up again');
+    await expect(limit).toContainText('resets in');
     await limit.getByRole('button', { name: 'Close' }).click();
     await expect(limit).toHaveCount(0);
   }
-  expect(asked).toHaveLength(3);
+  expect(connectionRequests).toHaveLength(3);
   await connect.click();
   await look('business-limit');
   await limit.getByRole('button', { name: 'Become Silver' }).click();
   await expect(page).toHaveURL(/upgrade-silver-benefits\/silver/);
 });
 
-test('a chat whose room comes late does not open beneath what was opened meanwhile', async ({ page, signIn, platform }) => {
+test('a chat whose room loads late does not open if the user has opened something else meanwhile', async ({ page, signIn, platform }) => {
   const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('meena', `/business/${_id}`);
-  const room = platform.dev.hold('POST NET/room/create-room/:organization');
+  const releaseRoom = platform.dev.hold('POST NET/room/create-room/:organization');
   const chat = page.getByRole('button', { name: 'Chat', exact: true });
   await chat.click();
   await page.getByRole('button', { name: 'About the information on this page' }).click();
   const sheet = page.locator('ion-modal');
   await expect(sheet.getByRole('heading')).toBeVisible();
   const answered = page.waitForResponse(/create-room/);
-  room();
+  releaseRoom();
   await answered;
   await sheet.getByRole('button', { name: 'Close' }).click();
   await expect(sheet).toHaveCount(0);
@@ -75,17 +75,17 @@ test('a chat whose room comes late does not open beneath what was opened meanwhi
   await expect(page).toHaveURL(/\/chat\//);
 });
 
-test('a visitor looks through the page, and reports it', async ({ page, signIn }) => {
+test('a visitor can open every tab of a business page and report the business', async ({ page, signIn }) => {
   await signIn('meena', '/search-results/Malabar');
   await page.getByRole('button', { name: MALABAR }).click();
   for (const name of ['Products', 'Requirements', 'Reviews', 'Overview']) await page.getByRole('tab', { name }).click();
   await page.locator('app-profile-detail').getByRole('button', { name: 'More', exact: true }).click();
   await page.locator('ion-action-sheet').getByRole('button', { name: 'Report' }).click();
-  // The whole sheet, without dragging it up.
+  // The whole sheet is in view without dragging it up.
   await expect(page.locator('app-report-list').getByRole('button').last()).toBeInViewport({ ratio: 1 });
 });
 
-test('one business leads to the next, and Back to where the user was on the one before', async ({ page, signIn }) => {
+test('Back from another business’s page returns to the tab that was open before', async ({ page, signIn }) => {
   const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('meena', `/business/${_id}`);
   const reviews = page.getByRole('tab', { name: 'Reviews' });
@@ -98,7 +98,7 @@ test('one business leads to the next, and Back to where the user was on the one 
   await expect(reviews).toHaveAttribute('aria-selected', 'true');
 });
 
-test('a request for a connection counts although its answer was lost', async ({ page, signIn }) => {
+test('a connection request counts as sent even if its response is lost', async ({ page, signIn }) => {
   const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('basic', `/business/${_id}`);
   await page.route('**/sn-connections/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
@@ -107,7 +107,7 @@ test('a request for a connection counts although its answer was lost', async ({ 
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
 });
 
-test('the owner finds the means to improve the same page', async ({ page, signIn, look }) => {
+test('owners see buttons to edit their business page and to post a requirement', async ({ page, signIn, look }) => {
   await signIn('meena', '/menu');
   const own = await page.evaluate(() => (JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string })._id);
   await page.goto(`/business/${own}`);
@@ -134,7 +134,7 @@ test('an inactive business is not shown, and a failed page can be loaded again',
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
 });
 
-test('each part of the page fails on its own', async ({ page, signIn, platform }) => {
+test('if the reviews, ratings or the share link fail, the rest of the business page still shows', async ({ page, signIn, platform }) => {
   const { _id } = profileOf(organizationOf(QASR)._id);
   const parts = ['deep-links/:type/:id', 'sn-reviews/ratings/:organization', 'sn-reviews/organizations/:organization'];
   for (const part of parts) platform.dev.next(`GET NET/${part}`, { fail: 'Closed for repairs', times: 2 });

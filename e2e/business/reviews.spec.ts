@@ -9,7 +9,7 @@ const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 const stars = (page: Page, of: string, count: number) =>
   page.getByRole('radiogroup', { name: of }).getByRole('radio', { name: `${count} of 5 stars` });
 
-test('a business is reviewed, answers, and both change what they said', async ({ page, signIn, platform, look }) => {
+test('a business gets a review and replies to it, and both sides can edit their texts', async ({ page, signIn, platform, look }) => {
   const address = pageOf(QASR);
   await signIn('meena', address);
   await expect(page.getByRole('button', { name: '(31)' })).toBeVisible();
@@ -32,15 +32,15 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await page.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
   await expect(page.getByText('This is what you wrote last time.')).toBeVisible();
-  const renewal = platform.dev.hold('GET NET/sn-reviews/organizations/:organization');
+  const releaseReviews = platform.dev.hold('GET NET/sn-reviews/organizations/:organization');
   await publish.dblclick();
   await expect(page.getByText('Review Added successfully')).toBeVisible();
   await expect(page.getByText('You have reviewed this business.')).toBeVisible();
-  renewal();
+  releaseReviews();
   await expect(first).toContainText('both without a <b>question');
   await expect(page.getByRole('button', { name: '(32)' })).toBeVisible();
 
-  // The stars on the page open it again.
+  // A tap on the stars on the page opens the user's review again.
   await page.getByRole('tab', { name: 'Overview' }).click();
   await expect(stars(page, 'Your review', 4)).toBeChecked();
   await stars(page, 'Your review', 5).click();
@@ -77,8 +77,8 @@ test('a business is reviewed, answers, and both change what they said', async ({
   await look('reviews-own', 'whole');
 });
 
-test('a review and its reply are there although their answers were lost', async ({ page, signIn }) => {
-  /** The platform gets it, the phone doesn't hear so. */
+test('a review and its reply show even if the responses are lost', async ({ page, signIn }) => {
+  /** The platform handles the request, but the response is lost. */
   const lose = (address: string) =>
     page.route(
       address,
@@ -108,7 +108,7 @@ test('a review and its reply are there although their answers were lost', async 
   await expect(first).toContainText('Thank you');
 });
 
-test('the ratings in detail lead to the report on the business, or to more credits', async ({ page, signIn, look }) => {
+test('the ratings lead to the business report, which costs one credit only once, or to buying credits', async ({ page, signIn, look }) => {
   profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits = 0;
   await signIn('meena', pageOf(QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
@@ -132,13 +132,13 @@ test('the ratings in detail lead to the report on the business, or to more credi
   const report = page.locator('app-business-report');
   for (const said of [QASR, 'Business verified', 'USD 5 to 10 million', 'On time']) await expect(report).toContainText(said);
   await look('business-report', 'whole');
-  // The credit was for this report, which can be read again.
+  // The credit unlocked this report for good, so opening it again costs nothing.
   await page.reload();
   await expect(report).toContainText(QASR);
   expect(profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits).toBe(0);
 });
 
-test('a guest signs in before they review, and a business without reviews says so', async ({ page, signIn, look }) => {
+test('a guest logs in to write a review, and a business without reviews says so', async ({ page, signIn, look }) => {
   await signIn('meena', pageOf('Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await expect(page.getByRole('heading', { name: 'No reviews yet' })).toBeVisible();
@@ -149,7 +149,7 @@ test('a guest signs in before they review, and a business without reviews says s
   await expect(page).toHaveURL(/login/i);
 });
 
-test('a review goes on without its form, and a late failure keeps what was written', async ({ page, signIn, platform }) => {
+test('a review is still sent after its form was closed, and its text is kept if that fails', async ({ page, signIn, platform }) => {
   await signIn('meena', pageOf(QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   const write = page.getByRole('button', { name: 'Write a review' });

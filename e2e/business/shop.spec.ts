@@ -43,9 +43,9 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
   await expect(page.getByRole('button', { name: 'Rename the collection' })).toBeHidden();
 });
 
-test('covers are stored in the order in which they came, and show on the business page', async ({ page, signIn, look }) => {
+test('cover photos keep the order in which they were added, and show on the business page', async ({ page, signIn, look }) => {
   const own = () => profileOf(organizationOf('Kaveri Agro Exports')._id);
-  // Photos of another kind don't take their place.
+  // Photos of another type don't count as covers.
   own().shop_office = [{ file: idOf('file', 1), type: 'display_picture' }];
   await signIn('meena', `/business/${own()._id}`);
   await page.getByRole('button', { name: 'Add photos' }).click();

@@ -21,10 +21,11 @@ async function attach(page: Page, kind: string, file: string): Promise<void> {
   await (await chooser).setFiles(file);
 }
 
-// A busy machine takes longer to write than the few seconds after which the page for a missing network takes the chat's place.
+// After a few seconds offline, the offline page replaces the chat. On a busy machine the typing takes longer than that, so these
+// tests keep the event from the app.
 test.beforeEach(({ page }) => page.addInitScript(() => addEventListener('offline', lost => lost.stopImmediatePropagation())));
 
-test('two businesses talk, through a lost network, and nothing is lost or said twice', async ({ page, signIn, phoneOf, look }) => {
+test('two businesses chat, and messages written offline arrive once when the network is back', async ({ page, signIn, phoneOf, look }) => {
   test.slow();
   profileOf(organizationOf('Kaveri Agro Exports')._id).media.push({ file: goodsPicture('cumin'), type: 'display_picture' });
   const omar = await phoneOf('omar');
@@ -59,7 +60,7 @@ test('two businesses talk, through a lost network, and nothing is lost or said t
   await expect(bubble(omar, 'And the lab report.')).toHaveCount(1);
 });
 
-test('a list that was left open overnight speaks of yesterday', async ({ page, signIn, clock }) => {
+test('a chat list that stays open overnight shows “Yesterday”', async ({ page, signIn, clock }) => {
   for (const room of rooms.all()) room.updated_at = world.isoNow();
   await signIn('omar', '/chats');
   await expect(page.getByRole('listitem').first()).toContainText(/\d [AP]M/);
@@ -67,7 +68,7 @@ test('a list that was left open overnight speaks of yesterday', async ({ page, s
   await expect(page.getByRole('listitem').first()).toContainText('Yesterday');
 });
 
-test('a message that was read says so, also where an older answer about it comes last', async ({ signIn, page, phoneOf, platform }) => {
+test('a read message shows as read, even if an outdated response arrives afterwards', async ({ signIn, page, phoneOf, platform }) => {
   const omar = await phoneOf('omar', '/chats');
   const room = omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button');
   await expect(room).toBeVisible();
@@ -79,15 +80,15 @@ test('a message that was read says so, also where an older answer about it comes
   const answer = platform.dev.hold('GET NET/message/get-messages/:id', { times: 2 });
   const { pathname } = new URL(page.url());
   const tablet = await phoneOf('meena', pathname);
-  const here = () => live.within(pathname.split('/').at(-1)!, platform.dev.account('meena').organization!._id).length;
-  await expect.poll(here).toBe(2);
+  const countConnections = () => live.phonesInChat(pathname.split('/').at(-1)!, platform.dev.account('meena').organization!._id).length;
+  await expect.poll(countConnections).toBe(2);
   await room.click();
   await expect(bubble(page, 'Is the sample there?').getByLabel('Read')).toBeVisible();
   answer();
   await expect(bubble(tablet, 'Is the sample there?').getByLabel('Read')).toBeVisible();
 });
 
-test('what waited for the network goes out in its order, on both phones, and nothing new overtakes it', async ({
+test('messages that waited for the network are sent in order, and newer ones do not overtake them', async ({
   page,
   signIn,
   phoneOf,
@@ -103,17 +104,17 @@ test('what waited for the network goes out in its order, on both phones, and not
   const said = ['First', 'Second', 'Third', 'Fourth'];
   for (const text of said.slice(0, 3)) await say(page, text);
   await expect(bubble(page, 'Third')).toContainText('Waiting for the network');
-  // The phone asks what has arrived before it sends anything again.
+  // Before it resends anything, the app asks which messages have arrived.
   const load = 'GET NET/message/get-messages/:id';
-  const asked = page.waitForRequest('**/get-messages/**');
+  const loadRequest = page.waitForRequest('**/get-messages/**');
   const answers = [platform.dev.hold(load), platform.dev.hold(load)];
   await page.context().setOffline(false);
-  await asked;
+  await loadRequest;
   await say(page, 'Fourth');
   for (const answer of answers) answer();
   const latest = (phone: Page) => async () => (await phone.locator('.msg .text').allTextContents()).slice(-4);
   await expect(bubble(page, 'Fourth').getByLabel('Read')).toBeVisible();
-  // A quick platform takes all of them in one moment.
+  // A fast platform can store all of them in the same millisecond.
   const stored = messages.all().slice(-4);
   for (const message of stored) message.created_at = stored[0].created_at;
   for (const phone of [page, omar]) {
@@ -123,7 +124,7 @@ test('what waited for the network goes out in its order, on both phones, and not
   }
 });
 
-test('what is opened from a chat leads back to it, though it was open before the chat already', async ({ page, signIn }) => {
+test('Back from a page opened in a chat returns to the chat, even if that page was already open before', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/requirements');
   await page.locator('app-requirement-card').first().click();
   const chat = page.getByRole('button', { name: 'Chat', exact: true }).filter({ visible: true });
@@ -140,7 +141,7 @@ test('what is opened from a chat leads back to it, though it was open before the
   await expect(page).toHaveURL(/requirement-detail/);
 });
 
-test('whoever writes in a session that has ended is led to the sign-in, not left to wait for a network', async ({
+test('a message sent after the session has ended leads to the landing page instead of waiting for the network', async ({
   page,
   signIn,
   platform,
@@ -155,10 +156,7 @@ test('whoever writes in a session that has ended is led to the sign-in, not left
   await expect(page).toHaveURL('/landing');
 });
 
-test('a message of another app with a file that has no address hides none of the others, and a link says nothing in one’s name', async ({
-  page,
-  signIn,
-}) => {
+test('a message with a broken file does not hide the others, and a link cannot fill in the message box', async ({ page, signIn }) => {
   const room = rooms.all()[0];
   const [first] = messages.filter(message => message.room === room._id);
   Object.assign(first, { type: 'Document', text: undefined, document: { media: [{ type: 'document' }] } });
@@ -168,7 +166,7 @@ test('a message of another app with a file that has no address hides none of the
   await expect(box(page)).toHaveValue('');
 });
 
-test('what comes while nobody looks counts, in the list and on the home', async ({ page, signIn, phoneOf }) => {
+test('messages that arrive while the chat is closed count as unread in the list and on the home', async ({ page, signIn, phoneOf }) => {
   const omar = await phoneOf('omar');
   await signIn('meena', '/chats');
   await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
@@ -176,7 +174,7 @@ test('what comes while nobody looks counts, in the list and on the home', async 
   await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
   await expect(box(omar)).toBeVisible();
 
-  // Omar's phone leaves the room with its old connection.
+  // Omar's phone leaves the room by closing its connection, and opens a new one.
   const connected = omar.waitForEvent('websocket');
   await omar.goBack();
   await (await connected).waitForEvent('framereceived');
@@ -189,14 +187,18 @@ test('what comes while nobody looks counts, in the list and on the home', async 
   await expect(omar.getByRole('button', { name: 'Chats' })).toHaveText(/2$/);
 });
 
-test('what is said while the connection fails waits, and goes out once, also without the chat', async ({ page, signIn, clock }) => {
+test('messages written while the connection fails are sent once it works again, even after leaving the chat', async ({
+  page,
+  signIn,
+  clock,
+}) => {
   let connection: 'works' | 'swallows' | 'refuses' = 'works';
-  const lines: { phone: WebSocketRoute; server: WebSocketRoute }[] = [];
+  const sockets: { phone: WebSocketRoute; server: WebSocketRoute }[] = [];
   await page.routeWebSocket(/chat-socket/, phone => {
     if (connection === 'refuses') return void phone.close();
     const server = phone.connectToServer();
     phone.onMessage(message => connection === 'swallows' || server.send(message));
-    lines.push({ phone, server });
+    sockets.push({ phone, server });
   });
   const said = (text: string) => messages.filter(message => message.text === text).length;
   await signIn('meena', '/chats');
@@ -212,7 +214,7 @@ test('what is said while the connection fails waits, and goes out once, also wit
   await expect(bubble(page, 'Two').getByLabel('Sent')).toBeVisible();
 
   connection = 'refuses';
-  for (const { phone, server } of lines) await Promise.all([phone.close(), server.close()]);
+  for (const { phone, server } of sockets) await Promise.all([phone.close(), server.close()]);
   await say(page, 'Three');
   await expect(bubble(page, 'Three')).toContainText('Waiting for the network');
   connection = 'works';
@@ -226,7 +228,11 @@ test('what is said while the connection fails waits, and goes out once, also wit
   expect([said('One'), said('Two')]).toEqual([1, 1]);
 });
 
-test('what is said before the conversation has loaded stays in sight, and brings the rest', async ({ page, signIn, platform }) => {
+test('a message can be sent before the conversation has loaded, and stays visible when the rest arrives', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   const load = 'GET NET/message/get-messages/:id';
   await signIn('meena', '/chats');
   platform.dev.next(load);
@@ -243,11 +249,11 @@ test('what is said before the conversation has loaded stays in sight, and brings
   await expect(page.getByRole('button', { name: 'Selat Maju' })).toBeVisible();
 });
 
-test('whoever reads further up stays there while much is said, and misses nothing of it', async ({ page, signIn }) => {
-  const lines: WebSocketRoute[] = [];
+test('new messages do not move a reader who has scrolled up, and none is missing', async ({ page, signIn }) => {
+  const sockets: WebSocketRoute[] = [];
   await page.routeWebSocket(/chat-socket/, phone => {
     phone.connectToServer();
-    lines.push(phone);
+    sockets.push(phone);
   });
   await signIn('meena', '/chats');
   await page.getByRole('listitem').nth(3).getByRole('button').click();
@@ -268,7 +274,7 @@ test('whoever reads further up stays there while much is said, and misses nothin
     messages.add({ ...latest, text: `Lot ${i} is on its way`, created_at });
   }
   const place = await list.evaluate(it => it.scrollTop);
-  await lines.at(-1)!.close();
+  await sockets.at(-1)!.close();
   await page.getByRole('button', { name: 'New messages' }).click();
   await expect.poll(() => list.evaluate(it => it.scrollTop)).toBeGreaterThan(place);
   const texts = (await bubbles.locator('.text').allTextContents()).slice(-27);
@@ -276,7 +282,7 @@ test('whoever reads further up stays there while much is said, and misses nothin
   expect(texts.slice(0, 2)).toEqual([before.at(-3)!.text, latest.text]);
 });
 
-test('a long conversation opens at its end and keeps its place while older messages come', async ({ page, signIn }) => {
+test('a long conversation opens at its end, and keeps its scroll position while older messages load', async ({ page, signIn }) => {
   await signIn('meena', '/chats');
   await page.getByRole('listitem').nth(3).getByRole('button').click();
   await expect(page.locator('.msg', { hasText: /./ }).last()).toBeInViewport();
@@ -287,19 +293,14 @@ test('a long conversation opens at its end and keeps its place while older messa
     const place = read.getBoundingClientRect().top;
     while (list.querySelector('.msg') === read) await frame();
     const moved = () => Math.abs(read.getBoundingClientRect().top - place);
-    // A busy machine draws the older messages before it scrolls.
+    // A busy machine may render the older messages some frames before it restores the scroll position.
     for (let frames = 0; frames < 20 && (frames < 2 || moved() > 60); frames++) await frame();
     return moved();
   });
   expect(moved).toBeLessThan(60);
 });
 
-test('what was typed stays, a message is deleted for both, and a refused one can be taken back', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('unsent text is kept, a message can be deleted for everyone, and a refused one says why', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/chats');
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
   await room.click();
@@ -316,7 +317,7 @@ test('what was typed stays, a message is deleted for both, and a refused one can
   await page.getByRole('button', { name: 'Delete for everyone' }).click();
   await expect(slip).toBeHidden();
 
-  // Nobody has written here yet, and the allowance for new chats is used up.
+  // The room is empty, and the account has used up its allowance for new chats.
   const spent = platform.dev.signIn('spent');
   await page.evaluate(entries => Object.entries(entries).forEach(([key, value]) => localStorage.setItem(key, value)), spent);
   const malabar = await page.evaluate(async token => {
@@ -330,11 +331,11 @@ test('what was typed stays, a message is deleted for both, and a refused one can
   }, spent['accessToken']);
   await page.goto(`/chat/${malabar}`);
   await say(page, 'Hello');
-  await expect(bubble(page, 'Hello')).toContainText('You have used up this allowance');
+  await expect(bubble(page, 'Hello')).toContainText('You have reached your limit for this');
   await look('chat-refused');
 });
 
-test('files show that they are on their way, and what its writer leaves neither gets lost nor goes out by itself', async ({
+test('attachments are kept when the user leaves the chat, and unfinished ones are never sent by themselves', async ({
   page,
   signIn,
   platform,
@@ -350,7 +351,7 @@ test('files show that they are on their way, and what its writer leaves neither 
   });
   await signIn('meena', '/chats');
   const room = page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button');
-  const comeBack = async () => {
+  const reopenChat = async () => {
     await page.getByRole('button', { name: 'Back' }).click();
     await room.click();
   };
@@ -363,17 +364,17 @@ test('files show that they are on their way, and what its writer leaves neither 
 
   await attach(page, 'Photo', 'docs/home.png');
   await page.getByRole('textbox', { name: 'Caption' }).fill('The sacks');
-  await comeBack();
+  await reopenChat();
   await expect(page.getByRole('textbox', { name: 'Caption' })).toHaveValue('The sacks');
   await expect(page.getByLabel('Uploading')).toBeHidden();
-  const second = platform.dev.hold('POST DAM/files');
+  const releaseUpload = platform.dev.hold('POST DAM/files');
   const more = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Add a photo' }).click();
   await (await more).setFiles('docs/home.png');
   await page.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(bubble(page, 'The sacks').getByLabel('Sent')).toBeVisible();
   await expect(bubble(page, 'The sacks').getByRole('img', { name: 'Photo' })).toHaveCount(1);
-  second();
+  releaseUpload();
   await expect(page.getByLabel('Uploading')).toBeHidden();
   await page.getByRole('button', { name: 'Remove' }).click();
 
@@ -385,7 +386,7 @@ test('files show that they are on their way, and what its writer leaves neither 
   const answer = platform.dev.hold('POST DAM/files');
   await paper.click();
   await expect(paper).toContainText('Sending');
-  await comeBack();
+  await reopenChat();
   answer();
   await expect(paper.getByLabel('Sent')).toBeVisible();
 
@@ -403,7 +404,7 @@ test('files show that they are on their way, and what its writer leaves neither 
   await expect.poll(sent).toEqual(['Image', 'Document', 'Audio']);
 });
 
-test('files that wait for the network are there after the app was closed, and none stays on the phone for longer', async ({
+test('files that wait for the network survive a restart, and are removed from the phone once sent or logged out', async ({
   page,
   signIn,
   platform,
@@ -413,7 +414,7 @@ test('files that wait for the network are there after the app was closed, and no
   let isOnline = true;
   await page.routeWebSocket(/chat-socket/, phone => void (isOnline ? phone.connectToServer() : phone.close()));
   await page.route(/\/files/, route => (isOnline ? route.fallback() : route.abort('internetdisconnected')));
-  const onPhone = () =>
+  const countStoredFiles = () =>
     page.evaluate(
       () =>
         new Promise<number>(done => {
@@ -442,7 +443,7 @@ test('files that wait for the network are there after the app was closed, and no
   await expect(page.getByLabel('Uploading')).toBeHidden();
   await send.click();
   await expect(bubble(page, 'The sacks')).toContainText('Waiting for the network');
-  await expect.poll(onPhone).toBe(3);
+  await expect.poll(countStoredFiles).toBe(3);
 
   await page.reload();
   for (const waiting of ['package.json', 'The sacks']) await expect(bubble(page, waiting)).toContainText('Waiting for the network');
@@ -456,25 +457,21 @@ test('files that wait for the network are there after the app was closed, and no
   for (const waiting of ['package.json', 'The sacks']) await expect(bubble(page, waiting).getByLabel('Sent')).toBeVisible();
   const said = messages.all().slice(-3);
   expect(said.map(({ type }) => type).sort()).toEqual(['Document', 'Image', 'Text']);
-  await expect.poll(onPhone).toBe(1);
+  await expect.poll(countStoredFiles).toBe(1);
 
   await page.goto('/menu');
   await page.getByRole('button', { name: 'Log out' }).click();
   await clock.pass(3);
   await expect(page).toHaveURL(/landing/);
-  await expect.poll(onPhone).toBe(0);
-  // Nor does anything say who was here.
+  await expect.poll(countStoredFiles).toBe(0);
+  // The browser's storage doesn't identify the user any more either.
   const { user, organization } = platform.dev.account('meena');
   const left = await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
   for (const trace of [user._id, user.registry_user_id, organization!._id, organization!.realm_identifier])
     expect(left).not.toContain(trace);
 });
 
-test('a finger that rests on a message opens its menu and touches nothing there; one that moves opens none', async ({
-  page,
-  signIn,
-  clock,
-}) => {
+test('a long press on a message opens its menu, and scrolling does not', async ({ page, signIn, clock }) => {
   await signIn('meena', '/chats');
   const devTools = await page.context().newCDPSession(page);
   const finger = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>

@@ -6,15 +6,15 @@ import { expect, test } from '../fixture';
 const contract = (id: string) => `/${routingURL.BnplLoanConsentPage}?contractId=${id}`;
 const REPAYMENTS = `/${routingURL.LoanRepaymentListPage}`;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
-const drawing = (page: Page, number: string) => page.getByRole('button', { name: number }).filter({ visible: true });
+const drawdown = (page: Page, number: string) => page.getByRole('button', { name: number }).filter({ visible: true });
 const checkout = (page: Page, name: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
 
-test('a contract is accepted once its costs were read, though the answer got lost', async ({ page, signIn, clock, look }) => {
+test('a contract can be accepted once its costs were read, even if the response is lost', async ({ page, signIn, clock, look }) => {
   await signIn('divya', contract('CT-9101'));
   await expect(page.getByText('Waiting for your consent')).toBeVisible();
   await look('contract', 'whole');
-  await expect(page.getByText('2% a month of what is late')).toBeVisible();
+  await expect(page.getByText('2% a month on the overdue amount')).toBeVisible();
   await tap(page, 'Know more');
   await expect(page.getByText('It is counted from the first day after the due date')).toBeVisible();
   await look('contract-penalty');
@@ -44,22 +44,22 @@ test('a contract is accepted once its costs were read, though the answer got los
   await expect(page.getByText('You gave your consent')).toBeVisible();
   await look('contract-accepted', 'whole');
 
-  // Then the lender pays the seller, and the buyer owes it.
+  // The lender pays the seller, and from then on the buyer owes the loan.
   const now = page.locator('app-loan-consent li.now').filter({ visible: true });
   await expect(now).toContainText('is paid');
   await clock.pass(16);
   await expect(now).toContainText('You repay it by');
   await tap(page, 'Repayments');
-  await expect(drawing(page, 'CT-9101')).toContainText('1,64,000.00');
-  // The lender takes nothing back on the same day.
-  await expect(drawing(page, 'CT-9101')).toContainText('See details');
+  await expect(drawdown(page, 'CT-9101')).toContainText('1,64,000.00');
+  // The lender accepts no repayment on the day on which it paid.
+  await expect(drawdown(page, 'CT-9101')).toContainText('See details');
   await look('repayments', 'whole');
 });
 
-test('whoever agrees to a contract reads the sum of now, though their page is older', async ({ page, signIn, platform }) => {
+test('the consent to a contract shows the current amount, even if the page is outdated', async ({ page, signIn, platform }) => {
   await signIn('divya', contract('CT-9101'));
   await expect(page.getByText('1,64,000.00').first()).toBeVisible();
-  platform.dev.set('drawing', '9101', { principal: 150000 });
+  platform.dev.set('drawdown', '9101', { principal: 150000 });
   await tap(page, 'Give consent');
   await tap(page, 'Read the statement');
   await page.getByRole('checkbox').check();
@@ -68,10 +68,10 @@ test('whoever agrees to a contract reads the sum of now, though their page is ol
   await expect(page.locator('app-loan-kyc-statement')).toContainText('1,50,000.00');
 });
 
-test('a contract whose costs can’t be read is not accepted', async ({ page, signIn }) => {
+test('a contract cannot be accepted while its costs cannot be shown', async ({ page, signIn }) => {
   await signIn('divya', contract('CT-9101'));
   await tap(page, 'Give consent');
-  // The statement comes, and the phone has no room to draw it.
+  // The statement loads, but the phone lacks the memory to render it.
   await page.evaluate(() => {
     const { getContext } = HTMLCanvasElement.prototype;
     HTMLCanvasElement.prototype.getContext = () => null;
@@ -89,16 +89,16 @@ test('a contract whose costs can’t be read is not accepted', async ({ page, si
   await expect(page.locator('app-pdf canvas')).toBeVisible();
 });
 
-test('whoever signs without a phone on record is asked for it, and goes on with the contract', async ({ page, signIn, platform, look }) => {
+test('a user without a phone number is asked for it before they accept a contract', async ({ page, signIn, platform, look }) => {
   const { _id } = platform.dev.account('divya').user;
   platform.dev.set('user', _id, { user_phone_number: undefined });
   await signIn('divya', contract('CT-9101'));
   await tap(page, 'Give consent');
-  const asked = page.locator('app-new-user-onboarding');
-  await asked.getByLabel('Phone number').fill('9000000777');
+  const phoneForm = page.locator('app-new-user-onboarding');
+  await phoneForm.getByLabel('Phone number').fill('9000000777');
   await look('phone-of-member');
   await tap(page, 'Continue');
-  await asked.getByLabel('code').fill('4072');
+  await phoneForm.getByLabel('code').fill('4072');
   await tap(page, 'Give consent');
   await tap(page, 'Read the statement');
   await page.getByRole('checkbox').check();
@@ -123,21 +123,21 @@ test('a contract is rejected, and nobody can accept it any more', async ({ page,
   await expect(other.getByText('You rejected this contract')).toBeVisible();
 });
 
-test('what a lender has paid is repaid in part, then in full, and never while a payment is being booked', async ({
+test('a loan can be repaid in part and in full, but not while another payment is being processed', async ({
   page,
   signIn,
   clock,
   look,
 }) => {
   await signIn('divya', REPAYMENTS);
-  await drawing(page, 'CT-9104').click();
-  await look('drawing', 'whole');
+  await drawdown(page, 'CT-9104').click();
+  await look('drawdown', 'whole');
   await tap(page, 'Repay');
   await page.getByRole('radio', { name: 'Pay a custom amount' }).click();
   const amount = page.getByLabel('How much?');
   await amount.fill('84500.01');
   await expect(page.getByRole('alert').filter({ hasText: 'This is more than is due' })).toBeVisible();
-  await look('drawing-amount');
+  await look('drawdown-amount');
   await amount.fill('99');
   await expect(page.getByRole('alert').filter({ hasText: 'Between INR 100.00 and INR 84,500.00 at a time' })).toBeVisible();
   await amount.fill('4500.50');
@@ -145,8 +145,8 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await checkout(page, 'Close');
   await tap(page, 'Pay INR 4,500.50');
   await checkout(page, 'Pay');
-  await expect(page.getByText('The lender has your money.')).toBeVisible();
-  await look('drawing-repaid', 'whole');
+  await expect(page.getByText('The lender has received your payment.')).toBeVisible();
+  await look('drawdown-repaid', 'whole');
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('79,999.50').first()).toBeVisible();
 
@@ -161,23 +161,23 @@ test('what a lender has paid is repaid in part, then in full, and never while a 
   await tap(page, 'Pay INR 79,999.50');
   await checkout(page, 'Pay, the bank confirms later');
   await expect(page.getByText('We are finding out whether your repayment arrived')).toBeVisible();
-  await look('drawing-unknown');
+  await look('drawdown-unknown');
   await tap(page, 'Repayments');
-  await expect(drawing(page, 'CT-9104')).toContainText('Repayment being booked');
-  await expect(drawing(page, 'CT-9104')).toContainText('See details');
-  await look('drawings-booked');
-  await drawing(page, 'CT-9104').click();
-  await expect(page.getByText('Your last payment is being booked.')).toBeVisible();
+  await expect(drawdown(page, 'CT-9104')).toContainText('Repayment being booked');
+  await expect(drawdown(page, 'CT-9104')).toContainText('See details');
+  await look('drawdowns-booked');
+  await drawdown(page, 'CT-9104').click();
+  await expect(page.getByText('Your last payment is being processed.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Repay', exact: true }).filter({ visible: true })).toBeDisabled();
   await clock.pass(80);
   await tap(page, 'Back');
   await page.getByRole('tab', { name: 'Paid' }).click();
-  await expect(drawing(page, 'CT-9104')).toContainText('Paid on');
+  await expect(drawdown(page, 'CT-9104')).toContainText('Paid on');
   await page.goto(contract('CT-9104'));
   await expect(page.getByText('You have repaid it')).toBeVisible();
 });
 
-test('who owes more than one payment can be reads how many it takes, and pays the largest with one tap', async ({ page, signIn, look }) => {
+test('a debt above the limit for one payment shows how many payments it takes, and offers the largest', async ({ page, signIn, look }) => {
   await signIn('divya', `/${routingURL.LoanRepaymentDetailPage}/9103`);
   await tap(page, 'Repay');
   await expect(page.getByText('One payment can be at most INR 1,00,000.00. You repay all of it in 2 payments.')).toBeVisible();
@@ -189,20 +189,20 @@ test('who owes more than one payment can be reads how many it takes, and pays th
   await page.getByRole('radio', { name: 'Pay Full Amount' }).click();
   await tap(page, 'Pay INR 40,560.00');
   await checkout(page, 'Pay');
-  await expect(page.getByText('The lender has your money.')).toBeVisible();
+  await expect(page.getByText('The lender has received your payment.')).toBeVisible();
 });
 
-test('of two colleagues who repay the same part, the second reads that less is owed, or nothing any more', async ({ phoneOf }) => {
+test('if a colleague has repaid meanwhile, the user sees the new balance instead of paying too much', async ({ phoneOf }) => {
   const [first, second] = [await phoneOf('divya', REPAYMENTS), await phoneOf('arun', REPAYMENTS)];
   for (const phone of [first, second]) {
-    await drawing(phone, 'CT-9104').click();
+    await drawdown(phone, 'CT-9104').click();
     await tap(phone, 'Repay');
     await phone.getByRole('radio', { name: 'Pay a custom amount' }).click();
     await phone.getByLabel('How much?').fill('500');
   }
   await tap(first, 'Pay INR 500.00');
   await checkout(first, 'Pay');
-  await expect(first.getByText('The lender has your money.')).toBeVisible();
+  await expect(first.getByText('The lender has received your payment.')).toBeVisible();
   await tap(second, 'Pay INR 500.00');
   await expect(second.getByText('What you owe has changed meanwhile.').first()).toBeVisible();
   const question = second.locator('app-choose-repay-loan');
@@ -214,19 +214,19 @@ test('of two colleagues who repay the same part, the second reads that less is o
   await first.getByRole('radio', { name: 'Pay Full Amount' }).click();
   await tap(first, 'Pay INR 84,000.00');
   await checkout(first, 'Pay');
-  await expect(first.getByText('The lender has your money.')).toBeVisible();
+  await expect(first.getByText('The lender has received your payment.')).toBeVisible();
   await tap(second, 'Pay INR 500.00');
   await expect(question).toContainText('You owe nothing more for it.');
   await expect(question.getByRole('button', { name: /^Pay/ })).toHaveCount(0);
 });
 
-test('what was paid before the checkout was closed is not paid a second time', async ({ page, signIn }) => {
+test('a repayment that the bank took before the checkout was closed is not charged again', async ({ page, signIn }) => {
   await signIn('divya', REPAYMENTS);
-  await drawing(page, 'CT-9104').click();
+  await drawdown(page, 'CT-9104').click();
   await tap(page, 'Repay');
   await page.getByRole('radio', { name: 'Pay a custom amount' }).click();
   await page.getByLabel('How much?').fill('500');
-  // The bank takes the money, and its answer gets lost.
+  // The bank takes the money, but the response is lost.
   await page.route('**/partner/checkout/**', async route => {
     if (route.request().method() !== 'POST') return route.continue();
     await route.fetch();
@@ -238,16 +238,12 @@ test('what was paid before the checkout was closed is not paid a second time', a
   await checkout(page, 'Close');
   await tap(page, 'Pay INR 500.00');
   await tap(page, 'Okay');
-  await expect(page.getByText('The lender has your money.')).toBeVisible();
+  await expect(page.getByText('The lender has received your payment.')).toBeVisible();
   await tap(page, 'See what is left to pay');
   await expect(page.getByText('84,000.00').first()).toBeVisible();
 });
 
-test('whoever looks at a repayment later reads when it was made, and of the last one that nothing is left', async ({
-  page,
-  signIn,
-  clock,
-}) => {
+test('a past repayment shows when it was made, and the last one that nothing is left to pay', async ({ page, signIn, clock }) => {
   const status = (loan: string) => {
     const repaymentTransactionId = payments.filter(p => p.loan === loan)[0]!._id;
     return `/${routingURL.LoanRepaymentStatusPage}?${String(new URLSearchParams({ repaymentTransactionId, loanId: loan }))}`;
@@ -261,13 +257,13 @@ test('whoever looks at a repayment later reads when it was made, and of the last
   await expect(page.getByText('40,000.00')).toBeVisible();
   await expect(paid).toContainText(time);
 
-  // Its lender has yet to close the loan.
+  // The lender has yet to close this loan.
   await page.goto(status('9105'));
   await tap(page, 'See the loan');
-  await expect(page.getByText('All paid, the lender closes it')).toBeVisible();
+  await expect(page.getByText('Repaid. The lender will close it')).toBeVisible();
 });
 
-test('a contract that waits is not called paid, and its seller sees when the lender has paid them', async ({
+test('a contract without consent does not show as paid, and its seller sees when the lender has paid', async ({
   page,
   signIn,
   platform,
@@ -275,18 +271,18 @@ test('a contract that waits is not called paid, and its seller sees when the len
 }) => {
   await signIn('divya', `/${routingURL.LoanRepaymentDetailPage}/9101`);
   await expect(page.getByText('Waiting for your consent')).toBeVisible();
-  await look('drawing-waiting');
+  await look('drawdown-waiting');
 
   await signIn('venkat');
   const blocked = page.getByRole('button', { name: '1,10,000.00' });
   await expect(blocked).toBeVisible();
   await page.getByRole('button', { name: 'Notifications' }).filter({ visible: true }).click();
-  platform.dev.set('drawing', '9112', { loanStatus: 'ACTIVE' });
+  platform.dev.set('drawdown', '9112', { loanStatus: 'ACTIVE' });
   await tap(page, 'Back');
   await expect(blocked).toHaveCount(0);
 });
 
-test('who is paying a guaranteed order themselves decides on its contract afterwards, and reads what closing it ends', async ({
+test('a contract waits while the buyer pays the order themselves, and closing the order warns that no lender will pay', async ({
   page,
   signIn,
   platform,
@@ -299,10 +295,10 @@ test('who is paying a guaranteed order themselves decides on its contract afterw
   const { _id: paidToOrgId, organization_name: paidToOrgName } = platform.dev.account('anila').organization!;
   await as('POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount: 1000, paidToOrgId, paidToOrgName });
   await signIn('divya', contract('CT-9201'));
-  await expect(page.getByText('Waits for your own payment')).toBeVisible();
+  await expect(page.getByText('Your payment is in progress')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);
   await look('contract-waits');
-  // Nobody pays at that checkout.
+  // The buyer doesn't pay, so the checkout expires after 15 minutes.
   platform.dev.clock({ by: 901 });
   await clock.pass(6);
   await expect(page.getByRole('button', { name: 'Give consent' })).toBeVisible();
@@ -311,5 +307,5 @@ test('who is paying a guaranteed order themselves decides on its contract afterw
   const order = page.locator('app-order-detail');
   await expect(order).toContainText('With payment guarantee');
   await order.getByRole('button', { name: 'Close the order' }).click();
-  await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('No lender pays what is open');
+  await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('no lender pays the balance');
 });

@@ -1,11 +1,11 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf, newSignature } from '../../platform/credit/credit-lines';
-import { button, expect, partnersPage, pressBack, test } from '../fixture';
+import { button, expect, openPartnerPage, pressBack, test } from '../fixture';
 
 const LANDING = `/${routingURL.PgLandingPage}`;
 const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
 
-test('a business gets its credit line: statement, application, agreement, direct debit', async ({
+test('a business gets a credit line: bank statement, application, agreement, direct debit', async ({
   page,
   context,
   phone,
@@ -23,7 +23,7 @@ test('a business gets its credit line: statement, application, agreement, direct
   await button(page, 'Next').click();
   await button(page, 'Continue').click();
 
-  // The answer to the application is lost, which must not send it twice.
+  // The response to the application is lost. The retry must not apply a second time.
   await page.route('**/vemo-pg-program-approve', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
@@ -48,31 +48,31 @@ test('a business gets its credit line: statement, application, agreement, direct
   await expect(page.getByRole('heading', { name: 'Sign the loan agreement' })).toBeVisible();
   await look('credit-sign');
   const sign = button(page, 'Sign the agreement');
-  await button(await partnersPage(sign), 'Cancel').click();
-  // Cancelled, or left by hand, it can be signed again at once.
-  const partner = await partnersPage(sign);
+  await button(await openPartnerPage(sign), 'Cancel').click();
+  // After “Cancel”, or after leaving the partner's page, the user can sign again at once.
+  const partner = await openPartnerPage(sign);
   await expect(button(partner, 'Cancel')).toBeVisible();
   await (phone ? partner.close() : page.goBack());
-  // The signature counts also when the app's own word of it is lost at first.
+  // The signature counts even if the app's first request to report it fails.
   await page.route('**/create-loan-additional-info', route => route.abort('connectionreset'), { times: 1 });
-  await button(await partnersPage(sign), 'Sign').click();
+  await button(await openPartnerPage(sign), 'Sign').click();
   if (!phone) await expect(page).toHaveURL(/digio_doc_id/);
-  const isSigned = page.getByText('One signature is missing');
+  const missingSignature = page.getByText('One signature is missing');
   await expect(async () => {
     await clock.pass(5);
-    await expect(isSigned).toBeVisible({ timeout: 1000 });
+    await expect(missingSignature).toBeVisible({ timeout: 1000 });
   }).toPass();
-  // Nothing is stuck when the same answer comes again.
+  // The reload reports the same signature again, which must not block anything.
   await page.reload();
-  await expect(isSigned).toBeVisible();
-  await button(await partnersPage(button(page, 'Sign the direct debit')), 'Sign').click();
-  // On a slow phone it has arrived before the page is back.
-  await expect(page.getByText(/We wait for your signature to arrive|You can still borrow/).first()).toBeVisible();
+  await expect(missingSignature).toBeVisible();
+  await button(await openPartnerPage(button(page, 'Sign the direct debit')), 'Sign').click();
+  // On a slow phone the signature has arrived before the page is back, so either text may show.
+  await expect(page.getByText(/Your signature is being confirmed|You can still borrow/).first()).toBeVisible();
   await clock.pass(10);
   await expect(page).toHaveURL(new RegExp(routingURL.ZgLoanDashboardPage));
 });
 
-test('whoever has signed only the direct debit sees their loans, and finds the agreement from there', async ({
+test('a user who has signed only the direct debit sees their loans, and can still sign the agreement from there', async ({
   page,
   signIn,
   platform,
@@ -85,9 +85,9 @@ test('whoever has signed only the direct debit sees their loans, and finds the a
   await expect(page.getByRole('button', { name: 'Sign: Loan agreement' })).toBeVisible();
 });
 
-test('an expired link is renewed, a missing one is asked for, and a colleague only watches', async ({ page, signIn }) => {
+test('an expired signing link is renewed, a missing one is explained, and a colleague cannot sign', async ({ page, signIn }) => {
   await signIn('pg-expired', ACTIVATE);
-  const partner = await partnersPage(button(page, 'Sign the agreement'));
+  const partner = await openPartnerPage(button(page, 'Sign the agreement'));
   await expect(partner.getByText('Loan agreement', { exact: true })).toBeVisible();
   await expect(button(partner, 'Sign')).toBeVisible();
 
@@ -100,11 +100,11 @@ test('an expired link is renewed, a missing one is asked for, and a colleague on
   await expect(button(page, 'Sign')).toHaveCount(0);
 });
 
-test('the page of the partner who takes the signature speaks the language of the app', { tag: '@phone' }, async ({ page, signIn }) => {
+test('the partner’s signing page uses the language of the app', { tag: '@phone' }, async ({ page, signIn }) => {
   await signIn('pg-sign', '/menu');
   await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
   await page.goto(ACTIVATE);
-  const partner = await partnersPage(button(page, 'Tandatangani perjanjian'));
+  const partner = await openPartnerPage(button(page, 'Tandatangani perjanjian'));
   await expect(partner.getByText('Perjanjian pinjaman', { exact: true })).toBeVisible();
   await button(partner, 'Batal').click();
   await expect(button(page, 'Tandatangani perjanjian')).toBeVisible();
@@ -126,24 +126,27 @@ for (const [account, at, sees] of [
   ['pg-pending', ACTIVATE, 'Lender is checking'],
   ['arun', PROCESSING, 'You can still borrow'],
   ['pg-colleague', `/${routingURL.PaymentGuaranteeLandingPage}`, 'See where it stands'],
-  // Abroad there is no such road, only the partner.
+  // Businesses abroad have no such credit line, only the funding partner.
   ['nurul', `/${routingURL.PaymentGuaranteeLandingPage}`, 'You can still borrow'],
   ['my-pending', `/${routingURL.PgLimitPage}`, 'What happens next'],
   ['omar', `/${routingURL.FinancialProofPage}`, 'With a licensed funding partner.'],
 ] as const)
-  test(`from ${at} ${account} is led to the one next step`, async ({ page, signIn }) => {
+  test(`${at} leads the account "${account}" to its next step`, async ({ page, signIn }) => {
     await signIn(account, at);
     await expect(page.getByText(sees).filter({ visible: true }).first()).toBeVisible();
   });
 
-test('whoever comes back from the next step finds the way in, and nobody is led away from another page', async ({ page, signIn }) => {
+test('Back from the next step leads to the start of the credit line, and late data does not close another page', async ({
+  page,
+  signIn,
+}) => {
   await page.route('**/*Zoltra_credit_charges*', route => route.abort('connectionreset'), { times: 2 });
   await signIn('my-rejected', LANDING);
   const refusal = page.getByText('Our partner can’t offer you credit for now');
   await expect(refusal).toBeVisible();
   await page.goBack();
   await expect(button(page, 'Apply now')).toBeVisible();
-  // Credit is never free, so its costs aren't left out without a word.
+  // Without its costs credit would look free, so the page says when they didn't load.
   await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('term').filter({ hasText: 'Interest' })).toBeVisible();
 
@@ -154,9 +157,9 @@ test('whoever comes back from the next step finds the way in, and nobody is led 
   await expect(button(page, 'Apply now')).toBeVisible();
 
   let answer = () => undefined as void;
-  const isHeld = new Promise<void>(held => (answer = held));
+  const released = new Promise<void>(held => (answer = held));
   await page.route('**/financial-meta-data?*', async route => {
-    await isHeld;
+    await released;
     await route.continue().catch(() => undefined);
   });
   await signIn('pg-pending', LANDING);
@@ -169,25 +172,22 @@ test('whoever comes back from the next step finds the way in, and nobody is led 
   await expect(page.getByText('The lender checks your business').filter({ visible: true })).toBeVisible();
 });
 
-test('whoever goes back on the way to a credit line meets each page that they have left, and none that leads on again', async ({
-  page,
-  signIn,
-}) => {
+test('Back on the way to a credit line shows each earlier page once, and none that leads on again', async ({ page, signIn }) => {
   const credit = page.getByRole('button', { name: /^Trade credit/ });
   await signIn('start');
   await credit.click();
-  const way = [routingURL.PgLandingPage, routingURL.PgSimpleStepsPage, routingURL.UserKycInformationPage];
+  const steps = [routingURL.PgLandingPage, routingURL.PgSimpleStepsPage, routingURL.UserKycInformationPage];
   for (const [i, name] of ['Apply now', 'Apply for a credit line', 'Continue'].entries()) {
-    await expect(page).toHaveURL(new RegExp(way[i]));
+    await expect(page).toHaveURL(new RegExp(steps[i]));
     await button(page, name).filter({ visible: true }).click();
   }
   await expect(page).toHaveURL(new RegExp(routingURL.MpBusinessTypePage));
-  for (const address of [...way.reverse(), routingURL.HomePage]) {
+  for (const address of [...steps.reverse(), routingURL.HomePage]) {
     await page.goBack();
     await expect(page).toHaveURL(new RegExp(address));
   }
 
-  // What opens over the home has no page behind it that would open it again.
+  // The application opens as a modal over the home. No page in the back stack opens it again.
   await signIn('pg-ready', '/menu');
   await page.getByRole('button', { name: 'Home', exact: true }).click();
   await credit.click();
@@ -199,13 +199,18 @@ test('whoever goes back on the way to a credit line meets each page that they ha
   await expect(page).toHaveURL('/menu');
 });
 
-test('a line in dollars is shown in dollars, also where guaranteed orders stand', async ({ page, signIn, platform, look }) => {
+test('a credit line in dollars shows its limit in dollars, even if the amount in use does not load', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   await signIn('meena', `/${routingURL.PgDashboardPage}`);
   const all = page.locator('app-pg-dashboard .row').filter({ hasText: 'in all' });
   await expect(all).toContainText('50,000.00');
   await expect(all).toContainText('USD');
   await look('credit-dollars');
-  // The limit shows also while nobody says how much of it is in use.
+  // The limit shows even if the amount in use didn't load.
   platform.dev.next('GET NET/sn-org-profile/get-pg-details/:id');
   await page.reload();
   await expect(page.locator('app-pg-dashboard .limit')).toContainText(/Approved limit.*50,000\.00/);

@@ -1,14 +1,14 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf } from '../../platform/credit/credit-lines';
 import { button, tap } from '../fixture';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 
 const PROOF = `/${routingURL.FinancialProofPage}`;
 
-test('a statement is sent on the bank’s page and then submitted', async ({ page, context, signIn, platform, over, look }) => {
+test('a bank statement is sent on the bank’s page and then submitted', async ({ page, context, signIn, platform, overlays, look }) => {
   await signIn('bank-rejected', '/notifications');
   await page.evaluate(() => localStorage.setItem('bank_statement_reject_popup', 'tomorrow'));
-  const closed = over.modal('FinancialProofPage', { sourcePage: 'HomePage' });
+  const closed = overlays.modal('FinancialProofPage', { sourcePage: 'HomePage' });
   await expect(page.getByText('Could not be read')).toBeVisible();
   await look('proof', 'whole');
   await expect(button(page, 'Submit')).toBeDisabled();
@@ -20,7 +20,7 @@ test('a statement is sent on the bank’s page and then submitted', async ({ pag
   platform.dev.next('POST WF/:realm/:user/v1/execution/service/runWithNoAuth/perfios-bank-statements-link', { fail: 'The bank is closed' });
   await way.click();
   await expect(page.getByText('The bank is closed')).toBeVisible();
-  // Whoever closes the bank's page can choose again.
+  // After closing the bank's page, the user can choose again.
   const first = context.waitForEvent('page');
   await way.click();
   await (await first).close();
@@ -30,7 +30,7 @@ test('a statement is sent on the bank’s page and then submitted', async ({ pag
 
   await expect(page.getByText('Being checked')).toBeVisible();
   await look('proof-sent');
-  // What has arrived can no longer be skipped.
+  // Once the statement has arrived, this step can't be skipped any more.
   await expect(button(page, 'Skip')).toHaveCount(0);
   await button(page, 'Next').click();
   await button(page, 'Continue').click();
@@ -38,8 +38,8 @@ test('a statement is sent on the bank’s page and then submitted', async ({ pag
   expect(await page.evaluate(() => localStorage.getItem('bank_statement_reject_popup'))).toBeNull();
 });
 
-test('where a browser opens a tab with a tap only, a further one opens the bank’s page', async ({ page, phone, signIn }) => {
-  test.skip(!!phone, 'A phone opens it by itself.');
+test('if the browser blocks the bank’s page, an “Open” button opens it', async ({ page, phone, signIn }) => {
+  test.skip(!!phone, 'Only browsers block a new tab.');
   await page.addInitScript(() => {
     const { open } = window;
     window.open = (...args) => (window.event?.type === 'click' ? open.call(window, ...args) : null);
@@ -52,7 +52,7 @@ test('where a browser opens a tab with a tap only, a further one opens the bank�
   await expect((await opened).getByRole('heading')).toHaveText('Your bank statement');
 });
 
-test('an optional statement can be skipped, and the application follows', async ({ page, signIn, platform }) => {
+test('an optional bank statement can be skipped, and the credit application follows', async ({ page, signIn, platform }) => {
   await signIn('pg-new', PROOF);
   await page.evaluate(() => localStorage.setItem('bankStatementMandatoryFlag', 'false'));
   await page.reload();
@@ -65,7 +65,7 @@ test('an optional statement can be skipped, and the application follows', async 
   expect(platform.dev.account('pg-new').profile?.bank_statement_action).toBe('Skipped');
 });
 
-test('who has applied without a statement and skips it isn’t asked for it again', async ({ page, signIn, platform }) => {
+test('a user who has already applied and skips the bank statement sees their application', async ({ page, signIn, platform }) => {
   const { organization, profile } = platform.dev.account('pg-new');
   platform.dev.set('credit-line', creditLineOf(organization!._id)!._id, { pgStatus: 'PENDING' });
   await signIn('pg-new', '/notifications');
@@ -76,7 +76,7 @@ test('who has applied without a statement and skips it isn’t asked for it agai
   expect(profile?.bank_statement_action).toBe('Skipped');
 });
 
-test('who has applied already goes to the application', async ({ page, signIn, platform }) => {
+test('a user whose bank statement was accepted continues to their application', async ({ page, signIn, platform }) => {
   await signIn('pg-pending', '/notifications');
   platform.dev.next('GET NET/global/fetch-documents');
   await page.goto(PROOF);
@@ -88,7 +88,7 @@ test('who has applied already goes to the application', async ({ page, signIn, p
   await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });
 
-test('the page is left again by whichever of its addresses it was opened', async ({ page, signIn }) => {
+test('Back leaves the page of the bank statement, whichever address has opened it', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.UploadBankStatementChooseBottomSheetPage}`);
   await button(page, 'Back').click();
   await expect(page).toHaveURL('/tabs/home');

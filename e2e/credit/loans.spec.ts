@@ -6,13 +6,13 @@ import { button, expect, test } from '../fixture';
 
 const DASHBOARD = `/${routingURL.ZgLoanDashboardPage}`;
 
-test('a first loan, from what is offered to its request: refused, lost on the way, and made once', async ({
+test('a business requests its first loan: an amount above the limit is refused, and a lost response creates no second loan', async ({
   page,
   signIn,
   platform,
   look,
 }) => {
-  // The ways to borrow did not load with the page: a sheet offers them.
+  // The loan products don't load with the page, so the button opens a sheet that offers them.
   platform.dev.next('GET LOAN/loan-products', { fail: 'Not now' });
   await signIn('meena', DASHBOARD);
   await look('loans-tour');
@@ -73,7 +73,12 @@ test('a first loan, from what is offered to its request: refused, lost on the wa
   await look('loan-request');
 });
 
-test('a request whose answer got lost stays one loan, also once the lender has paid it out', async ({ page, signIn, platform, clock }) => {
+test('retrying a loan request whose response was lost creates no second loan, even after the payout', async ({
+  page,
+  signIn,
+  platform,
+  clock,
+}) => {
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/401`);
   await page.getByRole('textbox', { name: 'How much do you need?' }).fill('1500');
   await page.route('**/vemo-tf-create-loan-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
@@ -89,24 +94,24 @@ test('a request whose answer got lost stays one loan, also once the lender has p
   expect(tradeLoans.filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
 });
 
-test('a loan opens by its link though what is offered did not load', async ({ page, signIn, platform }) => {
+test('a loan opens by its link even if the loan offers do not load', async ({ page, signIn, platform }) => {
   platform.dev.next('GET LOAN/loan-products');
   await signIn('divya', '/zg-loan/detail?loanId=3107&isDomestic=true');
   await expect(page.getByText('Still to pay')).toBeVisible();
 });
 
-test('a loan that is not offered leads to those that are', async ({ page, signIn }) => {
+test('the address of a loan that is not offered leads to the available loans', async ({ page, signIn }) => {
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/1`);
   await expect(page.getByText('No loan of this kind is offered to you')).toBeVisible();
   await button(page, 'Your loans').click();
   await expect(page.getByRole('button', { name: /After shipment/ })).toBeVisible();
 });
 
-test('the dashboard leads with what is owed next, and to each loan with its payments', async ({ page, signIn, look }) => {
+test('the loan dashboard starts with the next amount due, and opens each loan with its payments', async ({ page, signIn, look }) => {
   await signIn('divya', DASHBOARD);
-  // What is late comes first, to whichever lender it is owed, and nobody is shown round over it.
+  // The overdue loan comes first, whichever lender it is owed to, and no tour covers it.
   await expect(page.locator('.deep')).toContainText(/Overdue.*1,40,560\.00/);
-  // All that is borrowed uses the line.
+  // All loans count as used credit.
   await expect(page.locator('[data-tour=loan-limits]')).toContainText(/29,80,700\.75\s+in use/);
   await expect(button(page, /^Loan 31\d\d/)).toHaveCount(5);
   await look('loans-dashboard', 'whole');
@@ -132,7 +137,7 @@ test('the dashboard leads with what is owed next, and to each loan with its paym
   await expect(past).toHaveCount(31);
 });
 
-test('what is overdue can be repaid while the limits are still on their way', async ({ page, signIn, platform }) => {
+test('an overdue loan shows before the limits have loaded, and does not move afterwards', async ({ page, signIn, platform }) => {
   const answer = platform.dev.hold('GET LOAN/loan-products/pg-details');
   await signIn('divya', DASHBOARD);
   await expect(page.locator('.deep')).toContainText('Overdue');
@@ -144,7 +149,7 @@ test('what is overdue can be repaid while the limits are still on their way', as
   expect(await loan.boundingBox()).toEqual(place);
 });
 
-test('a business elsewhere abroad asks for financing on the page of its credit line', async ({ page, signIn, platform }) => {
+test('a business in Germany asks for financing on the page of its credit line', async ({ page, signIn, platform }) => {
   const line = creditLineOf(platform.dev.account('jonas').organization!._id)!;
   platform.dev.set('credit-line', line._id, { transactionStatus: 'APPROVED', limit: 36200 });
   await signIn('jonas', DASHBOARD);
@@ -155,7 +160,12 @@ test('a business elsewhere abroad asks for financing on the page of its credit l
   await expect(page.getByText('Who sells it to you?')).toBeVisible();
 });
 
-test('a business in Malaysia sees its lenders, and asks the partner in their own form', async ({ page, context, signIn, look }) => {
+test('a business in Malaysia sees its lenders, and opens the partner’s form to ask for financing', async ({
+  page,
+  context,
+  signIn,
+  look,
+}) => {
   await page.route('**/credit-application', route => route.abort('connectionreset'), { times: 1 });
   await signIn('nurul', DASHBOARD);
   await expect(page.getByText(/MYR\s*180,000/).first()).toBeVisible();
@@ -169,9 +179,9 @@ test('a business in Malaysia sees its lenders, and asks the partner in their own
   await expect((await form).getByText('Apply for funding').first()).toBeVisible();
 });
 
-test('the words of the tour leave free what they are about, also on a small phone with large text', async ({ page, signIn }) => {
+test('the text of the tour does not cover what it explains, even on a small phone with large text', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 320, height: 640 });
-  // As the phone's own setting does it.
+  // Enlarges the text like the phone's own setting.
   await page.addInitScript(() =>
     document.addEventListener('DOMContentLoaded', () => {
       const large = document.createElement('style');

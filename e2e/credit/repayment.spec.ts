@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { run } from '../../platform/area';
+import { workflowRoute } from '../../platform/area';
 import { owedOf, tradeLoans } from '../../platform/credit/trade-loans';
 import { wallets } from '../../platform/money/wallets';
 import { expect, pressBack, test } from '../fixture';
@@ -11,16 +11,12 @@ const checkout = (page: Page, name: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
 const bank = (page: Page) => page.getByRole('radio', { name: 'UPI or net banking' });
 
-test('a loan is repaid in part from the wallet, once, though the code was wrong first and the answer got lost', async ({
-  page,
-  signIn,
-  look,
-}) => {
+test('a part of a loan is repaid once from the wallet, despite a wrong code and a lost response', async ({ page, signIn, look }) => {
   await signIn('divya', loan(3107));
   await tap(page, 'Repay');
   const amount = page.getByLabel('Amount', { exact: true });
   await expect(amount).toBeVisible();
-  // Only its cross closes it.
+  // The back button doesn't close the form, only its “Close” button does.
   await pressBack(page);
   await amount.fill('160500.01');
   await expect(page.getByRole('alert').filter({ hasText: 'This is more than is due' })).toBeVisible();
@@ -50,7 +46,7 @@ test('a loan is repaid in part from the wallet, once, though the code was wrong 
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('whoever has no wallet reads so, and pays at the bank', async ({ page, signIn }) => {
+test('a user without a wallet is told so, and can pay through the bank', async ({ page, signIn }) => {
   await signIn('divya', loan(3107));
   const [own] = wallets.filter(({ organization }) => organization === tradeLoans.need('3107').organization);
   wallets.remove(own._id);
@@ -64,7 +60,7 @@ test('whoever has no wallet reads so, and pays at the bank', async ({ page, sign
   await expect(page.getByRole('button', { name: 'Pay INR 1,60,500.00' })).toBeEnabled();
 });
 
-test('the rest goes through the gateway, and is never asked for twice', async ({ page, signIn, look }) => {
+test('a loan is repaid through the payment gateway, and not offered for repayment again', async ({ page, signIn, look }) => {
   await signIn('divya', loan(3118));
   await tap(page, 'Repay');
   await expect(page.getByRole('checkbox', { name: 'All that is due' })).toBeChecked();
@@ -77,13 +73,13 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await pay.click();
   await checkout(page, 'Close');
   await pay.click();
-  // The bank has the money, and the lender doesn't hear of it at first.
+  // The bank takes the money, but the app's first request to tell the lender fails.
   await page.route('**/repayments/action/success*', route => route.abort('connectionreset'), { times: 1 });
   await checkout(page, 'Pay');
   await expect(page.getByText('Your bank has taken INR 78,750.00.')).toBeVisible();
   await expect(pay).toHaveCount(0);
   await look('repay-unreported');
-  await tap(page, 'Look again');
+  await tap(page, 'Check again');
   await expect(page).toHaveURL(new RegExp(routingURL.LoanTransactionFaildDetailPage));
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.goto(loan(3118));
@@ -91,7 +87,7 @@ test('the rest goes through the gateway, and is never asked for twice', async ({
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
 });
 
-test('after a repayment nobody reads that it is still owed, however late the new sums are', async ({ page, signIn }) => {
+test('after a repayment the old balance no longer shows, even if the new one loads slowly', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.ZgLoanDashboardPage}`);
   const owed = page.getByRole('button', { name: /^Loan 3107 .*1,60,500\.00/ });
   await owed.click();
@@ -113,7 +109,7 @@ test('after a repayment nobody reads that it is still owed, however late the new
   await expect(owed).toHaveCount(0);
 });
 
-test('a repayment that went through doesn’t show one that has failed before', async ({ page, signIn }) => {
+test('a successful repayment does not show an earlier failed one', async ({ page, signIn }) => {
   const repay = async (how: string) => {
     await tap(page, 'Repay');
     await page.getByLabel('Amount', { exact: true }).fill('1000');
@@ -126,7 +122,7 @@ test('a repayment that went through doesn’t show one that has failed before', 
   await signIn('divya', loan(3118));
   await repay('Fail');
   await expect(failed).toBeVisible();
-  // The loan’s page doesn’t lie below any more.
+  // After the reload, the loan's page is no longer in the back stack.
   await page.reload();
   await tap(page, 'See the loan');
   await repay('Pay');
@@ -137,10 +133,7 @@ test('a repayment that went through doesn’t show one that has failed before', 
   await expect(failed).toBeVisible();
 });
 
-test('a checkout that is closed asks for no money, and what the bank took all the same is not paid a second time', async ({
-  page,
-  signIn,
-}) => {
+test('closing the checkout charges nothing, and what the bank took anyway is not charged again', async ({ page, signIn }) => {
   await signIn('divya', loan(3124));
   await tap(page, 'Repay');
   await page.getByLabel('Amount', { exact: true }).fill('1000');
@@ -169,17 +162,17 @@ test('a checkout that is closed asks for no money, and what the bank took all th
   await expect(page.getByRole('definition').filter({ hasText: 'INR 52,000.00' })).toBeVisible();
 });
 
-test('what may have been paid is not offered again, neither from the wallet nor at the bank', async ({ page, signIn, platform }) => {
+test('a repayment with an unknown outcome cannot be repeated until the outcome is known', async ({ page, signIn, platform }) => {
   await signIn('divya', loan(3107));
   await tap(page, 'Repay');
   await page.getByLabel('Amount', { exact: true }).fill('500');
   await tap(page, 'Next');
-  // Another phone of the wallet is confirmed meanwhile.
+  // Meanwhile the business confirms another phone number for its wallet.
   Object.assign(platform.dev.account('divya').organization!.organization_transaction_phone_number!, { phone_number: '9000000777' });
   await page.getByRole('radio', { name: 'From your wallet' }).click();
   await tap(page, 'Pay INR 500.00');
   const code = page.locator('app-loan-payment-confirmation-otp');
-  // The lender has the money, and from then on nobody hears of any payment.
+  // The lender gets the money, but the response is lost, and from then on the list of payments doesn't load.
   let isLost = false;
   await page.route(
     '**/run/bank-transfer',
@@ -197,7 +190,7 @@ test('what may have been paid is not offered again, neither from the wallet nor 
   await expect(page.getByText('1,60,000.00').first()).toBeVisible();
 });
 
-test('a loan is not repaid into an account of which nobody knows whose it is', async ({ page, signIn }) => {
+test('a loan cannot be repaid while the holder of the lender’s account is unknown', async ({ page, signIn }) => {
   await page.route(
     '**/run/loan-repayment-account',
     async route => {
@@ -215,7 +208,7 @@ test('a loan is not repaid into an account of which nobody knows whose it is', a
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toBeVisible();
 });
 
-test('what is paid one way is neither paid again the other way, nor taken for a later payment', async ({ page, signIn }) => {
+test('a repayment is neither charged again through another payment method, nor mistaken for a later one', async ({ page, signIn }) => {
   const owed = () => owedOf(tradeLoans.need('3124'));
   const repay = async (way: string) => {
     await page.goto(loan(3124));
@@ -229,7 +222,7 @@ test('what is paid one way is neither paid again the other way, nor taken for a 
   const confirm = () => code.getByLabel('Code').fill('407218');
   await signIn('divya', loan(3124));
   const due = owed();
-  // It never arrives, so that its user takes the other way.
+  // This transfer never reaches the platform, so the user pays at the gateway instead.
   await page.route('**/run/bank-transfer', route => route.abort('connectionreset'), { times: 1 });
   await repay('From your wallet');
   await confirm();
@@ -237,7 +230,7 @@ test('what is paid one way is neither paid again the other way, nor taken for a 
   await repay('UPI or net banking');
   await checkout(page, 'Pay');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
-  // The next one arrives, and the phone closes the app before it hears so.
+  // The next transfer does, but the phone closes the app before the response arrives.
   let hasArrived!: () => void;
   const arrived = new Promise<void>(done => (hasArrived = done));
   await page.route('**/run/bank-transfer', async route => void (await route.fetch(), hasArrived()), { times: 1 });
@@ -251,7 +244,7 @@ test('what is paid one way is neither paid again the other way, nor taken for a 
   expect(owed()).toBe(due - 2000);
 });
 
-test('whoever has repaid a part elsewhere reads what is still owed before the same part goes out again', async ({ phoneOf }) => {
+test('after a repayment on another phone, the user sees the new balance before paying the same amount again', async ({ phoneOf }) => {
   const [first, second] = [await phoneOf('divya', loan(3118)), await phoneOf('divya', loan(3118))];
   for (const phone of [first, second]) {
     await tap(phone, 'Repay');
@@ -266,7 +259,7 @@ test('whoever has repaid a part elsewhere reads what is still owed before the sa
   await tap(second, 'Pay INR 30,000.00');
   await expect(second.getByText('What you owe has changed meanwhile.').first()).toBeVisible();
   await expect(second.getByRole('checkbox', { name: 'All that is due' })).toContainText('48,750.00');
-  // Now it is meant.
+  // The user has seen the new amount and still wants to pay this part.
   await tap(second, 'Next');
   await bank(second).click();
   await tap(second, 'Pay INR 30,000.00');
@@ -274,7 +267,7 @@ test('whoever has repaid a part elsewhere reads what is still owed before the sa
   await expect(second.getByText('18,750.00').filter({ visible: true }).first()).toBeVisible();
 });
 
-test('a loan whose order did not load says that papers are missing, and gets them', async ({ page, signIn }) => {
+test('a loan says when its order did not load, and can load it again', async ({ page, signIn }) => {
   const ofOrder = '**/logistics-orders/**';
   await page.route(ofOrder, route => route.abort('connectionreset'));
   await signIn('divya', loan(3107));
@@ -286,19 +279,19 @@ test('a loan whose order did not load says that papers are missing, and gets the
   await expect(again).toHaveCount(0);
 });
 
-test('an overdue loan says how much came back once its late charge is known', async ({ page, signIn, platform }) => {
+test('an overdue loan shows the repaid amount once its late charge has loaded', async ({ page, signIn, platform }) => {
   platform.dev.clock({ by: 40 * 86_400 });
-  const summary = platform.dev.hold(run('loan-summary'));
+  const releaseSummary = platform.dev.hold(workflowRoute('loan-summary'));
   await signIn('divya', loan(3107));
   const bill = page.locator('app-bill');
   await expect(bill).toContainText('Still to pay');
   await expect(bill).not.toContainText('You repaid');
-  summary();
+  releaseSummary();
   await expect(bill).toContainText('−1,50,000.00');
 });
 
-test('a loan under the credit line never leaves out its interest without a word', async ({ page, signIn }) => {
-  // The loan itself doesn't say it.
+test('a loan under the credit line says when its interest did not load', async ({ page, signIn }) => {
+  // The loan's own record lacks the interest.
   await page.route('**/run/get-loan', async route => {
     const answer = (await (await route.fetch()).json()) as { data: { data: object } };
     await route.fulfill({ json: { ...answer, data: { data: { ...answer.data.data, interestAmount: undefined } } } });

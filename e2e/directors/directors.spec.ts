@@ -4,12 +4,12 @@ import { expect, PENANG, test } from '../fixture';
 const FORM = `/${routingURL.MpBusinessTypePage}`;
 const LIST = `/${routingURL.DirectorsKycVerificationPage}`;
 
-test('a business names its three directors, who are invited', async ({ page, signIn, platform, look }) => {
+test('a business enters its three directors and invites them', async ({ page, signIn, platform, look }) => {
   test.slow();
   await signIn('my-new', FORM);
   await page.getByRole('radio', { name: 'Sdn Bhd' }).click();
   const count = page.getByLabel('How many directors or partners?');
-  // What is typed takes the place of the number that stands there.
+  // Typing replaces the number that is in the field.
   await count.click();
   await page.keyboard.type('3');
   await expect(count).toHaveValue('3');
@@ -49,12 +49,12 @@ test('a business names its three directors, who are invited', async ({ page, sig
   await expect(page).toHaveURL(/home/);
 
   await page.goto(LIST);
-  await expect(page.getByRole('heading', { name: 'Show who you are' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Verify your identity' })).toBeVisible();
   await expect(page.getByText('siti@rahman.test')).toBeVisible();
   expect(platform.dev.account('my-new').profile).toMatchObject({ totalDirectorCount: 3, legal_type: 'sdn-bhd' });
 });
 
-test('whoever leaves while an invitation is on its way still hears what became of it', async ({ page, signIn }) => {
+test('a user who leaves while an invitation is being sent is still told the result', async ({ page, signIn }) => {
   await signIn('my-new', FORM);
   await page.getByRole('radio', { name: 'Sdn Bhd' }).click();
   await page.getByLabel('How many directors or partners?').fill('1');
@@ -68,9 +68,9 @@ test('whoever leaves while an invitation is on its way still hears what became o
   await page.getByRole('option', { name: 'Malaysia' }).click();
   await page.getByLabel('Phone number').fill('123456789');
   let answer = () => undefined as void;
-  const isHeld = new Promise<void>(held => (answer = held));
+  const released = new Promise<void>(held => (answer = held));
   await page.route('**/*invit*', async route => {
-    if (route.request().method() === 'POST') await isHeld;
+    if (route.request().method() === 'POST') await released;
     await route.continue();
   });
   await page.getByRole('button', { name: 'Invite the directors' }).click();
@@ -80,7 +80,7 @@ test('whoever leaves while an invitation is on its way still hears what became o
   await expect(page.getByText('The directors are invited')).toBeVisible();
 });
 
-test('one director is reminded, one removed, and one more is named', async ({ page, signIn, look }) => {
+test('directors can be reminded, removed and added', async ({ page, signIn, look }) => {
   await signIn('nurul', LIST);
   await expect(page.getByRole('heading', { name: 'One is still missing' })).toBeVisible();
   await look('directors');
@@ -108,13 +108,9 @@ test('one director is reminded, one removed, and one more is named', async ({ pa
   await expect(page.getByText('mei@selatmaju.test')).toBeVisible();
 });
 
-test.describe('on a phone that speaks Malay', () => {
+test.describe('on a phone set to Malay', () => {
   test.use(PENANG);
-  test('a director proves who they are on the hosted page, in the language of the app, and finds the home afterwards', async ({
-    page,
-    signIn,
-    context,
-  }) => {
+  test('a director verifies their identity on the partner’s page, and the app then opens the home', async ({ page, signIn, context }) => {
     await signIn('wei', LIST);
     const opened = context.waitForEvent('page');
     await page.getByRole('button', { name: 'Start' }).click();
@@ -129,7 +125,7 @@ test.describe('on a phone that speaks Malay', () => {
   });
 });
 
-test('the home asks for no check any more once it was passed in the browser', async ({ page, signIn, context }) => {
+test('the home stops asking for KYC once the check was passed in the browser', async ({ page, signIn, context }) => {
   await signIn('my-new', FORM);
   await page.getByRole('radio', { name: 'Sdn Bhd' }).click();
   await page.getByLabel('How many directors or partners?').fill('1');
@@ -145,19 +141,19 @@ test('the home asks for no check any more once it was passed in the browser', as
   await check.close();
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(page.getByText('Complete your KYC')).toHaveCount(0);
-  // The next tier comes next.
+  // The notification now leads to the next tier.
   await page.goto('/notifications');
   await page.getByRole('button', { name: 'Your business is verified' }).click();
   await page.getByRole('link', { name: 'Become Silver' }).click();
   await expect(page.getByText('Photos and links')).toBeVisible();
 });
 
-test('whose own identity is being checked already hears so in place of a second form', async ({ page, signIn, look }) => {
+test('a user whose identity is already being checked is told so instead of getting a second form', async ({ page, signIn, look }) => {
   await signIn('kyc-pending', FORM);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
   await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
-  // Who is alone invites nobody.
+  // A sole proprietor has nobody to invite.
   await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Start my check' }).click();
   const answer = page.getByRole('dialog', { name: 'Your identity is being checked' });

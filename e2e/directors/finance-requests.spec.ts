@@ -6,7 +6,12 @@ const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
 const paper = { name: 'order.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 const upload = (page: Page, place: number) => page.locator('input[type=file]').nth(place).setInputFiles(paper);
 
-test('a purchase is to be financed: refused for a missing paper, sent, and changed', async ({ page, signIn, platform, look }) => {
+test('a request to finance a purchase is refused without its documents, then sent and changed', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   await signIn('nurul', LIST);
   await look('finance-requests');
   await page.getByRole('button', { name: 'Ask for financing' }).click();
@@ -24,10 +29,10 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByLabel('Quantity').fill('12');
   await page.getByRole('button', { name: 'Add the product' }).click();
   await expect(page.getByRole('button', { name: 'What do you buy?' })).toContainText('12 MT');
-  // The seller is in another country.
+  // The form chooses “International” because the seller is in another country.
   await expect(page.getByRole('radio', { name: 'International' })).toBeChecked();
   await look('finance-goods');
-  // What is chosen and typed outlives the page.
+  // The draft survives a reload.
   await page.reload();
   await expect(seller).toContainText('Kaveri');
   await expect(page.getByRole('radio', { name: 'International' })).toBeChecked();
@@ -35,16 +40,16 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
 
   await expect(page.getByRole('radio', { name: 'MYR' })).toBeChecked();
   await page.getByRole('radio', { name: 'USD' }).click();
-  await page.getByLabel('How much do you ask for?').fill('20500');
+  await page.getByLabel('How much do you need?').fill('20500');
   const send = page.getByRole('button', { name: 'Ask for USD 20,500.00' });
   await upload(page, 0);
   await send.click();
   await expect(page.getByRole('alert').filter({ hasText: 'Please upload all required documents (1/3)' })).toBeVisible();
   await look('finance-documents', 'whole');
-  // Each added paper takes its own chooser away.
+  // A file input disappears once it has its document, so the next one becomes the first.
   await upload(page, 0);
   await upload(page, 0);
-  // It arrives, though its answer doesn't, and what is changed then doesn't make a second one.
+  // The request arrives, but its response is lost. Sending the changed form must not create a second one.
   let isCut = false;
   await page.route('**/finance-requests*', async route => {
     if (route.request().method() === 'POST') isCut = !!(await route.fetch());
@@ -53,7 +58,7 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await send.click();
   await expect(page.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
   isCut = false;
-  await page.getByLabel('How much do you ask for?').fill('20900');
+  await page.getByLabel('How much do you need?').fill('20900');
   await page.getByRole('button', { name: 'Ask for USD 20,900.00' }).click();
   const row = page.getByRole('button', { name: /20,900.00.*Kaveri/ });
   await expect(row).toHaveCount(1);
@@ -64,13 +69,13 @@ test('a purchase is to be financed: refused for a missing paper, sent, and chang
   await page.getByRole('button', { name: 'Edit' }).click();
   await next.click();
   await expect(page.getByText('order.pdf').filter({ visible: true })).toHaveCount(3);
-  // The browser's Back goes one step back, as the phone's button does; the browser itself goes nowhere.
+  // The browser's Back returns to the previous step like the phone's button, without navigating.
   await page.goBack({ timeout: 500 }).catch(() => null);
   await expect(page.getByRole('button', { name: 'Who sells it to you?' })).toBeVisible();
   await next.click();
-  const amount = page.getByLabel('How much do you ask for?');
+  const amount = page.getByLabel('How much do you need?');
   await amount.fill('18000');
-  // What is on its way stays as it is, or it would show something else than was sent.
+  // The form is locked while it is being sent, so that it shows what was sent.
   const arrive = platform.dev.hold('PATCH NET/finance-requests/:id');
   const save = page.getByRole('button', { name: 'Save changes' });
   await save.click();

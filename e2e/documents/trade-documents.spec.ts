@@ -6,7 +6,7 @@ import { expect, test } from '../fixture';
 
 const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
 
-test('a document is found by its partner, its goods or its number, wherever it stands', async ({ page, signIn, platform, look }) => {
+test('documents can be searched by business, goods or number, whatever their status', async ({ page, signIn, platform, look }) => {
   await signIn('venkat', '/transactions/Sale');
   await look('documents-hub');
   await page.getByRole('button', { name: 'Invoice' }).click();
@@ -24,7 +24,7 @@ test('a document is found by its partner, its goods or its number, wherever it s
     await expect(row(page, other)).toHaveCount(0);
     await expect(row(page, found)).toBeVisible();
   }
-  // All are searched until a tab is tapped, and what was searched for goes with one tap.
+  // The search covers all documents until the user taps a tab. “Show all” clears the search.
   await expect(list.getByRole('tab', { selected: true })).toHaveCount(0);
   await list.getByRole('tab', { name: 'Closed' }).click();
   await expect(row(page, 'INV-5006')).toHaveCount(0);
@@ -41,10 +41,10 @@ test('a document is found by its partner, its goods or its number, wherever it s
   await row(page, 'INV-5006').click();
   const document = page.locator('ion-modal').frameLocator('iframe');
   await expect(document.getByText('ZG-5006')).toBeVisible();
-  // Nobody pays a bill by its whole sum of which a colleague has paid a part.
+  // The list marks an invoice of which a colleague has paid a part, so that nobody pays the full amount.
   await page.goto('/transactions/Sale/Invoice');
   await expect(row(page, 'INV-5007')).toContainText('Partly paid');
-  // Nor one that was paid while their phone slept.
+  // It also marks an invoice of which a part was paid while the phone slept.
   await expect(row(page, 'INV-5006')).not.toContainText('Partly paid');
   const paid = { orderId: 5006, amount: 1000, paymentDate: new Date(world.now()), paymentModeName: 'Cash' };
   await platform.dev.asPartner('divya', 'POST OMS/payment-made', paid);
@@ -53,14 +53,14 @@ test('a document is found by its partner, its goods or its number, wherever it s
   await page.evaluate(() => window.document.dispatchEvent(new Event('visibilitychange')));
   await expect(row(page, 'INV-5006')).toContainText('Partly paid');
 
-  // A note is about its own sum, in the list as in the document.
+  // A credit note shows its own amount, in the list and in the document.
   await page.goto('/transactions/Sale/Credit Note');
   await expect(row(page, 'CRN-5016')).toContainText('12,400.00');
   await row(page, 'CRN-5016').click();
   await expect(document.getByText('INR 12,400.00')).toBeVisible();
 });
 
-test('a draft that needs a yes is saved after it, and by no other way', async ({ page, phone, signIn, platform, look }) => {
+test('a draft bill of lading can be downloaded only after it was accepted', async ({ page, phone, signIn, platform, look }) => {
   await signIn('venkat', '/transactions/Sale');
   await page.getByRole('button', { name: 'Shipment documents' }).click();
   await row(page, 'ZG-5006').click();
@@ -90,7 +90,7 @@ test('a draft that needs a yes is saved after it, and by no other way', async ({
   expect((await readFile(await file.path())).subarray(0, 5).toString()).toBe('%PDF-');
   await expect(draft).toContainText('Accepted');
 
-  // It was recorded, so nobody is asked a second time.
+  // The acceptance was saved, so the draft opens without asking again.
   await page.reload();
   await expect(draft).toContainText('Accepted');
   const again = page.waitForEvent('download');
@@ -98,7 +98,7 @@ test('a draft that needs a yes is saved after it, and by no other way', async ({
   await again;
 });
 
-test('a draft whose yes was never answered shows as accepted once its user looks on', async ({ page, signIn }) => {
+test('an accepted draft shows as accepted even if the response was lost', async ({ page, signIn }) => {
   await signIn('venkat', '/view-documents/5006');
   const draft = row(page, 'Bill of lading draft');
   await draft.click();
@@ -111,7 +111,7 @@ test('a draft whose yes was never answered shows as accepted once its user looks
   await expect(draft).toContainText('Accepted');
 });
 
-test('the list of shipments keeps what was searched for until one tap shows all', async ({ page, signIn }) => {
+test('the search of the shipments stays until its button is tapped, which shows all again', async ({ page, signIn }) => {
   await signIn('venkat', '/transactions/Sale');
   await page.getByRole('button', { name: 'Shipment documents' }).click();
   const list = page.locator('app-documents-list');

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
-import { comments, posts, reactions, sorted } from '../../platform/feed/posts';
+import { comments, posts, reactions, sortByNewest } from '../../platform/feed/posts';
 import { expect, test } from '../fixture';
 
-const newest = () => sorted(posts.all())[0];
-const write = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
-const send = (page: Page) => page.getByRole('button', { name: 'Send' });
+const newest = () => sortByNewest(posts.all())[0];
+const commentField = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
+const sendButton = (page: Page) => page.getByRole('button', { name: 'Send' });
 
-test('a post on its own page leads to its likes and comments, and counts them anew', async ({ page, signIn, look }) => {
+test('a post’s page opens its likes and comments, and updates their numbers', async ({ page, signIn, look }) => {
   const post = newest();
   await signIn('meena', `/post/${post._id}`);
   const detail = page.locator('app-post-detail');
@@ -14,7 +14,7 @@ test('a post on its own page leads to its likes and comments, and counts them an
   await look('post');
   await detail.getByRole('button', { name: '15 likes' }).click();
   const likes = page.locator('app-likes-list');
-  // On a phone ten of them reach further down than the screen.
+  // The first ten likes are taller than a phone's screen, so the rest load by scrolling.
   await likes.locator('app-business-row').last().scrollIntoViewIfNeeded();
   await expect(likes.locator('app-business-row')).toHaveCount(15);
   await look('likes');
@@ -31,30 +31,30 @@ test('a post on its own page leads to its likes and comments, and counts them an
   await expect(detail.getByText('This post is no longer there')).toBeVisible();
 });
 
-test('a comment mentions a connection, and is given back when it was not sent', async ({ page, signIn, platform, look }) => {
+test('a comment can mention a connection, and its text is kept if sending fails', async ({ page, signIn, platform, look }) => {
   const post = newest();
   await signIn('meena', `/post-comments/${post._id}`);
   await expect(page.getByText('What is the moisture?').first()).toBeVisible();
-  await write(page).pressSequentially('Ask @qas');
+  await commentField(page).pressSequentially('Ask @qas');
   await look('comment-mention');
-  // The second half of a double tap marks no word that the next one would replace.
+  // The second half of a double tap must not select a word, since the next input would replace it.
   await page.getByRole('option', { name: 'Qasr Al Barakah Foodstuff Trading LLC' }).dblclick();
-  await expect(write(page)).toHaveValue('Ask @Qasr_Al Barakah Foodstuff Trading LLC ');
+  await expect(commentField(page)).toHaveValue('Ask @Qasr_Al Barakah Foodstuff Trading LLC ');
   // A phone's keyboard delivers whole words.
   await page.keyboard.insertText('please, they <b>buy</b>');
 
   platform.dev.next('POST NET/sn-comments/sn-comment');
-  await send(page).click();
+  await sendButton(page).click();
   await expect(page.locator('ion-toast')).toBeVisible();
-  await expect(write(page)).toHaveValue(/^Ask @Qasr_Al .* please/);
+  await expect(commentField(page)).toHaveValue(/^Ask @Qasr_Al .* please/);
   await page.reload();
-  await expect(write(page)).toHaveValue(/^Ask @Qasr_Al .* please/);
-  await send(page).click();
+  await expect(commentField(page)).toHaveValue(/^Ask @Qasr_Al .* please/);
+  await sendButton(page).click();
   const first = page.locator('app-comment-list li').first();
   await expect(first).toContainText('Ask @Qasr Al Barakah Foodstuff Trading LLC please, they buy');
-  await expect(write(page)).toHaveValue('');
+  await expect(commentField(page)).toHaveValue('');
   await look('comments');
-  const stored = sorted(comments.filter(c => c.source_id === post._id))[0];
+  const stored = sortByNewest(comments.filter(c => c.source_id === post._id))[0];
   expect(stored.tag.map(t => stored.comment_description.slice(t.index, t.endIndex))).toEqual(['@Qasr_Al Barakah Foodstuff Trading LLC ']);
 
   await first.getByRole('button', { name: 'Like' }).click();
@@ -62,7 +62,7 @@ test('a comment mentions a connection, and is given back when it was not sent', 
   await first.getByRole('link', { name: '@Qasr' }).click();
   await expect(page).toHaveURL(/\/business\/\w+\/qasr-al-barakah/);
   await page.goBack();
-  // It is deleted, but nobody hears of it at first.
+  // The comment is deleted, but the response is lost at first.
   await page.route('**/sn-comments/sn-comment?*', async route => {
     if (route.request().method() !== 'DELETE' || !comments.get(stored._id)) return route.fallback();
     await route.fetch();
@@ -75,7 +75,7 @@ test('a comment mentions a connection, and is given back when it was not sent', 
   await expect(first).not.toContainText('Ask');
 });
 
-test('a comment whose answer was lost, or came after its writer had gone, is not offered again', async ({ page, signIn, platform }) => {
+test('a comment that was sent is not offered again, even if its response is lost or late', async ({ page, signIn, platform }) => {
   const post = newest();
   const said = (text: string) => comments.filter(c => c.comment_description === text).length;
   await signIn('meena', `/post/${post._id}`);
@@ -85,24 +85,24 @@ test('a comment whose answer was lost, or came after its writer had gone, is not
   await page.route('**/sn-comments/sn-comment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
-  await write(page).fill('Which port?');
-  await send(page).click();
+  await commentField(page).fill('Which port?');
+  await sendButton(page).click();
   await expect(page.locator('app-comment-list li').first()).toContainText('Which port?');
-  await expect(write(page)).toHaveValue('');
+  await expect(commentField(page)).toHaveValue('');
 
   const answer = platform.dev.hold('POST NET/sn-comments/sn-comment');
-  await write(page).fill('And the price?');
-  await send(page).click();
+  await commentField(page).fill('And the price?');
+  await sendButton(page).click();
   await expect.poll(() => said('And the price?')).toBe(1);
   await page.goBack();
   await open();
   await expect(page.locator('app-comment-list li').first()).toContainText('And the price?');
   answer();
-  await expect(write(page)).toHaveValue('');
+  await expect(commentField(page)).toHaveValue('');
   expect([said('Which port?'), said('And the price?')]).toEqual([1, 1]);
 });
 
-test('what others wrote runs nothing', async ({ page, signIn }) => {
+test('scripts in the posts and comments of others do not run', async ({ page, signIn }) => {
   const post = newest();
   const bad =
     '<img src=x onerror="document.title=1"><a routerLink="/logout" href="javascript:document.title=1">@Acme</a> <script>document.title=1</script>';

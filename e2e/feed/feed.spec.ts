@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test';
 import { profileOf } from '../../platform/businesses/profiles';
-import { posts, reactions, sorted } from '../../platform/feed/posts';
+import { posts, reactions, sortByNewest } from '../../platform/feed/posts';
 import { world } from '../../platform/world';
 import { expect, pullDown, test } from '../fixture';
 
 const feed = (page: Page) => page.locator('app-feed');
 const card = (page: Page, text: string) => feed(page).getByRole('article').filter({ hasText: text }).first();
 
-test('the feed shows posts, and a like shows at once and goes back when it is refused', async ({ page, signIn, platform, look }) => {
+test('a like in the feed shows at once, and is taken back if it is refused', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/tabs/feed');
   const first = feed(page).getByRole('article').first();
   await expect(first).toContainText('15 likes');
@@ -38,8 +38,8 @@ for (const [place, path, tab] of [
   ['app-profile-detail', '/business/deccan', 'Posts'],
   ['app-products-list-tab', '/tabs/products', ''],
 ])
-  test(`a refused like goes back in ${place}, too`, async ({ page, signIn, platform }) => {
-    const [{ organization }] = sorted(posts.all());
+  test(`a refused like is also taken back in ${place}`, async ({ page, signIn, platform }) => {
+    const [{ organization }] = sortByNewest(posts.all());
     await signIn('meena', path.replace('deccan', `${profileOf(organization)._id}/deccan`));
     if (tab) await page.getByRole('tab', { name: tab }).click();
     const first = page.locator(place).getByRole('article').first();
@@ -54,7 +54,7 @@ for (const [place, path, tab] of [
     await expect(like).toHaveAttribute('aria-pressed', 'false');
   });
 
-test('further posts follow, and a pull begins anew', async ({ page, signIn }) => {
+test('more posts load while scrolling, and pulling the feed down shows new ones', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/feed');
   const cards = feed(page).getByRole('article');
   await expect(cards).toHaveCount(50);
@@ -74,7 +74,7 @@ test('further posts follow, and a pull begins anew', async ({ page, signIn }) =>
   await expect(card(page, 'Straight from the mill')).toBeVisible();
 });
 
-test('double taps open one sheet, and nothing that lies behind a question', async ({ page, signIn }) => {
+test('a double tap opens only one sheet, and reaches nothing behind a dialog', async ({ page, signIn }) => {
   await signIn('venkat', '/tabs/feed');
   const first = feed(page).getByRole('article').first();
   const text = await first.locator('app-long-text').innerText();
@@ -102,17 +102,21 @@ test('a post that was deleted on its own page is gone from the feed', async ({ p
   await expect(first).not.toContainText(text);
 });
 
-test('a post that its writer has deleted meanwhile leaves the feed of whoever likes it', async ({ page, signIn }) => {
+test('a post that was deleted meanwhile disappears from the feed when the user likes it', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/feed');
   const first = feed(page).getByRole('article').first();
   await expect(first).toContainText('Deccan Harvest Exports');
-  posts.remove(sorted(posts.all())[0]._id);
+  posts.remove(sortByNewest(posts.all())[0]._id);
   await first.getByRole('button', { name: 'Like', exact: true }).click();
   await expect(page.getByText('This is no longer there')).toBeVisible();
   await expect(first).toContainText('Qasr Al Barakah');
 });
 
-test('a late answer to a deletion takes nobody along who has gone on', async ({ page, signIn, platform }) => {
+test('a late response to a deletion does not take the user away from the page that they have opened since', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   await signIn('venkat', '/tabs/feed');
   await feed(page).getByRole('article').first().getByRole('button', { name: 'Open the post' }).click();
   await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
@@ -128,7 +132,7 @@ test('a late answer to a deletion takes nobody along who has gone on', async ({ 
   await expect(page).toHaveURL('/tabs/feed');
 });
 
-test('a guest reads, and is led to the login by whatever needs an account', async ({ page, signIn }) => {
+test('guests can read the feed, and are led to the login when they like, comment or post', async ({ page, signIn }) => {
   await signIn('guest', '/tabs/feed');
   for (const name of ['Like', 'Comments', 'Write a post']) {
     await feed(page).getByRole('button', { name, exact: true }).first().click();

@@ -1,4 +1,4 @@
-import { posts, sorted } from '../../platform/feed/posts';
+import { posts, sortByNewest } from '../../platform/feed/posts';
 import { reports } from '../../platform/feed/reports';
 import { expect, test } from '../fixture';
 
@@ -38,7 +38,7 @@ test('a post about a product is published, liked, answered with a mention and re
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form).toHaveCount(0);
   await expect(feed.getByRole('article').first()).toContainText(TEXT);
-  const [post] = sorted(posts.all());
+  const [post] = sortByNewest(posts.all());
   expect(post).toMatchObject({ tags: ['Product'], source_type: 'item', button_name: 'View Product', media: [{ type: 'display_picture' }] });
 
   await signIn('meena', '/tabs/feed');
@@ -63,7 +63,7 @@ test('a post about a product is published, liked, answered with a mention and re
   expect(reports.all()).toMatchObject([{ source_id: post._id, source_type: 'sn-post', action_type: 'Report' }]);
 });
 
-test('a post is published once, also when its answer is lost or its author goes on', async ({ page, signIn, platform }) => {
+test('a post is published only once, even if its response is lost or its author opens another page', async ({ page, signIn, platform }) => {
   await signIn('anila', '/tabs/feed');
   const feed = page.locator('app-feed');
   const form = page.locator('app-create-post');
@@ -79,23 +79,19 @@ test('a post is published once, also when its answer is lost or its author goes 
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(feed.getByRole('article').first()).toContainText(TEXT);
 
-  const [post] = sorted(posts.all());
+  const [post] = sortByNewest(posts.all());
   posts.remove(post._id);
   const answer = platform.dev.hold('POST NET/sn-post/sn-post');
   await publish();
   await form.getByRole('button', { name: 'Close' }).click();
   await feed.getByRole('article').nth(1).getByRole('button', { name: 'Open the post' }).click();
   answer();
-  // The word about the first post may still be closing.
+  // The toast about the first post may still be closing.
   await expect(page.getByText('Post Created successfully').last()).toBeVisible();
   await expect(page).toHaveURL(/\/post\//);
 });
 
-test('what was written waits for its author, and a business that is not Silver learns why it cannot post', async ({
-  page,
-  signIn,
-  look,
-}) => {
+test('an unfinished post is kept as a draft, and a business below Silver is told why it cannot post', async ({ page, signIn, look }) => {
   await signIn('anila', '/create/post');
   const form = page.locator('app-create-post');
   await form.getByRole('textbox').fill('Half a sentence');

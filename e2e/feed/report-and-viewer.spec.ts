@@ -1,14 +1,14 @@
 import { reports } from '../../platform/feed/reports';
 import { goodsPicture, SAMPLE_PDF, SAMPLE_VIDEO, viewMedia } from '../../platform/files';
 import { requirements } from '../../platform/market/requirements';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 
 const BACKGROUND = '/notifications';
 
-test('photos, films and documents are leafed through on the whole screen', async ({ page, signIn, platform, over, look }) => {
+test('photos, videos and documents can be swiped through in full screen', async ({ page, signIn, platform, overlays, look }) => {
   await signIn('meena', BACKGROUND);
   const stored = [goodsPicture('rice'), goodsPicture('onion'), SAMPLE_VIDEO, SAMPLE_PDF].map(file => ({ file, type: 'gallery' }));
-  const closed = over.modal('PostDetailViewPage', { media: viewMedia(platform, stored), at: 1 });
+  const closed = overlays.modal('PostDetailViewPage', { media: viewMedia(platform, stored), at: 1 });
   await expect(page.getByRole('heading', { name: 'Photo 2 of 4' })).toBeVisible();
   await expect(page.getByRole('img', { name: 'Photo 2 of 4' })).toBeVisible();
   await look('viewer');
@@ -25,20 +25,26 @@ test('photos, films and documents are leafed through on the whole screen', async
   expect(await closed).toBeUndefined();
 });
 
-test('a reason reports or blocks something once, and what is blocked is gone', async ({ page, signIn, platform, over, look }) => {
-  const [wanted] = requirements.filter(r => r.status === 'Open' && r.type === 'Buy');
+test('a requirement can be reported and blocked with a reason, also after a failed try', async ({
+  page,
+  signIn,
+  platform,
+  overlays,
+  look,
+}) => {
+  const [requirement] = requirements.filter(r => r.status === 'Open' && r.type === 'Buy');
   const subject = {
     type: 'Requirements',
-    source_id: wanted._id,
+    source_id: requirement._id,
     source_type: 'sn-requirement',
-    owner_organization_id: wanted.organization,
+    owner_organization_id: requirement.organization,
   };
   await signIn('meena', BACKGROUND);
 
   platform.dev.next('GET NET/user-reports/reasons');
-  void over.modal('ReportListPage', { ...subject, blockOrReport: 'Report' }).catch(() => undefined);
+  void overlays.modal('ReportListPage', { ...subject, blockOrReport: 'Report' }).catch(() => undefined);
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByRole('heading', { name: 'Why do you report this?' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Why are you reporting this?' })).toBeVisible();
   await look('report');
   platform.dev.next('POST NET/user-reports');
   await page.getByRole('button', { name: 'The price is misleading' }).click();
@@ -48,7 +54,7 @@ test('a reason reports or blocks something once, and what is blocked is gone', a
   await look('report-sent');
   await page.getByRole('button', { name: 'Done' }).click();
 
-  void over.modal('ReportListPage', { ...subject, blockOrReport: 'Block' }).catch(() => undefined);
+  void overlays.modal('ReportListPage', { ...subject, blockOrReport: 'Block' }).catch(() => undefined);
   await page.getByRole('button', { name: 'It is not relevant to my trade' }).click();
   await expect(page.getByRole('heading', { name: 'Blocked' })).toBeVisible();
   expect(reports.all().map(r => [r.action_type, r.report_title])).toEqual([

@@ -1,28 +1,32 @@
 import { expect, test } from '../fixture';
 
-test('a debit note is read and agreed to in its own module', { tag: '@phone' }, async ({ page, phone, signIn, look }) => {
-  await signIn('omar', '/invoice-debit-notes');
-  await expect(page.getByRole('button', { name: 'Turmeric' })).toContainText('USD 960.00');
-  await look('debit-notes');
-  await page.getByRole('button', { name: 'Turmeric finger' }).click();
-  const sheet = page.locator('app-tpa-detail-bottom-sheet');
-  const module = sheet.frameLocator('iframe');
-  await expect(module.getByText('Kaveri Agro Exports')).toBeVisible();
-  await expect(sheet.locator('app-skeleton')).toHaveCount(0);
-  await look('consent');
-  const download = page.waitForEvent('download');
-  await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
-  expect((await download).suggestedFilename()).toMatch(phone ? /^Document_\d+\.pdf$/ : /certificate-of-origin\.pdf$/);
+test(
+  'a debit note is accepted in the partner’s module, and changes the total of its order',
+  { tag: '@phone' },
+  async ({ page, phone, signIn, look }) => {
+    await signIn('omar', '/invoice-debit-notes');
+    await expect(page.getByRole('button', { name: 'Turmeric' })).toContainText('USD 960.00');
+    await look('debit-notes');
+    await page.getByRole('button', { name: 'Turmeric finger' }).click();
+    const sheet = page.locator('app-tpa-detail-bottom-sheet');
+    const module = sheet.frameLocator('iframe');
+    await expect(module.getByText('Kaveri Agro Exports')).toBeVisible();
+    await expect(sheet.locator('app-skeleton')).toHaveCount(0);
+    await look('consent');
+    const download = page.waitForEvent('download');
+    await module.getByRole('button', { name: 'Open the certificate of origin' }).click();
+    expect((await download).suggestedFilename()).toMatch(phone ? /^Document_\d+\.pdf$/ : /certificate-of-origin\.pdf$/);
 
-  await module.getByRole('button', { name: 'Accept USD 960.00' }).click();
-  await expect(sheet).toHaveCount(0);
-  await expect(page.getByText('No debit notes')).toBeVisible();
-  await look('debit-notes-none');
-  await page.goto('/oms/purchase-order/50011');
-  await expect(page.locator('app-order-detail .top')).toContainText('83,520.00');
-});
+    await module.getByRole('button', { name: 'Accept USD 960.00' }).click();
+    await expect(sheet).toHaveCount(0);
+    await expect(page.getByText('No debit notes')).toBeVisible();
+    await look('debit-notes-none');
+    await page.goto('/oms/purchase-order/50011');
+    await expect(page.locator('app-order-detail .top')).toContainText('83,520.00');
+  },
+);
 
-test('what somebody agrees to stands in their own language, the button too', async ({ page, signIn }) => {
+test('orders and debit notes to accept are shown in the user’s language', async ({ page, signIn }) => {
   await signIn('omar');
   await page.evaluate(() => localStorage.setItem('languageCode', 'hi'));
   await page.goto('/invoice-debit-notes');

@@ -46,12 +46,7 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
   await look('delivery-notes-none');
 });
 
-test('who has the goods says so on the page of the order, though no carrier has announced them', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('a buyer can confirm a delivery on the order page even if no carrier has announced it', async ({ page, signIn, platform, look }) => {
   await signIn('omar', '/oms/purchase-order/50011');
   const order = detail(page);
   await order.getByRole('button', { name: 'Confirm delivery' }).click();
@@ -60,21 +55,21 @@ test('who has the goods says so on the page of the order, though no carrier has 
   await look('delivery-unannounced');
   await sheet.getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
-  // The user's own phone, not that of the business.
+  // The code goes to the user's own phone, not to that of the business.
   await expect(dialog).toContainText('the phone ending 0009');
   await dialog.getByLabel('Code').fill('1111');
   await expect(dialog.getByRole('alert')).toHaveText('This code is not right. Please check it');
-  const renewal = platform.dev.hold('GET OMS/order/purchase-orders/:id');
+  const releaseOrder = platform.dev.hold('GET OMS/order/purchase-orders/:id');
   await dialog.getByLabel('Code').fill('4072');
-  // Nothing of before shows while the order is read again.
+  // While the order reloads, its old state is hidden.
   await expect(order.locator('app-skeleton').first()).toBeVisible();
-  renewal();
+  releaseOrder();
   await expect(order.locator('ol')).toContainText('Goods received');
   await expect(order.getByRole('button', { name: 'Confirm delivery' })).toHaveCount(0);
   await look('delivery-received', 'whole');
 });
 
-test('the papers of a delivery are saved, also those that need a signed link', async ({ page, signIn, platform }) => {
+test('the documents of a delivery can be downloaded, and a failed download says so', async ({ page, signIn, platform }) => {
   await signIn('meena', NOTES);
   await page.getByRole('button', { name: 'Dried red chilli, stemless' }).click();
   const papers = page.locator('app-delivery-note-detail').getByRole('listitem');
@@ -86,7 +81,12 @@ test('the papers of a delivery are saved, also those that need a signed link', a
   await expect(page.getByText('Download Failed')).toBeVisible();
 });
 
-test('a list that does not load says so, and a refused code can be asked for again', async ({ page, signIn, platform, look }) => {
+test('delivery notes that did not load can be loaded again, and a refused code can be requested again', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   platform.dev.next(LIST);
   await signIn('meena', NOTES);
   await expect(page.getByRole('alert')).toContainText('This did not load');

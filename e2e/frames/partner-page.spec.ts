@@ -4,7 +4,7 @@ import { expect, test } from '../fixture';
 const PAGE = '/partner-page';
 const store = (page: Page, address: string) => page.evaluate(url => localStorage.setItem('IframeUrl', url), address);
 
-test('a partner that is trusted learns who applies, and leads on when the form is done', async ({ page, signIn, look }) => {
+test('a trusted partner’s form knows the business, and returns to the app when it is done', async ({ page, signIn, look }) => {
   await signIn('nurul');
   await page.getByRole('button', { name: 'Apply for funding' }).click();
   await expect(page).toHaveURL(PAGE);
@@ -19,7 +19,7 @@ test('a partner that is trusted learns who applies, and leads on when the form i
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('nobody else gets the session, nor a say in the app', async ({ page, signIn }) => {
+test('a stranger’s page in a frame gets no session data, and cannot control the app', async ({ page, signIn }) => {
   const stranger = 'https://stranger.test';
   await page.route(`${stranger}/**`, route =>
     route.fulfill({
@@ -35,14 +35,14 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   const text = page.frameLocator('iframe').getByText('Nothing heard');
   await expect(text).toBeVisible();
   await expect(page.locator('app-skeleton')).toHaveCount(0);
-  // Messages keep their order: had there been another one, it would stand before this.
+  // Messages arrive in order, so an earlier one would show before this one.
   await page.evaluate(() => document.querySelector('iframe')!.contentWindow!.postMessage('the last', '*'));
   await expect(text).toHaveText('Nothing heard"the last"');
   expect(page.frames()[1].url()).not.toMatch(/token|nurul/i);
 
   await page.goto('/zg-trades');
   await expect(page.frameLocator('iframe').getByRole('button', { name: 'Follow the shipment' })).toBeVisible();
-  // Another window that says the right thing: a frame of the module's own origin that the page hasn't opened.
+  // The right message from the wrong window: a frame of the module's own origin that the app didn't open.
   await page.evaluate(async () => {
     const other = document.createElement('iframe');
     other.src = new URL(document.querySelector('iframe')!.src).origin + '/partner/terms';
@@ -58,7 +58,7 @@ test('nobody else gets the session, nor a say in the app', async ({ page, signIn
   await expect(page).toHaveURL('/zg-trades');
 });
 
-test('an address that is none opens nothing', async ({ page, signIn, look }) => {
+test('an invalid partner address opens nothing', async ({ page, signIn, look }) => {
   await signIn('nurul', '/menu');
   await store(page, 'javascript:alert(1)');
   await page.goto(PAGE);
@@ -69,7 +69,7 @@ test('an address that is none opens nothing', async ({ page, signIn, look }) => 
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a partner’s page leads back to the app, and to no script', async ({ page, signIn }) => {
+test('a partner’s page links back to the app, but never to a script', async ({ page, signIn }) => {
   await signIn('meena', '/menu');
   const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
   for (const parentUrl of [new URL(page.url()).origin, 'javascript://%0aalert(1)']) {
@@ -79,7 +79,7 @@ test('a partner’s page leads back to the app, and to no script', async ({ page
   }
 });
 
-test('the news come without the session', async ({ page, signIn, look }) => {
+test('the news page does not get the user’s session', async ({ page, signIn, look }) => {
   await signIn('meena', '/zg-news');
   await expect(page.frameLocator('iframe').getByText('Turmeric prices rise')).toBeVisible();
   await look('news');

@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { numberOf, orders } from '../../platform/orders/orders';
-import { addedPapers } from '../../platform/orders/shipment-documents';
+import { addedDocuments } from '../../platform/orders/shipment-documents';
 import { expect, test } from '../fixture';
 
 const TRADES = '/zg-trades';
 const LOAN = `${TRADES}?type=loan&roomId=r1&isLoanOrderApproval=true`;
 
-test('the trades open in a frame, and the bar leads on from there', async ({ page, signIn, look }) => {
+test('the trades open in a frame, and the tab bar leads back to the home', async ({ page, signIn, look }) => {
   await signIn('meena', '/menu');
   await page.getByRole('button', { name: 'Trades' }).click();
   const trades = page.locator('app-zoltra-global-trades');
@@ -17,9 +17,9 @@ test('the trades open in a frame, and the bar leads on from there', async ({ pag
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('the trades show how the orders stand by now when somebody comes back to them', async ({ page, signIn }) => {
+test('the trades show the current status of the orders when the user returns', async ({ page, signIn }) => {
   const order = orders.find(o => numberOf(o) === 'ZG-5001')!;
-  // As whoever comes back from an order that they opened here, the first page of the app.
+  // The trades are the first page that the app opens, as after a return from an order.
   await signIn('meena', TRADES);
   const bar = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
   const row = page.frameLocator('iframe').getByRole('link').filter({ hasText: 'ZG-5001' });
@@ -31,7 +31,7 @@ test('the trades show how the orders stand by now when somebody comes back to th
   await expect(row).toContainText('Closed');
 });
 
-test('an order opens in the app, from which Back leads to the trades again', async ({ page, signIn }) => {
+test('an order in the trades opens in the app, and Back returns to the trades', async ({ page, signIn }) => {
   await signIn('meena', TRADES);
   await page.evaluate(() => Object.assign(globalThis, { isSameApp: true }));
   await page.frameLocator('iframe').getByRole('link', { name: 'ZG-5001' }).click();
@@ -41,7 +41,7 @@ test('an order opens in the app, from which Back leads to the trades again', asy
   expect(await page.evaluate(() => 'isSameApp' in globalThis)).toBe(true);
 });
 
-test('whoever has no orders yet begins one', async ({ page, signIn, look }) => {
+test('a business without orders can start one from the trades', async ({ page, signIn, look }) => {
   await signIn('spent', TRADES);
   await look('trades-none');
   await page.frameLocator('iframe').getByRole('button', { name: 'New order' }).click();
@@ -60,14 +60,14 @@ test('the chat with the account manager opens over the home', async ({ page, sig
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('files that the module hands over are saved, and a missing one is no file', async ({ page, phone, signIn, platform }) => {
+test('files from the trades module are downloaded, and a missing one shows an error', async ({ page, phone, signIn, platform }) => {
   await signIn('meena', TRADES);
   const module = page.frameLocator('iframe');
   const saved = async (button: string) => {
     const download = page.waitForEvent('download');
     await module.getByRole('button', { name: button }).click();
     const file = await download;
-    // The word about a file comes after it, and lies over the foot of the frame for a while.
+    // The toast about a download comes after it and covers the bottom of the frame for a while.
     await expect(page.getByText('Downloaded successfully')).toBeVisible();
     await expect(page.locator('ion-toast')).toHaveCount(0);
     return [file.suggestedFilename(), readFileSync(await file.path(), 'latin1').slice(0, 25)];
@@ -88,10 +88,10 @@ test('files that the module hands over are saved, and a missing one is no file',
   expect(await saved('Save this chat')).toEqual([named, 'Chat of Kaveri Agro Expor']);
 });
 
-test('the module leads to the shipment, the loans and the home', async ({ page, context, signIn }) => {
+test('the trades module can open the shipment, the loans and the home', async ({ page, context, signIn }) => {
   const { _id: order, seller: by } = orders.need('5001');
   const paper = { mediaUrl: '', mediaId: '', visibility: 'Public', status: 'Approved' } as const;
-  addedPapers.add({ order, by, documentType: 'Bill of lading', ...paper });
+  addedDocuments.add({ order, by, documentType: 'Bill of lading', ...paper });
   await signIn('meena', TRADES);
   const module = page.frameLocator('app-zoltra-global-trades iframe');
   const shipment = context.waitForEvent('page');
@@ -111,7 +111,7 @@ test('the module leads to the shipment, the loans and the home', async ({ page, 
   }
 });
 
-test('a module that is slow or out of reach says so, and can be tried again', async ({ page, signIn, platform, look }) => {
+test('the trades say when they cannot be reached, and can be loaded again', async ({ page, signIn, platform, look }) => {
   const MODULE = '**/partner/trades*';
   await page.route(MODULE, route => route.abort('internetdisconnected'));
   await signIn('meena', TRADES);
@@ -129,7 +129,7 @@ test('a module that is slow or out of reach says so, and can be tried again', as
   await expect(page.locator('app-skeleton')).toHaveCount(0);
 });
 
-test('a module that never answers can be tried again, and one that says little stays in use', async ({ page, signIn, clock, look }) => {
+test('the trades say when they take too long to load, and can be loaded again', async ({ page, signIn, clock, look }) => {
   await page.route('**/partner/trades?*', () => undefined, { times: 1 });
   await signIn('meena', TRADES);
   await expect(page.locator('iframe')).toHaveCount(1);

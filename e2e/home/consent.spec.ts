@@ -1,18 +1,13 @@
 import { answers } from '../../platform/market/answers';
 import { expect, test } from '../fixture';
 import { acceptInModule } from '../orders/order';
-import { openTab, seeOnHome } from './visit';
+import { openTab, waitForOnHome } from './home';
 
-test('the home shows what waits for consent and which deliveries to confirm, until that is done', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('the home lists orders to accept and deliveries to confirm until that is done', async ({ page, signIn, platform, look }) => {
   await signIn('meena');
   const consent = page.locator('app-tpa-list');
   const tasks = page.locator('app-home-v1 .deep');
-  await seeOnHome(page, consent.getByRole('button').nth(2));
+  await waitForOnHome(page, consent.getByRole('button').nth(2));
   await expect(page.locator('app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await expect(page.locator('app-idn-list')).toHaveText('');
   await look('home-consent', 'whole');
@@ -20,7 +15,7 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
 
   await consent.getByRole('button', { name: 'Cumin seed' }).click();
   const answer = platform.dev.hold('GET OMS/delivery-notes');
-  // The others stay, though they don't load again.
+  // The other orders stay, even though the list fails to reload.
   await page.route(/get-order-list.*limit=10&/, route => route.abort('connectionreset'), { times: 1 });
   await acceptInModule(page);
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
@@ -29,28 +24,24 @@ test('the home shows what waits for consent and which deliveries to confirm, unt
   await expect(consent.getByRole('button')).toHaveCount(2);
   await expect(tasks).toContainText('3 tasks');
 
-  // Somebody else of the business, or the user on another page, sees to the next one.
+  // A colleague, or the user on another page, deals with the next order.
   await openTab(page, 'Feed');
   platform.dev.set('order', '5003', { state: 'confirmed' });
   await openTab(page, 'Home');
   await expect(tasks).toContainText('2 tasks');
   await expect(consent.getByRole('button')).toHaveCount(1);
 
-  // What was emptied in front of the user says so, and takes no room on the next visit.
+  // A list that empties in front of the user says so. On the next visit it is gone.
   await page.route(/amendment|get-order-list.*limit=10&/, route => route.fulfill({ json: { data: [], count: 0 } }));
   await openTab(page, 'Feed');
   await openTab(page, 'Home');
-  await expect(consent).toContainText('What waited here is done');
+  await expect(consent).toContainText('Nothing left to do here');
   await openTab(page, 'Feed');
   await openTab(page, 'Home');
   await expect(consent).toHaveText('');
 });
 
-test('what is next in a trade stays named after it was looked at, and goes when a colleague has done it', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('the next step of a trade stays on the home until it is done, also by a colleague', async ({ page, signIn, platform }) => {
   const next = page.locator('app-home-v1 .deep');
   await signIn('saad');
   await expect(next).toContainText('Place your order');
@@ -64,10 +55,10 @@ test('what is next in a trade stays named after it was looked at, and goes when 
   await openTab(page, 'Home');
   await expect(next).not.toContainText('Place your order');
 
-  // Where more urgent things lead, the others stand below them.
+  // When something more urgent comes first, the next steps of the trades are listed below it.
   await signIn('meena');
   const others = page.locator('app-home-checks').getByRole('button');
-  await seeOnHome(page, others.filter({ hasText: 'Ship the goods' }));
+  await waitForOnHome(page, others.filter({ hasText: 'Ship the goods' }));
   await others.filter({ hasText: 'See all' }).click();
   await expect(others.filter({ hasText: '3 businesses would like to connect.' })).toBeVisible();
   await others.filter({ hasText: 'Ship the goods' }).click();

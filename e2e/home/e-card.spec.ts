@@ -6,8 +6,8 @@ import { requirements } from '../../platform/market/requirements';
 import type { Platform } from '../../platform/server';
 import { expect, test } from '../fixture';
 
-interface Handed extends ShareData {
-  /** What a camera reads from the picture. */
+interface SharedContent extends ShareData {
+  /** The text of the QR code in the picture. */
   code?: string;
   name?: string;
 }
@@ -16,7 +16,7 @@ interface Handed extends ShareData {
 async function watchShares(page: Page): Promise<void> {
   await page.addInitScript({ path: 'node_modules/jsqr/dist/jsQR.js' });
   await page.addInitScript(() => {
-    const world = window as unknown as { handed: Handed[]; jsQR: typeof jsQR };
+    const world = window as unknown as { handed: SharedContent[]; jsQR: typeof jsQR };
     world.handed = [];
     navigator.canShare = () => true;
     navigator.share = async ({ files, ...words } = {}) => {
@@ -34,13 +34,13 @@ async function watchShares(page: Page): Promise<void> {
     };
   });
 }
-const handed = (page: Page) => page.evaluate(() => (window as unknown as { handed: Handed[] }).handed);
+const sharedContents = (page: Page) => page.evaluate(() => (window as unknown as { handed: SharedContent[] }).handed);
 
-/** Gives the business of an account another name, which makes it Silver, or a logo. Answers the path of its page. */
-function dress({ dev }: Platform, account: string, { name, logo }: { name?: string; logo?: string }) {
+/** Gives an account's business a logo, or another name, which also makes it Silver. Returns the path of its page. */
+function setLogoAndName({ dev }: Platform, account: string, { name, logo }: { name?: string; logo?: string }) {
   const { organization, profile } = dev.account(account);
   if (name) {
-    // They find their businesses by name when they are first asked for.
+    // These seeds look up businesses by name, so they must run before the name changes.
     for (const seeded of [requirements, rooms]) seeded.all();
     dev.set('organization', organization!._id, { organization_name: name });
     dev.set('profile', profile!._id, { tier: 'silver' });
@@ -51,7 +51,7 @@ function dress({ dev }: Platform, account: string, { name, logo }: { name?: stri
 
 const card = (page: Page) => page.locator('app-business-qrcard');
 const sheet = (page: Page) => page.locator('app-share-bottom-sheet');
-const share = (page: Page) => sheet(page).getByRole('button', { name: 'Share' });
+const shareButton = (page: Page) => sheet(page).getByRole('button', { name: 'Share' });
 
 for (const { shown, account, tier = 'Silver', ...dressed } of [
   { shown: 'silver', account: 'venkat' },
@@ -63,8 +63,8 @@ for (const { shown, account, tier = 'Silver', ...dressed } of [
     name: 'Sri Venkateswara Deccan Harvest Agricultural Commodities / Export & Import Trading Company Private Limited',
   },
 ])
-  test(`the e-card goes along as a picture that a camera can read: ${shown}`, async ({ page, platform, signIn, look }) => {
-    const path = dress(platform, account, dressed);
+  test(`the business card is shared as a picture with a readable QR code: ${shown}`, async ({ page, platform, signIn, look }) => {
+    const path = setLogoAndName(platform, account, dressed);
     await watchShares(page);
     await signIn(account);
     await card(page).getByRole('button', { name: 'Share' }).scrollIntoViewIfNeeded();
@@ -73,33 +73,33 @@ for (const { shown, account, tier = 'Silver', ...dressed } of [
     await look(`e-card-${shown}`);
     await card(page).getByRole('button', { name: 'Share' }).click();
     await expect(sheet(page)).toContainText(tier);
-    await expect(share(page)).toBeEnabled();
+    await expect(shareButton(page)).toBeEnabled();
     await look(`e-card-${shown}-sheet`);
-    await share(page).click();
-    await expect.poll(() => handed(page)).toHaveLength(1);
+    await shareButton(page).click();
+    await expect.poll(() => sharedContents(page)).toHaveLength(1);
     await expect(sheet(page)).toHaveCount(0);
     await look(`e-card-${shown}-picture`);
-    const [{ text, url, code, name }] = await handed(page);
+    const [{ text, url, code, name }] = await sharedContents(page);
     expect(text).toBe('I am a verified credible business on ZoltraGlobal! Checkout my ZoltraGlobal website below -');
     expect(name).toBe('business-card.png');
     expect(code).toBe(url);
-    // The name is one part of the path whatever stands in it.
+    // The name stays one segment of the path, whatever characters it contains.
     expect(new URL(url!).pathname.split('/').map(decodeURIComponent)).toEqual(path);
   });
 
-test('a Basic business shares its link, and is told what the next tier adds', async ({ page, signIn, look }) => {
+test('a Basic business shares only a link, and is told what the next tier adds', async ({ page, signIn, look }) => {
   await watchShares(page);
   await signIn('meena');
   await card(page).getByRole('button', { name: 'Share' }).click();
   await expect(sheet(page)).toContainText('Silver businesses also send this card as a picture.');
   await look('e-card-basic-sheet');
-  await share(page).click();
+  await shareButton(page).click();
   await expect(sheet(page)).toHaveCount(0);
   const url = expect.stringContaining('/kaveri-agro-exports');
-  expect(await handed(page)).toEqual([{ text: 'Hello, Checkout my Zoltra Global website below', url }]);
+  expect(await sharedContents(page)).toEqual([{ text: 'Hello, Checkout my Zoltra Global website below', url }]);
 });
 
-test('the sheet gives way to the steps that lead to the next tier', async ({ page, signIn }) => {
+test('“Become Silver” closes the share sheet and opens the steps to the next tier', async ({ page, signIn }) => {
   await signIn('basic');
   await card(page).getByRole('button', { name: 'Share' }).click();
   await sheet(page).getByRole('button', { name: 'Become Silver' }).click();
@@ -107,19 +107,25 @@ test('the sheet gives way to the steps that lead to the next tier', async ({ pag
   await expect(sheet(page)).toHaveCount(0);
 });
 
-test('a logo that never comes holds nobody up, and no second tap shares again', { tag: '@phone' }, async ({ page, platform, signIn }) => {
-  dress(platform, 'venkat', { logo: 'cotton' });
-  await watchShares(page);
-  await page.route(`**/${goodsPicture('cotton')}*`, () => undefined);
-  await signIn('venkat');
-  await card(page).getByRole('button', { name: 'Share' }).click();
-  await expect(share(page)).toBeDisabled();
-  await share(page).dblclick();
-  await expect(sheet(page)).toHaveCount(0);
-  await expect.poll(() => handed(page)).toEqual([expect.objectContaining({ code: expect.stringContaining('/deccan-harvest-exports') })]);
-});
+test(
+  'the business card can be shared even if the logo does not load, and a double tap shares it once',
+  { tag: '@phone' },
+  async ({ page, platform, signIn }) => {
+    setLogoAndName(platform, 'venkat', { logo: 'cotton' });
+    await watchShares(page);
+    await page.route(`**/${goodsPicture('cotton')}*`, () => undefined);
+    await signIn('venkat');
+    await card(page).getByRole('button', { name: 'Share' }).click();
+    await expect(shareButton(page)).toBeDisabled();
+    await shareButton(page).dblclick();
+    await expect(sheet(page)).toHaveCount(0);
+    await expect
+      .poll(() => sharedContents(page))
+      .toEqual([expect.objectContaining({ code: expect.stringContaining('/deccan-harvest-exports') })]);
+  },
+);
 
-test('a double tap opens the sheet, and only what lies in front can be reached', async ({ page, signIn }) => {
+test('a double tap opens the share sheet only once, and nothing behind it can be reached', async ({ page, signIn }) => {
   await signIn('meena');
   const opener = card(page).getByRole('button', { name: 'Share' });
   await opener.scrollIntoViewIfNeeded();

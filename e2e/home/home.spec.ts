@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, pullDown, test } from '../fixture';
-import { seeOnHome } from './visit';
+import { waitForOnHome } from './home';
 
 const HOME = '/tabs/home';
 const MONEY = 'GET LMS/lending-limit/financial-meta-data';
@@ -10,7 +10,7 @@ const money = (page: Page) => page.locator('app-home-money');
 const bar = (page: Page) => page.locator('app-tabs app-tab-bar');
 const inHead = (page: Page, name: string) => page.locator('app-home-v1 app-header').getByRole('button', { name });
 
-test('the home says what waits and how the money stands, and leads to a search that connects', async ({ page, signIn, look }) => {
+test('the home shows open tasks and balances, and its search finds businesses to connect with', async ({ page, signIn, look }) => {
   await signIn('meena');
   await expect(nextStep(page)).toContainText('4 tasks need your answer');
   await expect(money(page).getByRole('button', { name: 'Wallet' })).toContainText('8,42,350.00');
@@ -26,7 +26,7 @@ test('the home says what waits and how the money stands, and leads to a search t
   await expect(malabar.getByText('Pending')).toBeVisible();
 });
 
-const WAYS: [button: string, address: string | RegExp][] = [
+const LINKS: [button: string, address: string | RegExp][] = [
   ['Open tasks', '/pending-approvals'],
   ['Requirements', '/tabs/requirements'],
   ['Products', '/tabs/products'],
@@ -41,12 +41,12 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Add an order', '/oms/new-order'],
   ['Track your shipments', '/zg-trades'],
 ];
-test('everything on the home leads somewhere, and back', async ({ page, signIn }) => {
+test('every button on the home opens its page, and Back returns to the home', async ({ page, signIn }) => {
   test.slow();
   await signIn('meena');
-  // Back would close the tour of the loans, if that was there already.
+  // Otherwise the tour of the loans could be open, and Back would only close that.
   await page.evaluate(() => localStorage.setItem('isLoanTour', 'true'));
-  for (const [name, address] of WAYS) {
+  for (const [name, address] of LINKS) {
     await page.locator('app-home-v1').getByRole('button', { name }).first().click();
     await expect(page, name).toHaveURL(address);
     await page.goBack();
@@ -56,32 +56,37 @@ test('everything on the home leads somewhere, and back', async ({ page, signIn }
   await expect(page.locator('ion-modal video')).toBeVisible();
 });
 
-test('a part that fails says so or stays away, and the others stand still', async ({ page, signIn, platform, look }) => {
+test('a part of the home that does not load says so or stays hidden, and the others do not move', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const places = () =>
     page.evaluate(() =>
       ['.places', 'app-home-money', 'app-trending-demands-card-slide', 'app-home-tiles'].map(part =>
         Math.round(document.querySelector(`app-home-v1 ${part}`)!.getBoundingClientRect().top),
       ),
     );
-  // What else waits has no fixed place: when it comes late it shows in the next visit.
+  // Notifications have no fixed place on the home: late ones only show on the next visit. Without any, the layout is always the same.
   await page.route(/get-notification-list/, route => route.fulfill({ json: { data: [], total: 0, unread_count: 0 } }));
   await signIn('meena');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await expect(money(page)).toContainText('8,42,350.00');
   await expect(nextStep(page)).toBeVisible();
   const waiting = ['app-tpa-list', 'app-delivery-note-list'].map(list => page.locator(list).getByRole('button').first());
-  await seeOnHome(page, ...waiting);
+  await waitForOnHome(page, ...waiting);
   const lowerHalf = page.getByRole('button', { name: 'Post requirement' });
   await expect(lowerHalf).toBeVisible();
   const usual = await places();
 
-  // What was last known of the money shows at once, and says so when nothing newer comes.
+  // The last known balance shows at once, and is marked as old if the reload fails.
   const parts: [call: string, part: string, says: string][] = [
     [MONEY, 'app-home-money', 'Not up to date'],
     ['POST NET/sn-requirements/feed', 'app-trending-demands-card-slide', 'This did not load'],
   ];
   for (const [call, name, says] of parts) {
-    platform.dev.next(call, { fail: true, late: 300 });
+    platform.dev.next(call, { fail: true, delay: 300 });
     await page.reload();
     const part = page.locator(name);
     await expect(part.getByText(says)).toBeVisible();
@@ -89,7 +94,7 @@ test('a part that fails says so or stays away, and the others stand still', asyn
     await expect(nextStep(page)).toBeVisible();
     await expect(lowerHalf).toBeVisible();
     await look(`home-without-${name}`, 'whole');
-    // The last answers may still be on their way.
+    // The last responses may still be pending.
     await expect(async () => {
       for (const [i, top] of (await places()).entries()) expect(Math.abs(top - usual[i]), `${name} moved part ${i}`).toBeLessThan(12);
     }).toPass({ timeout: 10_000 });
@@ -107,14 +112,14 @@ test('a part that fails says so or stays away, and the others stand still', asyn
   await look('home-without-services', 'whole');
 });
 
-test('one silent service hides only its own part, and what it says late moves nothing', async ({ page, signIn }) => {
+test('a service that does not respond hides only its own part of the home, and its late data moves nothing', async ({ page, signIn }) => {
   let answer: () => void = () => undefined;
-  const isAnswered = new Promise<void>(done => (answer = done));
-  await page.route(/delivery-notes/, async route => (await isAnswered, route.fallback()));
+  const released = new Promise<void>(done => (answer = done));
+  await page.route(/delivery-notes/, async route => (await released, route.fallback()));
   await page.route(/home-page-order-filter/, () => undefined);
   await signIn('meena');
   const balance = money(page).getByRole('button', { name: 'Wallet' });
-  // The service itself is given up after half a minute.
+  // The request itself only times out after half a minute.
   await expect(balance).toBeVisible({ timeout: 15_000 });
   await expect(nextStep(page)).toBeVisible();
   await expect(page.locator('app-tpa-list').getByRole('button').first()).toBeVisible();
@@ -124,10 +129,10 @@ test('one silent service hides only its own part, and what it says late moves no
   await (await late).finished();
   await expect(nextStep(page)).toContainText('4 tasks');
   expect(await balance.boundingBox()).toEqual(place);
-  await seeOnHome(page, page.locator('app-delivery-note-list').getByRole('button').first());
+  await waitForOnHome(page, page.locator('app-delivery-note-list').getByRole('button').first());
 });
 
-test('on a slow line the home shows the same, only later', async ({ page, signIn }) => {
+test('on a slow connection the home shows the same content, only later', async ({ page, signIn }) => {
   await page.route(
     () => true,
     async route => {
@@ -141,11 +146,11 @@ test('on a slow line the home shows the same, only later', async ({ page, signIn
   await expect(money(page)).toContainText('8,42,350.00');
 });
 
-test('nobody reads that nothing waits while that is unknown, nor misses a way that did not load', async ({ page, signIn, look }) => {
+test('the home says when tasks or buttons did not load, and can load them again', async ({ page, signIn, look }) => {
   let isLost = true;
   await page.route(/get-order-list|notification|home_tiles/, route => (isLost ? route.abort('connectionreset') : route.fallback()));
   await signIn('meena');
-  await expect(nextStep(page)).toContainText('What waits for you did not load');
+  await expect(nextStep(page)).toContainText('Your tasks did not load');
   await look('home-unsure');
   isLost = false;
   await page.locator('app-home-tiles').getByRole('button', { name: 'Try again' }).click();
@@ -154,13 +159,13 @@ test('nobody reads that nothing waits while that is unknown, nor misses a way th
   await expect(nextStep(page)).toContainText('4 tasks');
 });
 
-test('whoever comes back to the home or the app, or pulls the home down, sees how things stand now', async ({ page, signIn, platform }) => {
+test('the home shows current data after returning to it, waking the phone or pulling it down', async ({ page, signIn, platform }) => {
   await signIn('meena');
   await expect(nextStep(page)).toContainText('4 tasks');
   await bar(page).getByRole('button', { name: 'Profile' }).click();
   await expect(page.getByText('2 to accept')).toBeVisible();
   platform.dev.set('wallet', 1, { total: 900000 });
-  // The home asks for orders more than once; only what waits for an answer is gone.
+  // The home loads several lists of orders. Only the list of those that need an answer is empty.
   const waiting = /get-order-list.*Closure/;
   await page.route(waiting, async route => route.fulfill({ json: { ...(await (await route.fetch()).json()), data: [], count: 0 } }), {
     times: 1,
@@ -179,7 +184,7 @@ test('whoever comes back to the home or the app, or pulls the home down, sees ho
   await expect(money(page)).toContainText('INR 2.00');
 });
 
-test('what is unread is counted until it has been seen', async ({ page, signIn }) => {
+test('unread notifications, chats and posts are counted until they are opened', async ({ page, signIn }) => {
   await signIn('meena');
   const bell = inHead(page, 'Notifications');
   await expect(bell).toContainText('4');
@@ -202,7 +207,7 @@ test('what is unread is counted until it has been seen', async ({ page, signIn }
   await expect(bar(page).locator('.on')).toHaveText('Home');
 });
 
-test('the head shows the tier of today, not the one that was stored', async ({ page, signIn }) => {
+test('the header of the home shows the current tier, not the stored one', async ({ page, signIn }) => {
   await signIn('venkat', '/menu');
   await page.evaluate(() => {
     const tiers = JSON.parse(localStorage['BucketDetails']);
@@ -212,7 +217,7 @@ test('the head shows the tier of today, not the one that was stored', async ({ p
   await expect(page.locator('app-home-v1 app-header')).toContainText('Silver');
 });
 
-test('a guest may look around and is asked to log in for the rest', async ({ page, signIn, look }) => {
+test('guests can look around on the home, and are asked to log in for the rest', async ({ page, signIn, look }) => {
   await signIn('guest');
   await expect(nextStep(page)).toContainText('Log in to trade');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
@@ -229,13 +234,13 @@ test('a guest may look around and is asked to log in for the rest', async ({ pag
   await expect(page).toHaveURL('/tabs/requirements');
 });
 
-test('a used-up allowance says so before anything is written', async ({ page, signIn }) => {
+test('a user who has reached a limit is told so before they write a proposal or a message', async ({ page, signIn }) => {
   await signIn('spent');
   const demand = page.locator('app-requirement-card').first();
   const dialog = page.getByRole('dialog');
   for (const [name, says] of [
-    ['Send proposal', 'No answers left'],
-    ['Chat', 'No new chats left'],
+    ['Send proposal', 'Answer limit reached'],
+    ['Chat', 'Chat limit reached'],
   ]) {
     await demand.getByRole('button', { name }).click();
     await expect(dialog).toContainText(says);
@@ -245,7 +250,7 @@ test('a used-up allowance says so before anything is written', async ({ page, si
   }
 });
 
-test('whom the app serves in one role only chooses it, and whom it does not serve is told', async ({ page, signIn }) => {
+test('a user with two roles chooses one, and a business that the app does not serve is told so', async ({ page, signIn }) => {
   await signIn('broker');
   await expect(page.locator('app-web-app-navigate-modal')).toBeVisible();
   await signIn('both');
@@ -256,11 +261,11 @@ test('whom the app serves in one role only chooses it, and whom it does not serv
   await expect(money(page)).toContainText('Wallet');
 });
 
-test('money asks for a name first, and only once', async ({ page, signIn }) => {
+test('the wallet asks a user without a name for it, and only once', async ({ page, signIn }) => {
   await signIn('noname');
   const wallet = money(page).getByRole('button', { name: 'Wallet' });
   const dialog = page.getByRole('dialog');
-  // The user's record of today, which has no name yet, takes the place of the one from the sign-in.
+  // Waits until the user's current record, which has no name yet, has replaced the one from the sign-in.
   await expect.poll(() => page.evaluate(() => JSON.parse(localStorage['user_cred']).last_login_at ?? '')).toBe('');
   await wallet.click();
   await dialog.getByLabel(/first/i).fill('Asha');

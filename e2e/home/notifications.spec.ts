@@ -3,7 +3,7 @@ import { expect, pressBack, test } from '../fixture';
 const PATH = '/notifications';
 const LIST = 'POST ACC/notification/get-notification-list';
 
-test('each notification leads where it says, and the unread are counted', async ({ page, context, signIn, platform, look }) => {
+test('each notification opens its page and then counts as read', async ({ page, context, signIn, platform, look }) => {
   platform.dev.set('notice', 3, { notification_url: 'javascript:alert(1)//https://example.com' });
   await signIn('meena', PATH);
   const rows = page.locator('app-notification-list .list button');
@@ -38,7 +38,7 @@ test('each notification leads where it says, and the unread are counted', async 
   await expect(page.getByText('unread')).toHaveCount(0);
 });
 
-test('a notification speaks the language of its reader, and opens the very thing that it speaks of', async ({ page, signIn }) => {
+test('notifications are in the user’s language, and open exactly what they are about', async ({ page, signIn }) => {
   await signIn('meena', '/menu');
   await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
   await page.goto(PATH);
@@ -55,7 +55,7 @@ for (const [account, count] of [
   ['meena', 51],
   ['venkat', 120],
 ] as const)
-  test(`${count} notifications load while scrolling, and reading the last one keeps its place`, async ({ page, signIn }) => {
+  test(`${count} notifications load while scrolling, and Back returns to the last one`, async ({ page, signIn }) => {
     await signIn(account, PATH);
     const rows = page.locator('app-notification-list .list button');
     await expect(async () => {
@@ -69,7 +69,7 @@ for (const [account, count] of [
     await expect(rows.last()).toBeInViewport();
   });
 
-test('a failed, a late and an empty list say so', async ({ page, signIn, platform, look }) => {
+test('the notifications show an error, a loading state and an empty state', async ({ page, signIn, platform, look }) => {
   platform.dev.next(LIST);
   await signIn('meena', PATH);
   await expect(page.getByRole('alert')).toBeVisible();

@@ -1,22 +1,28 @@
 import type { Page } from '@playwright/test';
 import { pullDown } from '../fixture';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 
 const BACKGROUND = '/notifications';
 const HOME = '/home-overview';
 const home = (page: Page) => page.locator('app-home');
 const dialog = (page: Page) => page.getByRole('dialog');
 const tour = (page: Page) => page.locator('.driver-popover');
-/** The user has been here before: they know the news and was shown round. */
-const knowsTheApp = (page: Page) =>
+/** Marks the news as read and the tour as seen, as for a returning user. */
+const skipIntroductions = (page: Page) =>
   page.addInitScript(() => {
     if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });
   });
 
-test('news of the app are told once they are there, and only the button closes them', async ({ page, platform, signIn, over, look }) => {
+test('the dialog with news about the app can be loaded again, and closes only with its button', async ({
+  page,
+  platform,
+  signIn,
+  overlays,
+  look,
+}) => {
   platform.dev.next('GET HOST/zoltrapopup');
   await signIn('meena', BACKGROUND);
-  const closed = over.dialog('HomeInitailDialogComponent', {});
+  const closed = overlays.dialog('HomeInitailDialogComponent', {});
   const close = page.getByRole('button', { name: 'Close' });
   await expect(page.getByText('This did not load')).toBeVisible();
   await look('news-failed');
@@ -30,7 +36,7 @@ test('news of the app are told once they are there, and only the button closes t
   expect(await page.evaluate(() => localStorage.getItem('homeInitial'))).toBe('flase');
 });
 
-const WAYS: [button: string, address: string | RegExp][] = [
+const LINKS: [button: string, address: string | RegExp][] = [
   ['Open tasks', '/pending-approvals'],
   ['Products', '/tabs/products'],
   ['See what importers ask for', '/tabs/requirements'],
@@ -41,18 +47,18 @@ const WAYS: [button: string, address: string | RegExp][] = [
   ['Have a partner checked', /business-verification\?source_id=/],
   ['Payment guarantee', '/pg/start'],
 ];
-test('the older home shows what is traded, and leads to offers and services', async ({ page, signIn, platform, look }) => {
-  await knowsTheApp(page);
+test('the older home shows tasks and requirements, and every button opens its page', async ({ page, signIn, platform, look }) => {
+  await skipIntroductions(page);
   platform.dev.next('GET NET/global/home-activity', { fail: true });
   await signIn('meena', HOME);
   await expect(home(page).locator('.deep')).toContainText('4 tasks need your answer');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await look('older-home-failed');
   await home(page).getByRole('button', { name: 'Try again' }).click();
-  for (const [name, address] of WAYS) {
+  for (const [name, address] of LINKS) {
     await home(page).getByRole('button', { name }).first().click();
     await expect(page, name).toHaveURL(address);
-    // There a limit is offered over the page, and Back would close that.
+    // That page offers a credit limit in a modal, and Back would only close the modal.
     if (address === '/pg/start') await page.goto(HOME);
     else await page.goBack();
     await expect(page).toHaveURL(HOME);
@@ -63,8 +69,12 @@ test('the older home shows what is traded, and leads to offers and services', as
   await expect(page.locator('ion-modal video')).toBeVisible();
 });
 
-test('its head makes room for what is read, and its feed is for Silver businesses to write in', async ({ page, signIn, look }) => {
-  await knowsTheApp(page);
+test('the older home hides its tabs while scrolling down, and only Silver businesses can write in its feed', async ({
+  page,
+  signIn,
+  look,
+}) => {
+  await skipIntroductions(page);
   await signIn('meena', HOME);
   const [first, feed] = ['Home', 'Feed'].map(name => home(page).getByRole('tab', { name }));
   await expect(feed.getByLabel('New')).toBeVisible();
@@ -88,7 +98,12 @@ test('its head makes room for what is read, and its feed is for Silver businesse
   await expect(first).toBeInViewport({ ratio: 1 });
 });
 
-test('a newcomer reads the terms, is shown round and hears the news, each once', async ({ page, signIn, clock, look }) => {
+test('a new user of the older home accepts the terms, takes the tour and reads the news, each only once', async ({
+  page,
+  signIn,
+  clock,
+  look,
+}) => {
   await signIn('terms', HOME);
   await dialog(page).getByRole('checkbox').check();
   await dialog(page).getByRole('button', { name: 'Accept' }).click();
@@ -109,8 +124,8 @@ test('a newcomer reads the terms, is shown round and hears the news, each once',
   await look('older-home-tier');
 });
 
-test('it reminds of refused papers and of open questions with every visit', async ({ page, signIn }) => {
-  await knowsTheApp(page);
+test('the older home shows rejected documents and open credit questions on every visit', async ({ page, signIn }) => {
+  await skipIntroductions(page);
   await signIn('kyc-rejected', HOME);
   const papers = dialog(page).filter({ hasText: 'Send your documents again' });
   await papers.getByRole('button', { name: 'Close' }).click();
@@ -123,11 +138,11 @@ test('it reminds of refused papers and of open questions with every visit', asyn
   await expect(dialog(page)).toHaveCount(1);
 });
 
-test('a guest may look at goods and banners, and is asked to log in for the rest', async ({ page, signIn, look }) => {
+test('guests can open goods and requirements from the older home, and are asked to log in for the rest', async ({ page, signIn, look }) => {
   await signIn('guest', HOME);
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await look('older-home-guest', 'whole');
-  const ways: [string, string | RegExp][] = [
+  const links: [string, string | RegExp][] = [
     ['Log in', '/login'],
     ['Search', '/login'],
     ['Businesses', '/login'],
@@ -136,7 +151,7 @@ test('a guest may look at goods and banners, and is asked to log in for the rest
     ['Black pepper', /product/],
     ['See what importers ask for', '/tabs/requirements'],
   ];
-  for (const [name, address] of ways) {
+  for (const [name, address] of links) {
     await home(page).getByRole('button', { name }).first().click();
     await expect(page, name).toHaveURL(address);
     await page.goBack();
@@ -144,7 +159,7 @@ test('a guest may look at goods and banners, and is asked to log in for the rest
   }
 });
 
-test('whom it does not serve is told, and asked one thing only', async ({ page, signIn }) => {
+test('the older home says when it does not serve a business, and asks a user with two roles to choose one', async ({ page, signIn }) => {
   await signIn('siewling', HOME);
   await expect(page.locator('app-web-app-navigate-modal')).toBeVisible();
   await signIn('both', HOME);
@@ -153,8 +168,8 @@ test('whom it does not serve is told, and asked one thing only', async ({ page, 
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('whoever has become both importer and exporter chooses one, and the app begins anew', async ({ page, signIn, platform }) => {
-  await knowsTheApp(page);
+test('a business that has become both importer and exporter chooses one, and the app restarts', async ({ page, signIn, platform }) => {
+  await skipIntroductions(page);
   await signIn('meena', HOME);
   await expect(home(page).locator('.deep')).toBeVisible();
   const id = await page.evaluate(() => JSON.parse(localStorage['sn-org-profile'])._id as string);

@@ -1,8 +1,8 @@
-import { expect, lateAnswer, test } from '../fixture';
+import { expect, watchResponse, test } from '../fixture';
 
 const PATH = '/profile-views';
 
-test('a business connects with those who looked at it', async ({ page, signIn, look }) => {
+test('a business can connect with those who have viewed its page', async ({ page, signIn, look }) => {
   await signIn('meena', PATH);
   const row = (name: string) => page.getByRole('listitem').filter({ hasText: name });
   await expect(page.getByText('25', { exact: true })).toBeVisible();
@@ -31,7 +31,7 @@ test('a business connects with those who looked at it', async ({ page, signIn, l
   await expect(page.getByRole('listitem').last()).toBeInViewport();
 });
 
-test('a used-up allowance sends nothing, and says why', async ({ page, signIn, platform }) => {
+test('a user who has reached the limit for connections is told so, and no request is sent', async ({ page, signIn, platform }) => {
   await platform.dev.asPartner('omar', `GET NET/sn-org-profile/${platform.dev.account('spent').profile!._id}`);
   await signIn('spent', PATH);
   await page.getByRole('button', { name: 'Connect' }).click();
@@ -39,27 +39,27 @@ test('a used-up allowance sends nothing, and says why', async ({ page, signIn, p
   await expect(page.getByRole('button', { name: 'Connect', includeHidden: true })).toBeEnabled();
 });
 
-test('"Become Silver" leads on, but takes nobody away who has gone elsewhere', async ({ page, signIn, platform }) => {
+test('“Become Silver” opens the next tier, but not once the user has opened another page', async ({ page, signIn, platform }) => {
   const become = page.getByRole('button', { name: 'Become' });
   await signIn('meena', PATH);
   platform.dev.next('GET ACC/onboard-business-users/list/:organization', { fail: 'Please try in an hour' });
   await become.click();
   await expect(page.getByText('Please try in an hour')).toBeVisible();
   const answer = platform.dev.hold('GET ACC/onboard-business-users/list/:organization');
-  const late = lateAnswer(page, '/onboard-business-users/list/');
+  const late = watchResponse(page, '/onboard-business-users/list/');
   await become.click();
   await expect(become).toBeDisabled();
   await page.getByRole('button', { name: 'See plans' }).click();
   await expect(page).toHaveURL(/subscription/);
   answer();
-  await late.gone();
+  await late.settled();
   await expect(page).toHaveURL(/subscription/);
   await page.goBack();
   await become.click();
   await expect(page).not.toHaveURL(PATH);
 });
 
-test('a failed, a late and an empty list say so', async ({ page, signIn, platform, look }) => {
+test('the profile views show an error, a loading state and an empty state', async ({ page, signIn, platform, look }) => {
   const list = 'GET NET/profile-views';
   platform.dev.next(list);
   await signIn('meena', PATH);

@@ -1,35 +1,40 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, lateAnswer, test } from '../fixture';
+import { expect, watchResponse, test } from '../fixture';
 
 const HOME = `/${routingURL.HomePage}`;
 const tapTab = (page: Page, name: string) => page.locator('app-tab-bar:visible').getByRole('button', { name }).click();
-/** Away to another main page and back: a new entry of the same home. */
-async function comeAgain(page: Page): Promise<void> {
+/** Opens another tab and returns, which enters the same home page again. */
+async function revisitHome(page: Page): Promise<void> {
   await tapTab(page, 'Feed');
   await expect(page).toHaveURL(/feed/);
   await tapTab(page, 'Home');
   await expect(page).toHaveURL(HOME);
 }
 
-test('refused KYC papers are asked for on each visit, until the user sends them again', async ({ page, signIn, clock, look }) => {
+test('the home asks for rejected KYC documents on each visit, and pauses for a day once the user has opened the form', async ({
+  page,
+  signIn,
+  clock,
+  look,
+}) => {
   const dialog = page.getByRole('dialog').filter({ hasText: 'Send your documents again' });
   await signIn('kyc-rejected', HOME);
   await expect(dialog).toBeVisible();
   await look('home-kyc-refused');
   await dialog.getByRole('button', { name: 'Close' }).click();
-  await comeAgain(page);
+  await revisitHome(page);
   await dialog.getByRole('button', { name: 'Complete the process' }).click();
   await page.locator('app-payment-guarantee-form').getByRole('button', { name: 'Close' }).click();
-  await comeAgain(page);
+  await revisitHome(page);
   await clock.pass(5);
   await expect(dialog).toBeHidden();
   await clock.sleep(24 * 3600);
-  await comeAgain(page);
+  await revisitHome(page);
   await expect(dialog).toBeVisible();
 });
 
-test('a refused bank statement stays in sight until another one was sent', async ({ page, context, signIn, look }) => {
+test('the home shows a rejected bank statement until another one is sent', async ({ page, context, signIn, look }) => {
   await signIn('bank-rejected', HOME);
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -46,30 +51,30 @@ test('a refused bank statement stays in sight until another one was sent', async
   await expect(step).toBeHidden();
 });
 
-test('the credit bureau asks once a day, until it has its answers', async ({ page, signIn, clock }) => {
+test('the credit bureau’s questions open once a day until they are answered', async ({ page, signIn, clock }) => {
   await signIn('bureau', HOME);
   const close = page.getByRole('button', { name: 'Close' });
   await expect(page.getByRole('heading', { name: 'Which of these banks' })).toBeVisible();
   await close.click();
-  await comeAgain(page);
+  await revisitHome(page);
   await clock.pass(5);
   await expect(close).toHaveCount(0);
   await page.reload();
   await clock.pass(5);
   await expect(close).toHaveCount(0);
   await clock.sleep(24 * 3600);
-  await comeAgain(page);
+  await revisitHome(page);
   for (const answer of ['Canara Coastal Bank', 'Erode']) {
     await page.getByRole('radio', { name: answer }).click();
     await page.getByRole('button', { name: 'Send answer' }).click();
   }
   await expect(page.getByText('Updated Successfully')).toBeVisible();
-  await comeAgain(page);
+  await revisitHome(page);
   await clock.pass(5);
   await expect(close).toHaveCount(0);
 });
 
-test('a business abroad sees that its KYC is missing', async ({ page, signIn, look }) => {
+test('a business abroad is told on the home that its KYC is missing', async ({ page, signIn, look }) => {
   await signIn('my-new', HOME);
   const step = page.locator('app-home-v1 .deep', { hasText: 'Complete your KYC' });
   await expect(step).toBeVisible();
@@ -78,22 +83,22 @@ test('a business abroad sees that its KYC is missing', async ({ page, signIn, lo
   await expect(page).toHaveURL(new RegExp(routingURL.UserKycInformationPage));
 });
 
-test('a question that comes late waits for the next visit', async ({ page, signIn, platform }) => {
+test('a dialog whose data arrives after the user has left the home opens on the next visit', async ({ page, signIn, platform }) => {
   await signIn('kyc-rejected', '/notifications');
   const answer = platform.dev.hold('GET NET/sn-org-profile/:id', { times: 2 });
-  const late = lateAnswer(page, '/network/sn-org-profile/');
+  const late = watchResponse(page, '/network/sn-org-profile/');
   await page.goto(HOME);
   await tapTab(page, 'Feed');
   await expect(page).toHaveURL(/feed/);
   answer();
-  await late.gone();
+  await late.settled();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await tapTab(page, 'Home');
   await expect(page.getByRole('dialog')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(1);
 });
 
-test('paid invoices are acknowledged once, and new terms accepted before anything else', async ({ page, signIn, clock, look }) => {
+test('the home asks only once to acknowledge paid invoices, and only once to accept new terms', async ({ page, signIn, clock, look }) => {
   await signIn('ack', HOME);
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText('Paid invoices to acknowledge');
@@ -110,7 +115,7 @@ test('paid invoices are acknowledged once, and new terms accepted before anythin
   await dialog.getByRole('checkbox').check();
   await dialog.getByRole('button', { name: 'Accept' }).click();
   await expect(dialog).toHaveCount(0);
-  await comeAgain(page);
+  await revisitHome(page);
   await clock.pass(5);
   await expect(dialog).toHaveCount(0);
 });

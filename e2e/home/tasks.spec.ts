@@ -11,11 +11,11 @@ const DELIVERIES = 'GET OMS/delivery-notes';
 
 const tasks = (page: Page) => page.locator('app-pending-tasks');
 const rows = (page: Page) => tasks(page).locator('section .list > *');
-const several = (page: Page) => tasks(page).getByRole('switch', { name: 'Answer several orders at once' });
+const bulkSwitch = (page: Page) => tasks(page).getByRole('switch', { name: 'Answer several orders at once' });
 const dialog = (page: Page) => page.getByRole('dialog').filter({ has: page.locator('app-order-otp') });
 const nextStep = (page: Page) => page.locator('app-home-v1 .deep');
 
-test('a task is opened from the home, and once it is done there is one less', async ({ page, signIn, look }) => {
+test('a task opens from the home, and disappears once it is done', async ({ page, signIn, look }) => {
   await signIn('meena');
   await expect(nextStep(page)).toContainText('4 tasks need your answer');
   await page.getByRole('button', { name: 'Open tasks' }).click();
@@ -23,28 +23,28 @@ test('a task is opened from the home, and once it is done there is one less', as
   await expect(page.locator('app-pending-tasks app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await look('tasks');
 
-  // Whoever doesn't agree is a tap away from where that can be said.
+  // A user who doesn't agree can reject the order right there.
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await page.getByRole('button', { name: 'Reject' }).click();
   await page.getByRole('dialog', { name: 'Reject this order' }).getByRole('button', { name: 'Cancel' }).click();
   await acceptInModule(page);
-  const told = page.getByText('Accepted. Your partner has been told.');
-  await expect(told).toBeVisible();
-  // The next one is there to be answered.
+  const toast = page.getByText('Accepted. Your partner has been told.');
+  await expect(toast).toBeVisible();
+  // The accepted order is gone, and the next task can be opened.
   await expect(rows(page)).toHaveCount(2);
-  // What is agreed to are the new terms; the other side has still to say yes to them.
+  // The user accepts the new terms, which the other business has yet to accept.
   await rows(page).first().click();
   const change = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await expect(change.locator('body')).toContainText('50% in advance');
-  // It may lie over the button.
-  await expect(told).toBeHidden();
+  // The toast may cover the button.
+  await expect(toast).toBeHidden();
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(rows(page)).toHaveCount(1);
   await page.goBack();
   await expect(nextStep(page)).toContainText('2 tasks need your answer');
 });
 
-test('an order that waits alone is read and accepted right from the home', async ({ page, signIn, platform }) => {
+test('a single open order can be read and accepted right from the home', async ({ page, signIn, platform }) => {
   platform.dev.set('order', '5010', { state: 'closed' });
   await signIn('divya');
   await page.getByRole('button', { name: '1 task needs your answer' }).click();
@@ -52,11 +52,7 @@ test('an order that waits alone is read and accepted right from the home', async
   await expect(order.getByRole('button', { name: 'Accept the order for INR 17,00,000.00' })).toBeVisible();
 });
 
-test('what was answered on the page of its order waits neither among the tasks nor on the home any more', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('an order that was answered on its own page is gone from the tasks and from the home', async ({ page, signIn, platform }) => {
   await signIn('meena');
   const waiting = page.locator('app-home-v1').getByRole('button', { name: /Cumin seed.*Read and accept/ });
   await expect(waiting).toBeVisible();
@@ -72,10 +68,10 @@ test('what was answered on the page of its order waits neither among the tasks n
   await expect(waiting).toHaveCount(0);
 });
 
-test('several orders are approved with one code, and one is rejected without', async ({ page, signIn, look, platform }) => {
+test('several orders are accepted with one code, and rejected without one', async ({ page, signIn, look, platform }) => {
   await signIn('venkat');
   await page.getByRole('button', { name: 'Open tasks' }).click();
-  await several(page).click();
+  await bulkSwitch(page).click();
   const orders = tasks(page).getByRole('checkbox', { name: 'Basmati' });
   await expect(orders).toHaveCount(4);
   await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
@@ -88,7 +84,7 @@ test('several orders are approved with one code, and one is rejected without', a
   const code = dialog(page).getByLabel('Code');
   const approve = dialog(page).getByRole('button', { name: 'Accept' });
   await expect(code).toBeFocused();
-  await expect(dialog(page)).toContainText('You sell on the terms that each order names');
+  await expect(dialog(page)).toContainText('You agree to sell on the terms in each order');
   await look('tasks-code');
   await code.fill('40');
   await approve.click();
@@ -113,14 +109,14 @@ test('several orders are approved with one code, and one is rejected without', a
   platform.dev.next(APPROVE, { fail: 'This order is locked' });
   await dialog(page).getByRole('button', { name: 'Reject' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('This order is locked');
-  // Done, but the answer is lost on its way.
+  // The rejection succeeds, but the response is lost.
   await page.route('**/bulk-approvals', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
   await dialog(page).getByRole('button', { name: 'Reject' }).click();
   await expect(page.getByText('1 rejected')).toBeVisible();
   await expect(page.getByText('No orders to answer together')).toBeVisible();
   await look('tasks-several-none');
   await page.getByRole('button', { name: 'Show all tasks' }).click();
-  // What can't be answered with others opens where it is decided.
+  // An order that can't be answered in bulk opens on its own page.
   await expect(rows(page)).toHaveText([/Red onion.*1,00,000\.00.*Check the payment/]);
   await rows(page).click();
   await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
@@ -133,38 +129,34 @@ test('several orders are approved with one code, and one is rejected without', a
   await expect(page.getByRole('button', { name: 'Open tasks' })).toHaveCount(0);
 });
 
-test('an order that a colleague has answered meanwhile leaves those that are to be accepted together', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('an order that a colleague has answered meanwhile is removed from the selected ones', async ({ page, signIn, platform }) => {
   await signIn('venkat', TASKS);
-  await several(page).click();
+  await bulkSwitch(page).click();
   const orders = tasks(page).getByRole('checkbox', { name: 'Basmati' });
   await expect(orders).toHaveCount(4);
   await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
-  await expect(dialog(page)).toContainText('on the terms that each order names');
+  await expect(dialog(page)).toContainText('on the terms in each order');
   const own = platform.dev.account('venkat').organization!._id;
   orderRows.find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
   await dialog(page).getByLabel('Code').fill('4072');
-  await expect(dialog(page).getByRole('alert')).toHaveText('Not all of these orders still wait for your answer');
+  await expect(dialog(page).getByRole('alert')).toHaveText('Some of these orders no longer need your answer');
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(orders).toHaveCount(3);
   await expect(page.getByText('3 selected')).toBeVisible();
 });
 
-test('tasks are searched, also past an answer that comes late', async ({ page, signIn, platform, look }) => {
+test('the search of the tasks ignores an outdated response', async ({ page, signIn, platform, look }) => {
   platform.dev.next(LIST);
   await signIn('meena', TASKS);
   await tasks(page).getByRole('button', { name: 'Try again' }).click();
   await expect(rows(page)).toHaveCount(3);
   const box = page.getByPlaceholder('Search goods or numbers');
 
-  const asked = new Promise<Route>(resolve => void page.route(/get-order-list.*chilli/, resolve));
+  const heldRoute = new Promise<Route>(resolve => void page.route(/get-order-list.*chilli/, resolve));
   await box.fill('chilli');
   await box.press('Enter');
-  const late = await asked;
+  const late = await heldRoute;
   await box.fill('cumin');
   await box.press('Enter');
   await expect(rows(page)).toHaveText(/Cumin seed/);
@@ -172,7 +164,7 @@ test('tasks are searched, also past an answer that comes late', async ({ page, s
   await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
   await expect(rows(page)).toHaveText(/Cumin seed/);
 
-  // Emptied for the next search, the box leaves the list alone.
+  // Clearing the box for another search doesn't reload the list.
   await box.fill('  ');
   await box.press('Enter');
   await expect(rows(page)).toHaveCount(1);
@@ -188,7 +180,7 @@ test('tasks are searched, also past an answer that comes late', async ({ page, s
   await expect(box).toHaveValue('');
 });
 
-test('tasks of one kind that did not load are not taken for none', async ({ page, signIn, platform, look }) => {
+test('tasks that did not load are not reported as “No open tasks”', async ({ page, signIn, platform, look }) => {
   platform.dev.next(CHANGES);
   platform.dev.next(DELIVERIES);
   await signIn('meena', TASKS);
@@ -207,23 +199,23 @@ test('tasks of one kind that did not load are not taken for none', async ({ page
   await expect(tasks(page).getByText('No open tasks')).toHaveCount(0);
 });
 
-test('a silent list keeps no other from showing, and can be asked for again', async ({ page, signIn, platform }) => {
+test('a list of tasks that does not respond does not hold up the others, and can be loaded again', async ({ page, signIn, platform }) => {
   platform.dev.hold(CHANGES);
   await signIn('meena', TASKS);
-  // The list itself is given up after half a minute.
+  // The request for the list itself only times out after half a minute.
   await expect(rows(page)).toHaveText([/ZG-5002/, /ZG-5003/], { timeout: 15_000 });
   await tasks(page).getByRole('button', { name: 'More did not load' }).click();
   await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5002/, /ZG-5003/]);
 });
 
-test('nothing is approved before its text is there, and a code that was not sent can be asked for at once', async ({
+test('orders cannot be accepted before the consent text has loaded, and a code that was not sent can be requested at once', async ({
   page,
   signIn,
   platform,
   look,
 }) => {
   await signIn('venkat', TASKS);
-  await several(page).click();
+  await bulkSwitch(page).click();
   await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
   platform.dev.next('POST OMS/otp/create-otp', { fail: 'Too many codes today' });
   platform.dev.next('GET ACC/global/get-system-config/order-consent');
@@ -239,7 +231,7 @@ test('nothing is approved before its text is there, and a code that was not sent
   await expect(tasks(page).getByRole('checkbox', { name: 'Select all' })).toBeChecked();
 });
 
-test('whoever has no phone for the code of an order adds it from the task, and goes on there', async ({ page, signIn, platform, look }) => {
+test('a user without a phone number can add it from the task, and then accept the order', async ({ page, signIn, platform, look }) => {
   platform.dev.account('meena').user.user_phone_number = undefined;
   await signIn('meena', TASKS);
   const order = rows(page).filter({ hasText: 'Cumin seed' });

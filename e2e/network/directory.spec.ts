@@ -2,14 +2,14 @@ import { expect, test } from '../fixture';
 
 const FEED = 'POST NET/sn-org-profile/feed';
 
-test('the directory leads from a request to a connection, and narrows to what the user looks for', async ({
+test('the directory accepts and sends connection requests, and filters businesses by tier and country', async ({
   page,
   signIn,
   platform,
   look,
 }) => {
-  const asked: { skip: number; apply_preference: boolean; do_filter: boolean }[] = [];
-  page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && asked.push(r.postDataJSON()));
+  const queries: { skip: number; apply_preference: boolean; do_filter: boolean }[] = [];
+  page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && queries.push(r.postDataJSON()));
   await signIn('meena', '/tabs/business');
   const cards = page.locator('app-business-card');
   await expect(cards.first()).toBeVisible();
@@ -18,10 +18,10 @@ test('the directory leads from a request to a connection, and narrows to what th
   await expect(page.getByText('Accept Successfully')).toBeVisible();
   await expect(page.locator('.cards').getByRole('button', { name: 'Chat' })).toBeVisible();
 
-  // The second one doesn't wait for the answer about the first.
+  // The second request doesn't wait for the response to the first.
   const open = cards.filter({ has: page.getByRole('button', { name: 'Connect' }) }).getByRole('heading');
   const names = (await open.allTextContents()).slice(0, 2).map(name => name.trim());
-  platform.dev.next('POST NET/sn-connections/:id', { late: 1000 });
+  platform.dev.next('POST NET/sn-connections/:id', { delay: 1000 });
   for (const hasText of names) await cards.filter({ hasText }).getByRole('button', { name: 'Connect' }).dblclick();
   for (const hasText of names) await expect(cards.filter({ hasText }).getByText('Pending')).toBeVisible();
   await page.getByRole('heading', { name: 'They want to connect' }).scrollIntoViewIfNeeded();
@@ -36,13 +36,13 @@ test('the directory leads from a request to a connection, and narrows to what th
   await page.getByRole('button', { name: /Apply/ }).click();
   await expect(page.getByRole('button', { name: 'Vietnam Remove' })).toBeVisible();
   await expect(cards.first()).toContainText('Vietnam');
-  expect(asked.at(-1)).toMatchObject({ skip: 0, apply_preference: false, do_filter: true });
+  expect(queries.at(-1)).toMatchObject({ skip: 0, apply_preference: false, do_filter: true });
 });
 
 test('a request that was withdrawn on another page can be sent again', async ({ page, signIn }) => {
   await signIn('divya', '/tabs/business');
   const card = page.locator('app-business-card', { hasText: 'Kaveri Agro' });
-  // The second half of a double tap comes when the button is gone already, and doesn't open the card behind it.
+  // The second half of a double tap comes after the button is gone. It must not open the card behind it.
   await card.getByRole('button', { name: 'Connect' }).dblclick({ delay: 100 });
   await expect(card.getByText('Pending')).toBeVisible();
   await page.getByRole('button', { name: 'My network' }).click();
@@ -53,9 +53,9 @@ test('a request that was withdrawn on another page can be sent again', async ({ 
   await expect(card.getByRole('button', { name: 'Connect' })).toBeVisible();
 });
 
-test('what suits the business comes first, then everything else, and nothing twice', async ({ page, signIn }) => {
-  const asked: { skip: number; apply_preference: boolean }[] = [];
-  page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && asked.push(r.postDataJSON()));
+test('the directory lists the businesses that fit first, then all others, and none twice', async ({ page, signIn }) => {
+  const queries: { skip: number; apply_preference: boolean }[] = [];
+  page.on('request', r => r.url().endsWith('/sn-org-profile/feed') && queries.push(r.postDataJSON()));
   await signIn('meena', '/tabs/business');
   const names = page.locator('app-business-card h2');
   await expect(names.first()).toBeVisible();
@@ -64,19 +64,19 @@ test('what suits the business comes first, then everything else, and nothing twi
     await end.scrollIntoViewIfNeeded();
     await expect(end).toBeEmpty({ timeout: 300 });
   }).toPass();
-  expect(asked[0]).toMatchObject({ skip: 0, apply_preference: true });
-  const others = asked.findIndex(query => !query.apply_preference);
-  expect(asked[others].skip).toBe(0);
+  expect(queries[0]).toMatchObject({ skip: 0, apply_preference: true });
+  const others = queries.findIndex(query => !query.apply_preference);
+  expect(queries[others].skip).toBe(0);
   const shown = await names.allTextContents();
   expect(new Set(shown).size).toBe(shown.length);
 });
 
-test('a failed directory offers to try again, and guests log in before they see a business', async ({ page, signIn, platform }) => {
+test('a directory that did not load can be loaded again, and a guest logs in to open a business', async ({ page, signIn, platform }) => {
   await signIn('guest', '/landing');
   platform.dev.next(FEED);
   await page.goto('/tabs/business');
   await page.getByRole('button', { name: 'Try again' }).click();
-  // This guest imports.
+  // This guest is an importer.
   await expect(page.locator('app-business-card').first()).toContainText('Exporter');
   await page.locator('app-business-card').first().getByRole('heading').getByRole('button').click();
   await expect(page).toHaveURL(/\/login/);

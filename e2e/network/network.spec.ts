@@ -1,14 +1,14 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../fixture';
 
-test('requests are accepted, declined and withdrawn, and a connection ends only after two questions', async ({ page, signIn, look }) => {
+test('connection requests can be accepted and declined, and removing a connection needs a confirmation', async ({ page, signIn, look }) => {
   await signIn('meena', '/my-network');
   const rows = page.getByRole('listitem');
   const tab = (name: string) => page.getByRole('tab', { name });
   await expect(tab('Received')).toHaveText('Received 3');
   await look('network-received');
 
-  // Its answer is lost, and the lists show all the same what became of it.
+  // The response is lost, but the lists still show the new connection.
   const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
   await page.route('**/sn-connections/*', lose, { times: 1 });
   await rows.filter({ hasText: 'Wayanad Hill Produce' }).getByRole('button', { name: 'Accept' }).dblclick();
@@ -37,7 +37,7 @@ test('requests are accepted, declined and withdrawn, and a connection ends only 
   }
 });
 
-test('two businesses ask, accept and part, and both see it', async ({ page, signIn, phoneOf }) => {
+test('two businesses connect and disconnect, and both see it', async ({ page, signIn, phoneOf }) => {
   const network = async (phone: Page, tab: string, count: number) => {
     await phone.goto('/my-network');
     await phone.getByRole('tab', { name: tab }).click();
@@ -75,7 +75,7 @@ test('two businesses ask, accept and part, and both see it', async ({ page, sign
   await expect(card.getByRole('button', { name: 'Connect' })).toBeVisible();
 });
 
-test('the contact sheet shows what a business hides from strangers, and counts it once', async ({ page, signIn, platform, look }) => {
+test('the contact sheet shows a business’s contact details, and can load missing ones again', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/search-results/Malabar');
   const open = async () => {
     await page.locator('app-business-card', { hasText: 'Malabar Crest Spices' }).getByRole('button', { name: 'More' }).click();
@@ -96,7 +96,7 @@ test('the contact sheet shows what a business hides from strangers, and counts i
   await expect(sheet.getByRole('button', { name: 'Try again' })).toHaveCount(0);
 });
 
-test('the connections of another business can be asked for, not ended', async ({ page, signIn, look }) => {
+test('the list of a business’s connections opens by its address', async ({ page, signIn, look }) => {
   await signIn('omar', '/my-network');
   await page.getByRole('tab', { name: 'Connections' }).click();
   await page.getByRole('listitem').first().waitFor();

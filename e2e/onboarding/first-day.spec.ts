@@ -1,9 +1,9 @@
 import { expect, tap, test } from '../fixture';
 import { PICTURE } from '../picture';
 
-test('a guest signs up, and has a page to show in a few steps', async ({ page, platform, look }) => {
+test('a guest signs up, creates a business and completes its page', async ({ page, platform, look }) => {
   await page.goto('/');
-  await tap(page, 'Look around first');
+  await tap(page, 'Continue as guest');
   await page.getByRole('button', { name: 'Country' }).click();
   await page.getByRole('option', { name: 'India', exact: true }).click();
   await page.getByRole('radio', { name: 'Exporter' }).click();
@@ -16,7 +16,7 @@ test('a guest signs up, and has a page to show in a few steps', async ({ page, p
   await page.getByLabel('Last name').fill('Menon');
   await tap(page, 'Next');
 
-  // What the guest has said isn't asked again.
+  // The form keeps what the user entered as a guest.
   await page.getByLabel('Phone number').fill('90000 00777');
   await tap(page, 'Continue');
   await page.getByLabel('Four-digit code').fill('4072');

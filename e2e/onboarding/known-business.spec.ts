@@ -5,7 +5,7 @@ import { expect, tap, test } from '../fixture';
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
 
-test('a business on record is claimed by whoever has its phone', async ({ page, signIn, look }) => {
+test('a business on record can be claimed by a user with its phone number', async ({ page, signIn, look }) => {
   await signIn('claim');
   await expect(page).toHaveURL('/onboarding-organizations');
   await expect(page.getByRole('radio', { name: 'Sharavi Grain Exports' })).toBeChecked();
@@ -33,8 +33,8 @@ test('a business on record is claimed by whoever has its phone', async ({ page, 
   expect(JSON.parse((await stored(page))['organization'])).toMatchObject({ organization_name: 'Sharavi Grain Mills' });
 });
 
-test('a user of two businesses chooses one, and every request is for that one', async ({ page, signIn, look }) => {
-  // No page works for one of them before.
+test('a user of two businesses chooses one, and all requests are sent for that one', async ({ page, signIn, look }) => {
+  // Until the user has chosen a business, every page leads to the choice.
   await signIn('groups', '/my-requirements');
   await expect(page).toHaveURL('/organization/select');
   await look('choose-business');
@@ -50,20 +50,20 @@ test('a user of two businesses chooses one, and every request is for that one', 
   expect((await home).headers()['x-realm-identifier']).toBe(realmIdentifier);
 });
 
-test('what was written for one business doesn’t go out for another that was chosen in a second window', async ({
+test('a post is not published for a business that was chosen in another window meanwhile', async ({
   page,
   context,
   signIn,
   platform,
   look,
 }) => {
-  const own = platform.dev.account('groups').organization!.organization_name;
+  const name = platform.dev.account('groups').organization!.organization_name;
   await signIn('groups');
   const second = await context.newPage();
   await second.goto('/organization/select');
   const other = second.getByRole('button', { name: 'Khor Zafra General Trading LLC' });
   await expect(other).toBeVisible();
-  await page.getByRole('button', { name: own }).click();
+  await page.getByRole('button', { name }).click();
   await expect(page).toHaveURL('/tabs/home');
   await page.goto('/create/post');
   const form = page.locator('app-create-post');
@@ -72,23 +72,23 @@ test('what was written for one business doesn’t go out for another that was ch
   const known = posts.all().length;
 
   await other.click();
-  const notice = page.getByRole('dialog', { name: 'Another window now works for Khor Zafra General Trading LLC' });
-  await expect(notice).toContainText(`This page is for ${own}`);
+  const notice = page.getByRole('dialog', { name: 'You switched to Khor Zafra General Trading LLC in another window' });
+  await expect(notice).toContainText(`This page is still for ${name}`);
   await look('other-window');
   await notice.getByRole('button', { name: 'Stay' }).click();
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form.getByRole('alert')).toContainText('Nothing was sent');
   expect(posts.all()).toHaveLength(known);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await notice.getByRole('button', { name: 'Go to the home' }).click();
+  await notice.getByRole('button', { name: 'Go to home' }).click();
   await expect(page).toHaveURL('/tabs/home');
   await expect(page.getByRole('heading', { name: 'Khor Zafra' })).toBeVisible();
 });
 
-test('an invited business adds what is missing, once', async ({ page, signIn, look }) => {
+test('an invited business completes its data, and only once', async ({ page, signIn, look }) => {
   await signIn('invited');
   await expect(page).toHaveURL('/organization-create');
-  // What is on record nobody types again.
+  // The form is filled in with what is on record.
   for (const field of ['Business name', 'Address']) await expect(page.getByLabel(field).first()).not.toHaveValue('');
   await page.getByLabel('Import and export code').fill('0588001122');
   await expect(page.getByText('This PAN is right.')).toBeVisible();
@@ -107,7 +107,12 @@ test('an invited business adds what is missing, once', async ({ page, signIn, lo
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('goods are chosen before the first requirement, and stay so while others are looked for', async ({ page, signIn, platform, look }) => {
+test('goods are chosen before the first requirement, and stay chosen while searching for others', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   await signIn('lines');
   await page.locator('app-home-tiles').getByRole('button', { name: 'Post requirement' }).click();
   for (const kind of ['Spices', 'Pulses']) await page.getByRole('checkbox', { name: kind }).click();
@@ -135,7 +140,7 @@ test('goods are chosen before the first requirement, and stay so while others ar
   });
 });
 
-test('the short form makes a further business, and makes it once', { tag: '@phone' }, async ({ page, signIn, look }) => {
+test('the short form creates another business, and only one', { tag: '@phone' }, async ({ page, signIn, look }) => {
   await signIn('omar', '/new-organization');
   await page.getByLabel('Country', { exact: true }).click();
   await page.getByRole('option', { name: 'United Arab Emirates' }).click();
@@ -149,17 +154,17 @@ test('the short form makes a further business, and makes it once', { tag: '@phon
   await tap(page, 'Add a picture');
   await (await picked).setFiles('src/assets/icon.svg');
   await expect(page.getByRole('button', { name: 'Change picture' })).toBeVisible();
-  // Nobody hears of it for long: the next tap makes no other one.
+  // The business is created, but the responses are lost. The next tap must not create a second one.
   const before = organizations.all().length;
   await page.route('**/accounts/organization', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 2,
   });
   await tap(page, 'Create business');
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
-  // Nor can it be tapped again while the next page loads.
+  // The button can't be tapped again while the next page loads either.
   let load!: (value?: unknown) => void;
-  const isLoaded = new Promise(done => (load = done));
-  await page.route('**/*.js', async route => void (await isLoaded, await route.continue()));
+  const released = new Promise(done => (load = done));
+  await page.route('**/*.js', async route => void (await released, await route.continue()));
   const nextPage = page.waitForRequest(/\.js$/);
   await tap(page, 'Create business');
   await nextPage;

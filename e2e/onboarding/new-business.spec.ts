@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { run } from '../../platform/area';
+import { workflowRoute } from '../../platform/area';
 import { organizations } from '../../platform/businesses/organizations';
 import { expect, tap, test as base } from '../fixture';
 
-/** Signs a new address in, which then has no phone and no business. */
+/** Signs in with a new e-mail address, which has no phone and no business yet. */
 const test = base.extend<{ newUser(address: string, path?: string): Promise<void> }>({
   newUser: ({ page, signIn }, use) =>
     use(async (email, path) => {
@@ -18,7 +18,7 @@ const stored = (page: Page, key: string) =>
 async function choose(page: Page, field: string, option: string): Promise<void> {
   await page.getByLabel(field).click();
   await page.getByRole('option', { name: option }).click();
-  // The picker has the same name as its field.
+  // The picker has the same label as its field, so it must have closed.
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page.getByLabel(field)).toContainText(option);
 }
@@ -29,7 +29,7 @@ async function enterPhone(page: Page, country: string, phone: string): Promise<v
   await tap(page, 'Continue');
 }
 
-test('a new business in India: country, phone, papers, goods, home', async ({ page, newUser, look }) => {
+test('a new business in India signs up: country, phone, tax numbers, goods, home', async ({ page, newUser, look }) => {
   await newUser('asha@noyyalleaf.test');
   await expect(page).toHaveURL('/onboarding');
   await tap(page, 'Continue');
@@ -45,7 +45,7 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   await code.fill('1111');
   await expect(page.locator('app-code-field').getByText('This code is not right')).toBeVisible();
   await look('onboarding-code');
-  // Nobody hears that it was right. Asked for a second time it would be wrong, since a code counts once.
+  // The platform accepts the code, but the response is lost. A code is valid once, so sending it again would fail.
   await page.route('**/verify-user-phone', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await code.fill('4072');
   await expect(page).toHaveURL('/organization-create');
@@ -90,7 +90,7 @@ test('a new business in India: country, phone, papers, goods, home', async ({ pa
   });
 });
 
-test('whoever was invited to a business joins it, or makes one of their own', async ({ page, newUser, platform, look }) => {
+test('an invited user can join the business, or decline and create their own', async ({ page, newUser, platform, look }) => {
   const call = 'POST PARTNER/transactions/user-invite';
   for (const [name, email] of [
     ['Amudha', 'amudha@kaveriagro.test'],
@@ -104,7 +104,7 @@ test('whoever was invited to a business joins it, or makes one of their own', as
   platform.dev.next('POST ACC/user/invitations/:organization');
   await tap(page, 'Join');
   await expect(page.getByText('Something went wrong')).toBeVisible();
-  // Whoever has joined without hearing so isn't told that they have declined.
+  // The user has joined, but the responses are lost. “Decline” must not tell them that they have declined.
   await page.route('**/user/invitations/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await tap(page, 'Join');
   await expect(page.getByText('The connection dropped')).toBeVisible();
@@ -119,7 +119,7 @@ test('whoever was invited to a business joins it, or makes one of their own', as
   await expect(page).toHaveURL('/onboarding');
 });
 
-test('a country without a phone code, after another one was chosen', async ({ page, newUser, look }) => {
+test('a user can change the country during the sign-up, and some countries need no phone code', async ({ page, newUser, look }) => {
   await newUser('jan@elbkontor.test');
   await enterPhone(page, 'India', '90000 00778');
   await expect(page.getByLabel('Four-digit code')).toBeVisible();
@@ -143,7 +143,7 @@ test('a country without a phone code, after another one was chosen', async ({ pa
   await page.getByRole('radio', { name: 'Exporter' }).click();
   await look('business-germany', 'whole');
 
-  // What was typed waits while the user looks at the steps before.
+  // The form keeps what was typed while the user returns to an earlier step.
   await tap(page, 'Back');
   await expect(page.locator('app-phone-field input')).toHaveValue('30 901820');
   await tap(page, 'Continue');
@@ -154,7 +154,7 @@ test('a country without a phone code, after another one was chosen', async ({ pa
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a phone that gets no code is asked for once more', async ({ page, newUser, platform }) => {
+test('a phone number that cannot get a code can be replaced', async ({ page, newUser, platform }) => {
   await newUser('mira@newfirm.test');
   platform.dev.next('POST ACC/otp/send-otp-through-sms', { fail: 'This phone gets no messages', status: 400 });
   await enterPhone(page, 'India', '90000 00780');
@@ -165,7 +165,7 @@ test('a phone that gets no code is asked for once more', async ({ page, newUser,
   await expect(page.getByLabel('Four-digit code')).toBeFocused();
 });
 
-test('a code may be asked for again, and a broken connection costs nothing that was typed', async ({
+test('a new code can be requested during the sign-up, and a failed request keeps what was typed', async ({
   page,
   newUser,
   platform,
@@ -175,11 +175,11 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   platform.dev.next('GET ACC/countries');
   await newUser('ravi@newfirm.test');
   await tap(page, 'Try again');
-  // The platform doesn't say whether the country wants a code: without that answer there is no way on.
+  // The request whether this country needs a phone code fails. Without its response the user can't continue.
   platform.dev.next('GET ACC/global/get-system-config/applicable-countries-phone-otp-verification', { fail: true, times: 2 });
   await enterPhone(page, 'India', '90000 00779');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
-  // On a poor line the second failure is still to come.
+  // With delayed responses the second failure is still to come.
   await expect(async () => {
     await tap(page, 'Continue');
     await expect(page.getByLabel('Four-digit code')).toBeFocused({ timeout: 3000 });
@@ -190,14 +190,14 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   await clock.pass(21);
   await again.click();
   await expect(again).toBeHidden();
-  // Whoever checks their number once more keeps their code and the wait.
+  // Going back to check the number keeps the code valid and the countdown running.
   let sent = 0;
   page.on('request', r => (sent += Number(r.url().includes('send-otp-through-sms'))));
   await clock.pass(5);
   await tap(page, 'Back');
   await tap(page, 'Continue');
   await expect(page.getByText(/new code in [12]\d seconds/)).toBeVisible();
-  // So does whoever comes back after the phone has closed the app.
+  // So does opening the app again after the phone has closed it.
   await page.goto('/');
   await expect(page.getByText('+91 90000 00779')).toBeVisible();
   await expect(page.getByText(/new code in \d+ seconds/)).toBeVisible();
@@ -206,7 +206,7 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   platform.dev.next('POST ACC/organization/existing-organizations');
   await page.getByLabel('Four-digit code').fill('4072');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
-  // The code is used up, but the phone is known.
+  // The code is used up, but the phone number is already confirmed.
   await tap(page, 'Continue');
   await expect(page).toHaveURL('/organization-create');
 
@@ -218,7 +218,7 @@ test('a code may be asked for again, and a broken connection costs nothing that 
   await expect(page).toHaveURL('/organization-create');
 });
 
-test('a business whose answer got lost is not made twice', async ({ page, newUser, platform, look }) => {
+test('a new business is created only once, even if the response is lost', async ({ page, newUser, platform, look }) => {
   await newUser('lena@newfirm.test');
   await enterPhone(page, 'Germany', '030 901821');
   const save = page.getByRole('button', { name: 'Create business' });
@@ -227,7 +227,7 @@ test('a business whose answer got lost is not made twice', async ({ page, newUse
   await choose(page, 'City', 'Berlin');
   await page.getByLabel('Postal code').fill('10115');
 
-  platform.dev.next(run('vemo-claim-realm-data'), { fail: 'This name is taken', status: 400 });
+  platform.dev.next(workflowRoute('vemo-claim-realm-data'), { fail: 'This name is taken', status: 400 });
   await save.click();
   await expect(page.locator('app-act').getByText('This name is taken')).toBeVisible();
   await look('business-refused', 'whole');
@@ -243,7 +243,7 @@ test('a business whose answer got lost is not made twice', async ({ page, newUse
   expect(organizations.filter(o => o.organization_name === 'Lena Handel GmbH')).toHaveLength(1);
 });
 
-test('what was typed of a new business outlives the session', async ({ page, newUser, platform }) => {
+test('the form for a new business keeps its text after the session has ended', async ({ page, newUser, platform }) => {
   const address = 'nils@newfirm.test';
   await newUser(address);
   await enterPhone(page, 'Germany', '030 901822');

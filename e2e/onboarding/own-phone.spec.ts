@@ -1,7 +1,7 @@
 import { detail } from '../orders/order';
 import { expect, tap, test } from '../fixture';
 
-test('a wrong phone is corrected from the page of the code, and outside India from the account without one', async ({
+test('a phone number can be changed from the code dialog, and outside India from the menu without a code', async ({
   page,
   signIn,
   platform,

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
 import { organizations } from '../../platform/businesses/organizations';
 import { button } from '../fixture';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 
 const CREATE = '**/vemo-create-order';
 const LIST = '**/order/get-order-list?*';
@@ -10,9 +10,9 @@ const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 
 const dialog = (page: Page) => page.locator('app-oms-otp');
 const code = (page: Page) => dialog(page).getByLabel('Code');
-const place = (page: Page) => dialog(page).getByRole('button', { name: 'Place the order for' });
+const placeButton = (page: Page) => dialog(page).getByRole('button', { name: 'Place the order for' });
 
-/** Whoever opens the page has had the first code sent. Here it is the next one that counts. */
+/** Requests a new code. Opening the dialog has already sent the first one. */
 async function askForCode(page: Page, clock: { pass(seconds: number): Promise<void> }): Promise<void> {
   await expect(code(page)).toBeFocused();
   await expect(button(page, 'Send a new code')).toHaveCount(0);
@@ -21,7 +21,7 @@ async function askForCode(page: Page, clock: { pass(seconds: number): Promise<vo
   await expect(dialog(page).getByText(/seconds/)).toBeVisible();
 }
 
-/** As the order form leaves it. */
+/** The order as the order form passes it to the dialog. */
 function newOrder(): OmsOrderBody {
   const line = { itemName: 'Cumin seed', quantity: 8, unitCode: 'MT', rate: 3150, amount: 25200, amountWithTax: 25200 };
   return {
@@ -34,15 +34,15 @@ function newOrder(): OmsOrderBody {
   } as unknown as OmsOrderBody;
 }
 
-test('an order whose confirmation got lost on its way is found, not placed twice', async ({ page, signIn, clock, over, look }) => {
+test('an order whose response was lost is found, not placed twice', async ({ page, signIn, clock, overlays, look }) => {
   await signIn('meena');
   const omsOrderFormValue = newOrder();
-  void over.modal('OmsOtpPage', { omsOrderFormValue }).catch(() => undefined);
+  void overlays.modal('OmsOtpPage', { omsOrderFormValue }).catch(() => undefined);
   await askForCode(page, clock);
   await expect(dialog(page)).toContainText('You sell to ' + QASR);
   await look('order-code');
 
-  await expect(place(page)).toBeVisible();
+  await expect(placeButton(page)).toBeVisible();
   await code(page).fill('1111');
   await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
   await look('order-code-wrong');
@@ -62,10 +62,10 @@ test('an order whose confirmation got lost on its way is found, not placed twice
   await expect(page).toHaveURL(/\/oms\/sales-order\/\d+2$/);
 });
 
-test('an order of which nothing was heard any more is found when its user tries again', async ({ page, signIn, clock, over }) => {
+test('trying again after a lost response finds the placed order, even with another price', async ({ page, signIn, clock, overlays }) => {
   await signIn('meena');
   const omsOrderFormValue = newOrder();
-  const left = over.modal('OmsOtpPage', { omsOrderFormValue });
+  const left = overlays.modal('OmsOtpPage', { omsOrderFormValue });
   await askForCode(page, clock);
   let created = 0;
   await page.route(CREATE, async route => {
@@ -80,15 +80,15 @@ test('an order of which nothing was heard any more is found when its user tries 
   expect(await left).toBe('unknown');
 
   await page.unroute(LIST);
-  // Back in the form they have thought better of the price.
-  void over.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
+  // Back in the form, the user has changed the price.
+  void overlays.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
   await code(page).fill('4072');
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   expect(created).toBe(1);
 });
 
-test('an order is accepted with a code, and what came of it is shown', async ({ page, signIn, clock, over, look }) => {
+test('an order is accepted with a code, and the result is shown', async ({ page, signIn, clock, overlays, look }) => {
   await signIn('meena');
   const omsStatusValue: OmsStatusUpdateRequest = {
     id: '50022',
@@ -100,7 +100,7 @@ test('an order is accepted with a code, and what came of it is shown', async ({ 
   };
   const sum = { amount: 37800, currency: 'USD' };
   const more = { sourcePage: 'saleOrderDetailPage', orderId: '5002', sum, partner: QASR };
-  const closed = over.modal('OmsOtpPage', { omsStatusValue, ...more });
+  const closed = overlays.modal('OmsOtpPage', { omsStatusValue, ...more });
   await askForCode(page, clock);
   await code(page).fill('4072');
   expect(await closed).toBe(true);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/businesses/organizations';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 import { form as orderForm, next } from './order';
 
 async function fillInRest(page: Page): Promise<void> {
@@ -10,14 +10,14 @@ async function fillInRest(page: Page): Promise<void> {
   await page.locator('ion-modal').last().getByText('India', { exact: true }).click();
 }
 
-test('a business that is not here yet is entered for an order, and one that is fills the form itself', async ({
+test('a new business can be added to an order, and a known e-mail address fills in its details', async ({
   page,
   signIn,
-  over,
+  overlays,
   look,
 }) => {
   await signIn('meena');
-  const closed = over.modal('NewBusinessCreatePage', { traderType: 'sell' }) as Promise<{ org_data: { display_name: string } }>;
+  const closed = overlays.modal('NewBusinessCreatePage', { traderType: 'sell' }) as Promise<{ org_data: { display_name: string } }>;
   const form = page.locator('app-new-business-create');
   const email = form.getByLabel('E-mail');
   const name = form.getByLabel('Business name');
@@ -27,7 +27,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   await expect(form.getByText('United Arab Emirates')).toBeVisible();
   await look('new-business-known');
 
-  // What was filled in for one address counts for no other.
+  // Another e-mail address clears what was filled in for the first one.
   await email.fill('sales@newmarch.test');
   await name.focus();
   await expect(name).toHaveValue('');
@@ -36,7 +36,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   await name.fill('New March Trading');
   await fillInRest(page);
   await look('new-business');
-  // It is there, but nobody hears so for long.
+  // The business is created, but the responses are lost.
   await page.route('**/oms/businesses', route => route.fetch().then(() => route.abort('connectionreset')), { times: 2 });
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText('The connection dropped').first()).toBeVisible();
@@ -45,11 +45,7 @@ test('a business that is not here yet is entered for an order, and one that is f
   expect(organizations.filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
 });
 
-test('the particulars of a business that was just entered can be changed in its order, and a draft keeps it', async ({
-  page,
-  signIn,
-  look,
-}) => {
+test('the details of a newly added business can be edited in the order, and its draft is kept', async ({ page, signIn, look }) => {
   await signIn('meena', '/oms/new-order');
   await page.getByRole('button', { name: 'Add a business that is not here' }).click();
   const business = page.locator('app-new-business-create');
@@ -69,7 +65,7 @@ test('the particulars of a business that was just entered can be changed in its 
   await look('order-form-new-business');
   await order.getByLabel('Quality').fill('99% purity');
 
-  // From now on it is chosen like any other.
+  // From now on the new business can be chosen like any other.
   await order.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('textbox', { name: 'Search businesses' }).fill('new march');
   await page.locator('app-oms-business-list .list').getByRole('button', { name: 'New March Trading' }).click();

@@ -13,8 +13,8 @@ import { button, expect, tap, test } from '../fixture';
 import { choosePort, confirm, form, next, status } from './order';
 
 const CUMIN = idOf('requirement', 5);
-/** A proposal of Kaveri that the buyer has accepted. */
-async function accepted(platform: Platform): Promise<void> {
+/** Adds a proposal by Kaveri that the buyer has accepted. */
+async function addAcceptedProposal(platform: Platform): Promise<void> {
   const { _id } = await platform.dev.asPartner<{ _id: string }>('meena', 'POST NET/sn-sales-documents/proposals', {
     sn_requirement_id: CUMIN,
     quantity: 24,
@@ -27,20 +27,20 @@ async function accepted(platform: Platform): Promise<void> {
   await platform.dev.asPartner('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);
 }
 
-test('an order begins with what was proposed, survives being left, and is placed once with its code', async ({
+test('an accepted proposal fills in the order form, closing the form keeps the draft, and the order is placed once', async ({
   page,
   signIn,
   platform,
   look,
 }) => {
   test.slow();
-  await accepted(platform);
+  await addAcceptedProposal(platform);
   await signIn('omar', `/my-requirements/detail/${CUMIN}`);
   const open = async () => {
     await page.locator('app-answer-row', { hasText: 'Kaveri' }).click();
     await page.getByRole('button', { name: 'Order step by step' }).click();
   };
-  // Without the proposal the order would be for nobody.
+  // Without the proposal, the order would have no seller.
   await page.route('**/order-prefills/**', route => route.abort('connectionreset'), { times: 1 });
   await open();
   await expect(form(page).getByRole('alert')).toContainText('The proposal did not load');
@@ -54,7 +54,7 @@ test('an order begins with what was proposed, survives being left, and is placed
   await form(page).getByLabel('Quality').fill('99% purity');
   await look('order-form-2', 'whole');
 
-  // Left by mistake: it is all there again.
+  // The user closes the form by mistake. The draft restores everything.
   await form(page).getByRole('button', { name: 'Close' }).click();
   await open();
   await expect(form(page).getByLabel('Quality')).toHaveValue('99% purity');
@@ -64,9 +64,9 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(form(page)).toContainText('Choose where the goods are loaded and where they arrive');
   await choosePort(page, 'Port of loading', 'India', 'Mundra');
   await choosePort(page, 'Port of arrival', 'United Arab Emirates', 'Jebel Ali');
-  // Other ports than those for the sea.
+  // Shipping by air clears the seaports.
   await form(page).getByLabel('Mode of shipment').selectOption('Air');
-  await expect(page.getByText('A seaport is no airport')).toBeVisible();
+  await expect(page.getByText('Choose the ports again')).toBeVisible();
   await expect(form(page).getByRole('button', { name: 'Port of loading' })).not.toContainText('Mundra');
   await form(page).getByLabel('Mode of shipment').selectOption('Sea');
   await expect(form(page).getByRole('button', { name: 'Port of arrival' })).toContainText('Jebel Ali');
@@ -97,7 +97,7 @@ test('an order begins with what was proposed, survives being left, and is placed
   await expect(page.locator('app-oms-my-order-list .list button').first()).toContainText('USD 71,773.20');
 });
 
-test('an order that is started again leaves no draft', async ({ page, signIn }) => {
+test('“Start again” in the order form deletes the draft', async ({ page, signIn }) => {
   await signIn('divya', '/oms/new-order');
   const seller = page.locator('app-oms-business-list .list button').first();
   const quality = form(page).getByLabel('Quality');
@@ -115,7 +115,7 @@ test('an order that is started again leaves no draft', async ({ page, signIn }) 
   await expect(again(form(page))).toHaveCount(0);
 });
 
-test('a new order begins with a business that is not connected, and the guarantee reaches only so far', async ({
+test('an order can go to a business without a connection, and is guaranteed only up to the credit limit', async ({
   page,
   signIn,
   platform,
@@ -149,20 +149,20 @@ test('a new order begins with a business that is not connected, and the guarante
   await look('order-line');
   await line.getByRole('button', { name: 'Add' }).click();
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
-  // Another quantity needs no other line, nor the list of units.
-  const units = platform.dev.hold('GET ACC/units');
+  // The quantity can be changed in the same dialog, even before the list of units has loaded.
+  const releaseUnits = platform.dev.hold('GET ACC/units');
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
   await expect(line.getByLabel('Price')).toHaveValue('7,20,000');
   await line.getByLabel('Quantity').click();
   await page.keyboard.type('3');
   await line.getByRole('button', { name: 'Change' }).click();
   await expect(form(page).locator('.total')).toContainText('21,60,000.00');
-  units();
+  releaseUnits();
   await form(page).getByRole('button', { name: 'Edit Cardamom' }).click();
   await line.getByLabel('Quantity').fill('2.5');
   await line.getByRole('button', { name: 'Change' }).click();
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
-  // A price that was agreed in rupees is none in dollars.
+  // A price that was agreed in rupees isn't used as a price in dollars.
   await form(page).getByLabel('Currency').selectOption('USD');
   await expect(form(page).getByRole('button', { name: 'Enter the price in USD' })).toBeVisible();
   await expect(form(page).locator('.total')).not.toContainText('18,00,000');
@@ -179,7 +179,7 @@ test('a new order begins with a business that is not connected, and the guarante
   await next(page);
   await expect(form(page)).toContainText('Mode of shipment');
 
-  // The buyer's word holds for the loan that they have read about, and for no other.
+  // The buyer's consent only counts for the loan terms that they have read.
   await form(page).getByRole('button', { name: 'Back' }).click();
   const consent = page.locator('app-pg-consent-pdf');
   const agree = async () => {
@@ -191,14 +191,14 @@ test('a new order begins with a business that is not connected, and the guarante
   await expect(form(page).getByText('You gave your consent')).toBeVisible();
   await look('order-form-consent', 'whole');
 
-  // Above the limit the order stays where it is.
+  // An order above the credit limit can't go on to the next step.
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   await goods.getByText('Raisins').click();
   await line.getByLabel('Unit').selectOption({ index: 1 });
   await line.getByLabel('Price').fill('225001');
   await line.getByRole('button', { name: 'Add' }).click();
   await expect(form(page).getByText('You gave your consent')).toHaveCount(0);
-  await expect(form(page).getByText('This order comes to more.')).toBeVisible();
+  await expect(form(page).getByText('This order is for more than that.')).toBeVisible();
   await next(page);
   await expect(page.getByText('Your PG order amount is greater than the loan limit')).toBeVisible();
   await expect(form(page)).not.toContainText('Mode of shipment');
@@ -210,14 +210,14 @@ test('a new order begins with a business that is not connected, and the guarante
   await form(page).getByLabel('Expected arrival').fill('2047-02-15');
   await form(page).getByLabel('Incoterm').selectOption('CIF');
 
-  // The lender's loan needs the buyer's word before there is a code.
+  // The buyer has to consent to the loan before the code is sent.
   const place = form(page).getByRole('button', { name: 'Place the order' });
   await place.click();
   await consent.getByRole('button', { name: 'Close' }).click();
   await place.click();
   await agree();
 
-  // The app is closed before it hears that the order was placed, and its user comes back to place it again.
+  // The app closes before the response to the placed order arrives, and the user comes back to place it again.
   const placed = () => orders.filter(o => o.goods === 'Raisins').length;
   await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
   const reloaded = page.waitForEvent('load');
@@ -225,16 +225,16 @@ test('a new order begins with a business that is not connected, and the guarante
   await reloaded;
   await expect(list).toContainText('You have bought from');
   expect(placed()).toBe(1);
-  const guarantee = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
+  const releaseLimit = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
   await list.getByRole('button', { name: 'Kaveri Agro Exports' }).first().click();
-  guarantee();
-  const arrived = page.getByRole('dialog', { name: 'Your last order has arrived' });
+  releaseLimit();
+  const arrived = page.getByRole('dialog', { name: 'Your last order was placed' });
   await arrived.getByRole('button', { name: 'See the order' }).click();
   await expect(status(page)).toHaveText('Waiting for their answer');
   expect(placed()).toBe(1);
 });
 
-test('the next order with a partner begins like the last one, but for its goods and its day', async ({ page, signIn, look }) => {
+test('a new order starts with the values of the last one with this partner, except for goods and date', async ({ page, signIn, look }) => {
   await signIn('divya', '/oms/new-order');
   await page.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
   await expect(form(page).getByLabel('Kind of order').locator(':checked')).toHaveText('Repeat order');
@@ -242,7 +242,7 @@ test('the next order with a partner begins like the last one, but for its goods 
   await expect(form(page).getByLabel('Quality')).toHaveValue('');
   await form(page).getByRole('button', { name: 'Add goods' }).click();
   await page.locator('app-tag-product-list').getByText('Black pepper, 550 g/l').click();
-  // The same goods as last time, not at their price for exports.
+  // The goods have the price of the last order, not their export price.
   const line = page.locator('app-oms-order-create-product-info-dialog');
   await expect(line).toContainText('INR 6,80,000.00');
   await line.getByRole('button', { name: 'Add', exact: true }).click();
@@ -263,7 +263,7 @@ test('the next order with a partner begins like the last one, but for its goods 
   });
 });
 
-test('an order begins with what its buyer has asked the seller for since the last one', async ({ page, signIn, platform, look }) => {
+test('a new order starts with the values of a newer enquiry to the seller', async ({ page, signIn, platform, look }) => {
   const pepper = items.find(i => i.item_name.startsWith('Black pepper') && i.organization === organizationOf('Malabar Crest Spices')._id)!;
   const ask = (more: object) =>
     platform.dev.asPartner<{ _id: string }>('divya', 'POST NET/sn-sales-documents/enquiries', {
@@ -287,7 +287,7 @@ test('an order begins with what its buyer has asked the seller for since the las
   await form(page).getByRole('button', { name: 'Next' }).click();
   await expect(form(page).getByRole('alert')).toHaveText('Enter the price in INR');
 
-  // The older one leads to an order, too.
+  // The older enquiry leads to an order, too.
   await page.goto(`/my-enquiries/product-detail/${_id}`);
   await tap(page, 'Place the order');
   await expect(goods).toContainText('INR 13,60,000.00');
@@ -298,29 +298,25 @@ test('an order begins with what its buyer has asked the seller for since the las
   await tap(page, 'See the order');
   await expect(status(page)).toHaveText('Waiting for their answer');
   expect(orders.all().at(-1)?.form?.shipping_details).toMatchObject({
-    // Nobody asks in an enquiry where the goods are loaded.
+    // An enquiry doesn't ask for the port of loading, so this is the one of the last order.
     port_of_destination: [{ name: 'Kochi' }],
     port_of_arrival: [{ name: 'Mundra' }],
     incoterms: { category_name: 'CIF' },
   });
 
-  // The enquiry knows of it before it is read again.
-  const renewal = platform.dev.hold('GET NET/sn-sales-documents/my-enquiries/:id');
+  // The enquiry shows the order even before it reloads.
+  const releaseEnquiry = platform.dev.hold('GET NET/sn-sales-documents/my-enquiries/:id');
   await page.goBack();
   await expect(button(page, 'Orders placed')).toBeVisible();
   await expect(button(page, 'Place the order')).toHaveCount(0);
-  renewal();
+  releaseEnquiry();
 
   await begin();
   await expect(form(page).getByLabel('Terms and conditions')).toHaveValue('Half in advance');
   await expect(goods).toHaveCount(0);
 });
 
-test('an order at home begins by road, in rupees and with two papers, also after exports, and needs no port', async ({
-  page,
-  signIn,
-  look,
-}) => {
+test('a domestic order starts with road transport, rupees and two documents, and needs no port', async ({ page, signIn, look }) => {
   await signIn('meena', '/oms/new-order');
   await page.getByRole('button', { name: 'Deccan Harvest Exports' }).first().click();
   await expect(form(page).getByLabel('Currency')).toHaveValue('INR');
@@ -345,8 +341,8 @@ test('an order at home begins by road, in rupees and with two papers, also after
   await expect(page.getByRole('button', { name: 'See the order' })).toBeVisible();
 });
 
-test('goods bring their currency along only with themselves, and never instead of a chosen one', async ({ page, signIn }) => {
-  // Last time they have paid in rupees.
+test('goods set the currency of an order only once they are added, and never replace a chosen one', async ({ page, signIn }) => {
+  // The last order was in rupees.
   orders.need('5011').currencyCode = 'INR';
   await signIn('anila', '/oms/new-order');
   await page.getByRole('button', { name: 'Qasr Al Barakah' }).first().click();
@@ -363,7 +359,7 @@ test('goods bring their currency along only with themselves, and never instead o
   await currency.selectOption('EUR');
   await pickGoods();
   await expect(line).toContainText('EUR');
-  // What is asked for in dollars is no price in euros.
+  // The goods have a price in dollars, which isn't used as a price in euros.
   await expect(line.getByLabel('Price')).toHaveValue('');
   await line.getByLabel('Price').fill('25000');
   await line.getByRole('button', { name: 'Add' }).click();

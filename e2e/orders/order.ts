@@ -4,11 +4,11 @@ import { expect } from '../fixture';
 /** The day on which payments in these tests were made. */
 export const PAID_ON = '2024-12-20';
 
-/** The page of an order of goods, on whichever side. */
+/** The page of an order of goods, for the buyer or the seller. */
 export const detail = (page: Page) => page.locator('app-order-detail').last();
 export const status = (page: Page) => detail(page).locator('.top app-status');
 
-/** Types the code, whose last digit sends it. One that stands there already is sent by the button. */
+/** Types the code, whose last digit submits it. If the field already has this code, the button submits it. */
 export async function confirm(page: Page, name: string, code = '4072') {
   const dialog = page.locator('app-code-dialog');
   const yes = dialog.getByRole('button', { name });
@@ -18,7 +18,7 @@ export async function confirm(page: Page, name: string, code = '4072') {
   else await field.fill(code);
 }
 
-/** Says yes to an order on the sheet that tasks open. */
+/** Accepts an order on the sheet that a task opens. */
 export async function acceptInModule(page: Page, code = '4072') {
   const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   const accept = module.getByRole('button', { name: 'Accept the order for' });

@@ -1,4 +1,4 @@
-import type { OmsOrderAnswer } from '@app/records/orders';
+import type { OmsOrderResponse } from '@app/records/orders';
 import { SAMPLE_PDF } from '../../platform/files';
 import { payments } from '../../platform/money/payments';
 import { amendments } from '../../platform/orders/amendments';
@@ -6,7 +6,7 @@ import { orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
 import { detail, PAID_ON, recordPayment, status } from './order';
 
-test('an order is found by how it stands, and a business rejects what it was sent', async ({ page, signIn, platform, look }) => {
+test('orders can be filtered by status, and a received order can be rejected', async ({ page, signIn, platform, look }) => {
   await signIn('meena', '/oms/my-orders');
   const rows = page.locator('app-oms-my-order-list .list button');
   await expect(rows.first()).toContainText('Cumin seed');
@@ -25,7 +25,7 @@ test('an order is found by how it stands, and a business rejects what it was sen
   await question.getByRole('button', { name: 'Cancel' }).click();
   await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toBeEnabled();
 
-  // A refusal leaves the question open, and the next try does it.
+  // After a failed request the dialog stays open, and the next try succeeds.
   await detail(page).getByRole('button', { name: 'Reject' }).click();
   platform.dev.next('POST WF/:realm/:user/v1/execution/service/run/vemo-update-sales-document-status', { fail: 'Not now' });
   await question.getByRole('button', { name: 'Reject' }).click();
@@ -40,11 +40,7 @@ test('an order is found by how it stands, and a business rejects what it was sen
   await expect(rows).toHaveCount(1);
 });
 
-test('what a dialog asks can be answered in the little room above a keyboard, and a refusal is seen there', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('dialogs fit on a small screen above the keyboard, and show their errors there', async ({ page, signIn, platform }) => {
   await page.setViewportSize({ width: 320, height: 360 });
   await signIn('meena', '/oms/my-orders');
   await page.locator('app-oms-my-order-list .list button').filter({ hasText: 'Waiting for your answer' }).first().click();
@@ -66,8 +62,8 @@ test('what a dialog asks can be answered in the little room above a keyboard, an
   await expect(status(page)).toHaveText('Rejected');
 });
 
-test('an order is read and accepted on one screen, also above a keyboard', async ({ page, phone, signIn, look }) => {
-  // On a phone the status bar lies over the page.
+test('the terms of an order, the code and the button fit on one screen above the keyboard', async ({ page, phone, signIn, look }) => {
+  // On a phone the status bar covers the top of the page.
   await page.setViewportSize({ width: 390, height: phone ? 592 : 545 });
   await signIn('meena', '/oms/sales-order/50022');
   await detail(page).getByRole('button', { name: 'Accept the order' }).click();
@@ -79,7 +75,7 @@ test('an order is read and accepted on one screen, also above a keyboard', async
   for (const part of [...texts, dialog.getByLabel('Code'), accept]) await expect(part).toBeInViewport({ ratio: 1 });
   await look('order-code-keyboard');
 
-  // Whoever has read on to the end is led back to the code.
+  // After scrolling to the end, a tap on the button returns to the code.
   await dialog.getByText('Commercial invoice').scrollIntoViewIfNeeded();
   await accept.click();
   await expect(dialog.getByLabel('Code')).toBeFocused();
@@ -87,7 +83,7 @@ test('an order is read and accepted on one screen, also above a keyboard', async
   await expect(dialog.getByRole('alert')).toHaveCount(0);
 });
 
-test('what was typed for an order that came to nothing needn’t be typed again', async ({ page, signIn, look }) => {
+test('“Order again” fills in the form with the values of an order that came to nothing', async ({ page, signIn, look }) => {
   await signIn('nurul', '/oms/purchase-order/50121');
   await detail(page).getByRole('button', { name: 'Order again' }).click();
   const form = page.locator('app-oms-order-create');
@@ -101,7 +97,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
-  // What is likely stands there already.
+  // The form is filled in with likely values.
   await expect(form.getByLabel('Amount')).toHaveValue('16,40,000');
   await expect(form.getByLabel('How it was paid').locator('option:checked')).toHaveText('Bank transfer');
   await expect(form.getByLabel('Paid on')).not.toHaveValue('');
@@ -113,7 +109,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
     .getByLabel('Add a document')
     .setInputFiles({ name: 'receipt.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
   await look('record-payment', 'whole');
-  // The answer to the first try gets lost on its way.
+  // The response to the first try is lost.
   await page.route(
     '**/payment-made',
     async route => {
@@ -134,7 +130,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
 
   await signIn('venkat', '/oms/sales-order/50062');
   await expect(detail(page)).toContainText(/40,000\.50.*Waiting for your answer/s);
-  await expect(detail(page).getByText('Still to get')).toHaveCount(0);
+  await expect(detail(page).getByText('Still to receive')).toHaveCount(0);
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await detail(page).getByRole('button', { name: 'Bank transfer' }).click();
   const payment = page.locator('app-oms-my-order-transaction-detail');
@@ -154,7 +150,7 @@ test('a change of an order counts once both sides have accepted it', async ({ pa
   ]) {
     await signIn(account, path);
     if (account === 'omar') await detail(page).getByRole('button', { name: 'Try again' }).click();
-    // Nothing else that could be done is as strong.
+    // No other button is as prominent.
     await expect(detail(page).locator('.btn:not(.line, .soft, .text)')).toHaveText('See details');
     await detail(page).getByRole('button', { name: 'See details' }).click();
     const change = page.locator('app-order-update-details');
@@ -168,7 +164,11 @@ test('a change of an order counts once both sides have accepted it', async ({ pa
   await expect(detail(page)).toContainText('50% in advance, 50% against documents');
 });
 
-test('a change or a debit note that is another one by now is read before it is accepted', async ({ page, signIn, platform }) => {
+test('a change or debit note that was replaced meanwhile has to be read again before it is accepted', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   const { buyer, seller } = orders.need('5001');
   await signIn('omar', '/oms/purchase-order/50011');
   const change = page.locator('app-order-update-details');
@@ -177,12 +177,12 @@ test('a change or a debit note that is another one by now is read before it is a
   amendments.need('4001').answers[seller] = 'Rejected';
   const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
   amendments.add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, answers });
-  const renewal = platform.dev.hold('GET OMS/order/purchase-orders/:id');
+  const releaseOrder = platform.dev.hold('GET OMS/order/purchase-orders/:id');
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('The order has changed. Please look again')).toBeVisible();
   await expect(change).toHaveCount(0);
   await expect(detail(page).getByRole('button', { name: 'See details' })).toHaveCount(0);
-  renewal();
+  releaseOrder();
   await detail(page).getByRole('button', { name: 'See details' }).click();
   await expect(change).toContainText('All in advance');
 
@@ -198,7 +198,7 @@ test('a change or a debit note that is another one by now is read before it is a
   await expect(page.getByRole('button', { name: 'Turmeric finger' })).toHaveCount(0);
 });
 
-test('a document is added with its kind, which the other side is told, and a dispute is raised once', async ({
+test('the other side is notified of a new document, and a dispute can be raised only once', async ({
   page,
   signIn,
   phoneOf,
@@ -229,12 +229,12 @@ test('a document is added with its kind, which the other side is told, and a dis
   await page.getByRole('dialog', { name: 'Dispute raised' }).getByRole('button', { name: 'Okay' }).click();
   await expect(detail(page)).toContainText('You raised a dispute on');
   await expect(detail(page).getByRole('button', { name: 'Raise a dispute' })).toHaveCount(0);
-  // Whoever closes the order now reads that this isn't settled.
+  // Closing the order now warns that the dispute is still open.
   await detail(page).getByRole('button', { name: 'Close the order' }).click();
   await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText(/Dispute.*Still open/s);
 });
 
-test('the other side’s link, its record of the same transfer and the last cents mislead nobody', async ({
+test('a payment shows who has really paid, whatever its link says, and is not recorded by both sides', async ({
   page,
   signIn,
   phoneOf,
@@ -244,14 +244,14 @@ test('the other side’s link, its record of the same transfer and the last cent
   platform.dev.set('order', '5006', { grandTotal: 3000.3 });
   await signIn('divya', '/oms/purchase-order/50061');
   await recordPayment(page, '1000');
-  const { id } = (await platform.dev.asPartner<OmsOrderAnswer>('divya', 'GET OMS/order/purchase-orders/50061')).data.payments![0];
+  const { id } = (await platform.dev.asPartner<OmsOrderResponse>('divya', 'GET OMS/order/purchase-orders/50061')).data.payments![0];
 
-  // A link says that the seller has paid, and not for which order. The record knows better.
+  // The link wrongly says that the seller has paid, and names no order. The payment's own record is right.
   await signIn('venkat', `/oms/my-order-transaction-detail?id=${id}&sourcePage=purchase&tradeType=Buy`);
   const payment = page.locator('app-oms-my-order-transaction-detail');
   await expect(payment).toContainText('Did you get INR 1,000.00 from Palar Dry Fruit Imports?');
   await expect(payment).not.toContainText('Did you pay');
-  // Whoever has recorded it isn't told that it has been received.
+  // The buyer, who recorded the payment, isn't told that it was received.
   const payer = await phoneOf('divya', `/oms/my-order-transaction-detail?id=${id}&sourcePage=purchase`);
   await expect(payer.locator('app-oms-my-order-transaction-detail').getByRole('heading', { level: 1 })).toHaveText('Payment');
   await payment.getByRole('button', { name: 'Back' }).click();
@@ -267,12 +267,12 @@ test('the other side’s link, its record of the same transfer and the last cent
   await form.getByLabel('Paid on').fill(PAID_ON);
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
   const record = form.getByRole('button', { name: 'Record payment' });
-  // A bank has kept a fee.
+  // The bank has deducted a fee.
   await form.getByLabel('Amount').fill('985');
   await record.click();
-  await expect(page.getByRole('dialog', { name: 'Is yours another payment?' })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Is yours a different payment?' })).toBeVisible();
   await look('is-it-another-payment');
-  await page.getByRole('dialog', { name: 'Is yours another payment?' }).getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('dialog', { name: 'Is yours a different payment?' }).getByRole('button', { name: 'Cancel' }).click();
   await form.getByLabel('Amount').fill('1000');
   await record.click();
   await page.getByRole('dialog', { name: 'has recorded this amount already' }).getByRole('button', { name: 'Check the payment' }).click();
@@ -281,13 +281,9 @@ test('the other side’s link, its record of the same transfer and the last cent
   await expect(detail(page).locator('.sum .t')).toContainText('2,000.30');
 });
 
-test('whoever is refused a payment reads what the other side has recorded since the form was opened', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('a user who records a payment is shown one that the other side has recorded meanwhile', async ({ page, signIn, platform }) => {
   platform.dev.set('order', '5006', { grandTotal: 3000.3 });
-  const ways = platform.dev.hold('GET OMS/payment-modes');
+  const releaseMethods = platform.dev.hold('GET OMS/payment-modes');
   await signIn('divya', '/oms/purchase-order/50061');
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
@@ -295,18 +291,14 @@ test('whoever is refused a payment reads what the other side has recorded since 
   const got = { orderId: 5006, amount: 2985, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
   await platform.dev.asPartner('venkat', 'POST OMS/payment-received', got);
   await form.getByRole('button', { name: 'Record payment' }).click();
-  // One tap is enough, also before the ways to pay have come.
-  ways();
+  // The tap counts even though the payment methods hadn't loaded yet.
+  releaseMethods();
   await expect(form).toContainText('has recorded INR 2,985.00.');
   await form.getByRole('button', { name: 'Check the payment' }).click();
   await expect(page.locator('app-oms-my-order-transaction-detail')).toContainText('Did you pay INR 2,985.00 to');
 });
 
-test('a payment whose answer was lost is found again after the form was closed, and the next one is a new one', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('a payment whose response was lost is found again, and an equal one later counts as new', async ({ page, signIn, platform }) => {
   await signIn('divya', '/oms/purchase-order/50061');
   const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
@@ -322,8 +314,8 @@ test('a payment whose answer was lost is found again after the form was closed, 
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
   await page.reload();
   await open();
-  await expect(form.getByRole('status')).toContainText('INR 40,000.00 that you recorded last time are on record');
-  // Right after the first it would pass for a copy that the browser has sent by itself.
+  await expect(form.getByRole('status')).toContainText('INR 40,000.00, is already recorded');
+  // Right after the first payment, an equal one would count as a retry by the browser.
   platform.dev.clock({ by: 60 });
   await fill();
   await expect(form).toHaveCount(0);
@@ -331,11 +323,11 @@ test('a payment whose answer was lost is found again after the form was closed, 
   expect(recorded.map(p => p.amount)).toEqual([40000, 40000]);
 });
 
-test('whoever closes an order reads what is open now, not when the page was', async ({ page, signIn, platform }) => {
+test('closing an order shows the current open amount, even if the page is outdated', async ({ page, signIn, platform }) => {
   await signIn('anila', '/oms/sales-order/5008');
   await expect(detail(page).locator('.top')).toContainText('6,80,000.00');
-  // The buyer says yes to what was added to the invoice.
+  // The buyer accepts an addition to the invoice.
   platform.dev.set('order', '5008', { grandTotal: 690000 });
   await detail(page).getByRole('button', { name: 'Close the order' }).click();
-  await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('INR 6,90,000.00. Once it is closed');
+  await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('INR 6,90,000.00. Once the order is closed');
 });

@@ -1,5 +1,5 @@
 import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
-import { keptDay } from '@app/core/dates';
+import { toStoredDay } from '@app/core/dates';
 import { organizationOf } from '../../platform/businesses/companies';
 import { currencyOf } from '../../platform/lists/currencies';
 import { unitOf } from '../../platform/lists/units';
@@ -16,13 +16,10 @@ const HAMBURG = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
 const PUNE = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
 const PENANG = { locale: 'ms-MY', timezoneId: 'Asia/Kuala_Lumpur' };
 
-test('what Hamburg, Pune and Penang agree on is the same in each: quantity, price, total, days, payment and paper', async ({
-  phoneOf,
-  platform,
-}) => {
+test('an order shows the same quantity, price, total, dates and payments in Hamburg, Pune and Penang', async ({ phoneOf, platform }) => {
   test.slow();
   const cumin = requirements.find(r => r.title === 'Cumin seed')!;
-  // Its chats are between those who have it at first.
+  // The chats about this requirement are seeded for its first owner, so this must happen before the owner changes.
   requirementMessages.all();
   const kilos = unitOf('KG')._id;
   const morgensiel = organizationOf('Morgensiel Handelskontor GmbH')._id;
@@ -34,7 +31,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
     currency: currencyOf('EUR')._id,
   });
 
-  // Pune offers, with a comma and four digits behind it.
+  // The seller in Pune types a price with a decimal comma and four decimals.
   const pune = await phoneOf('meena', `/requirements/requirement-detail/${cumin._id}`, PUNE);
   await pune.getByRole('button', { name: 'Send proposal', exact: true }).click();
   const offer = pune.locator('app-send-proposal-create');
@@ -49,7 +46,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await offer.locator('app-act [type=submit]').click();
   await expect(pune.locator('app-answer-row', { hasText: 'Cumin seed' })).toBeVisible();
 
-  // Hamburg takes it over into an order.
+  // The buyer in Hamburg turns the proposal into an order.
   const { _id: proposal } = answers.all().at(-1)!;
   const decision = { status: 'Accepted', reject_all: false, requirement_id: cumin._id };
   await platform.dev.asPartner('jonas', `PATCH NET/sn-sales-documents/status/${proposal}`, decision);
@@ -70,7 +67,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
   await confirm(hamburg, 'Place the order for EUR 4,051.42');
   await hamburg.getByRole('button', { name: 'See the order' }).click();
 
-  // Pune reads the same, and so does Penang, to whom the same goods are sold.
+  // The seller in Pune sees the same order, and so does a buyer in Penang with a copy of it.
   const order = orders.all().at(-1)!;
   const penang = await phoneOf('nurul', undefined, PENANG);
   const selat = organizationOf('Selat Maju Trading Sdn Bhd')._id;
@@ -87,9 +84,9 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
     await phone.getByRole('button', { name: 'See the order' }).click();
   }
 
-  // Both agree to a later day.
+  // Both sides accept a later payment date.
   const answersTo = { [order.buyer]: 'Pending', [order.seller]: 'Pending' } as const;
-  amendments.add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: keptDay('2047-01-25') }, answers: answersTo });
+  amendments.add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: toStoredDay('2047-01-25') }, answers: answersTo });
   for (const phone of [hamburg, pune]) {
     await phone.reload();
     await detail(phone).getByRole('button', { name: 'See details' }).click();
@@ -99,7 +96,7 @@ test('what Hamburg, Pune and Penang agree on is the same in each: quantity, pric
     await expect(change).toHaveCount(0);
   }
 
-  // Hamburg pays a part, written as Germans write it.
+  // The buyer in Hamburg records a partial payment, typed in the German format.
   await hamburg.reload();
   await detail(hamburg).getByRole('button', { name: 'Record payment' }).click();
   const payment = hamburg.locator('app-oms-record-payment');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { run } from '../../platform/area';
+import { workflowRoute } from '../../platform/area';
 import { answers } from '../../platform/market/answers';
 import { expect, test } from '../fixture';
 import { confirm, detail as order } from './order';
@@ -8,13 +8,13 @@ const detail = (page: Page) => page.locator('app-logistics-order-detail').last()
 const status = (page: Page) => detail(page).locator('.top app-status');
 const button = (page: Page, name: string) => detail(page).getByRole('button', { name });
 
-test('transport has a list of its own, which is narrowed by how it stands', async ({ page, signIn, platform, look }) => {
-  // As from the home, where one follows the shipments.
+test('transport orders have their own list, which can be filtered by status and payment', async ({ page, signIn, platform, look }) => {
+  // The address that the home uses for shipments.
   await signIn('meena', '/oms/my-orders?show=transport');
   const list = page.locator('app-logistics-card-list');
   const rows = list.locator('.list button');
   await expect(rows).toHaveCount(2);
-  // Whoever is back from an order finds the list that they left.
+  // After an order, the user returns to the list that they left.
   const goods = page.getByRole('tab', { name: 'Goods' });
   await goods.click();
   await page.locator('app-oms-my-order-list .list button').first().click();
@@ -30,7 +30,7 @@ test('transport has a list of its own, which is narrowed by how it stands', asyn
   await list.getByRole('button', { name: 'Cancelled', exact: true }).click();
   await expect(rows).toHaveText([/Erode – Chennai/]);
 
-  // The filter takes the place of the chip, and a chip leaves how it is paid.
+  // The filter replaces the status of the chip. A chip keeps the payment filter.
   await page.getByRole('button', { name: 'Filter' }).click();
   await page.getByRole('radio', { name: 'All' }).click();
   await page.getByRole('tab', { name: 'Payment' }).click();
@@ -84,7 +84,7 @@ test('a carrier accepts an order, and both sides close it', async ({ page, signI
   await expect(status(page)).toHaveText('Closed');
 });
 
-test('a change of a transport is rejected, and its carrier reported', async ({ page, signIn, look }) => {
+test('a proposed change of a transport order can be rejected, and the carrier reported', async ({ page, signIn, look }) => {
   await signIn('meena', '/oms/logistics-order/50141/PO');
   await expect(button(page, 'See details')).toBeVisible();
   await look('transport-change', 'whole');
@@ -103,11 +103,11 @@ test('a change of a transport is rejected, and its carrier reported', async ({ p
   await expect(status(page)).toHaveText('Accepted');
 });
 
-test('the home names a transport that its carrier has rejected', async ({ page, signIn, platform }) => {
+test('the home shows a transport order that its carrier has rejected', async ({ page, signIn, platform }) => {
   const { organization } = platform.dev.account('nurul');
-  // Nothing more urgent is up to the buyer.
+  // Without open enquiries and proposals, nothing more urgent waits for the buyer.
   for (const answer of answers.filter(a => a.to === organization!._id)) answer.status = 'Rejected';
-  await platform.dev.asPartner('siewling', run('vemo-update-sales-document-status'), { id: '50462', status: 'Rejected' });
+  await platform.dev.asPartner('siewling', workflowRoute('vemo-update-sales-document-status'), { id: '50462', status: 'Rejected' });
   await signIn('nurul');
   const next = page.locator('app-home-next');
   await expect(next).toContainText('has rejected ZG-5046');

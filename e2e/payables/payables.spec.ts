@@ -11,8 +11,8 @@ const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
 const checkout = (page: Page, tap: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
-/** The bank takes the next payment, and its page never hears so. Call this before the checkout opens, or it may be too late. */
-async function paymentLost(page: Page): Promise<() => Promise<void>> {
+/** Lets the bank take the next payment while the checkout gets no response. Call this before the checkout opens. */
+async function loseCheckoutResponse(page: Page): Promise<() => Promise<void>> {
   let hasArrived!: () => void;
   const arrived = new Promise<void>(done => (hasArrived = done));
   await page.route('**/partner/checkout/**', async route =>
@@ -21,7 +21,7 @@ async function paymentLost(page: Page): Promise<() => Promise<void>> {
   return () => arrived;
 }
 
-test('a due is paid, in part and in full, and never twice', async ({ page, signIn, look }) => {
+test('an invoice is paid in part, then in full, and never twice', async ({ page, signIn, look }) => {
   await signIn('divya', '/menu');
   await page.getByRole('button', { name: 'What you owe' }).click();
   await look('payables', 'whole');
@@ -41,28 +41,32 @@ test('a due is paid, in part and in full, and never twice', async ({ page, signI
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5008')).toContainText('5,99,999.75');
 
-  // Closed without paying, it can be paid at once.
+  // After the checkout was closed without paying, the user can pay at once.
   await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
   await checkout(page, 'Close');
   await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
-  // The word of the app gets lost, but not the money.
+  // The payment succeeds, but the app's request to report it fails.
   await page.route('**/repayments/action/**', route => route.abort('connectionreset'));
   await checkout(page, 'Pay');
   await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5009')).toBeVisible();
   await expect(due(page, 'INV-5008').filter({ visible: true })).toHaveCount(0);
-  // No payment that is over lies on the way back.
+  // Back skips the pages of the finished payment.
   await page.goBack();
   await expect(page).toHaveURL('/menu');
 });
 
-test('a payment that the bank confirms later keeps its due, and an advance needs none', async ({ page, signIn, clock }) => {
+test('an invoice shows “Being confirmed” until the bank confirms its payment, and an advance needs no invoice', async ({
+  page,
+  signIn,
+  clock,
+}) => {
   await signIn('divya', LIST);
   await due(page, 'INV-5009').getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 14,80,000.00' }).click();
-  // The first question what became of it is never answered, which must not hold the user.
+  // The first request for the payment's status never gets a response, which must not block the user.
   let questions = 0;
   await page.route('**/payment-received/*', route => (route.request().method() === 'GET' && !questions++ ? undefined : route.fallback()));
   await checkout(page, 'Pay, the bank confirms later');
@@ -71,7 +75,7 @@ test('a payment that the bank confirms later keeps its due, and an advance needs
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5009')).toContainText('Being confirmed');
   await clock.pass(60);
-  // The phone wakes, and the list knows that the bank has confirmed it.
+  // When the phone wakes, the list reloads and shows that the bank has confirmed the payment.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
 
@@ -85,29 +89,29 @@ test('a payment that the bank confirms later keeps its due, and an advance needs
   await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
 });
 
-test('a payment whose checkout never showed keeps no due', async ({ page, signIn, platform }) => {
+test('an invoice can be paid again if the checkout of its last payment never opened', async ({ page, signIn, platform }) => {
   await signIn('divya', LIST);
   const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
   const pay = page.getByRole('button', { name: 'Pay INR 6,80,000.00' });
   const back = page.locator('app-payment-prefill').getByRole('button', { name: 'Back' });
-  // Whoever taps before the seller's account has come needn't tap twice. Gone back before it opens, it is called off.
-  const account = platform.dev.hold('GET OMS/accounts');
-  const opened = platform.dev.hold('POST OMS/payment-received');
+  // A tap before the seller's account has loaded needn't be repeated. Going back before the checkout opens cancels the payment.
+  const releaseAccount = platform.dev.hold('GET OMS/accounts');
+  const releasePayment = platform.dev.hold('POST OMS/payment-received');
   await payNow.click();
   await pay.click();
-  const begun = page.waitForRequest(request => request.method() === 'POST' && request.url().endsWith('/payment-received'));
-  account();
-  await begun;
+  const paymentRequest = page.waitForRequest(request => request.method() === 'POST' && request.url().endsWith('/payment-received'));
+  releaseAccount();
+  await paymentRequest;
   await back.click();
   await expect(back).toHaveCount(0);
   const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
-  opened();
+  releasePayment();
   await calledOff;
   await page.reload();
   await expect(payNow).toBeEnabled();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 
-  // It was opened, but the answer got lost.
+  // The payment is created, but the response is lost.
   const lose = (route: Route) => route.fetch().then(() => route.abort('connectionreset'));
   await page.route(/payment-received$/, lose, { times: 1 });
   await payNow.click();
@@ -116,7 +120,7 @@ test('a payment whose checkout never showed keeps no due', async ({ page, signIn
   await back.click();
   await expect(payNow).toBeEnabled();
 
-  // The next one of the same amount shows, and keeps it.
+  // The next payment of the same amount reaches the checkout, so its invoice shows as being paid.
   await payNow.click();
   await pay.click();
   await checkout(page, 'Pay, the bank confirms later');
@@ -125,15 +129,17 @@ test('a payment whose checkout never showed keeps no due', async ({ page, signIn
   await expect(due(page, 'INV-5008')).toContainText('Being confirmed');
 });
 
-test('a checkout that still loads when its user goes back is called off, and opens over no other page', async ({ page, signIn }) => {
+test('going back while the checkout is loading cancels the payment', async ({ page, signIn }) => {
   await signIn('divya', LIST);
   let load!: () => void;
-  const isAllowed = new Promise<void>(done => (load = done));
-  await page.route('**/checkout.js', async route => (await isAllowed, route.continue()), { times: 1 });
+  const released = new Promise<void>(done => (load = done));
+  await page.route('**/checkout.js', async route => (await released, route.continue()), { times: 1 });
   await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
-  const begun = page.waitForResponse(answer => answer.request().method() === 'POST' && answer.url().endsWith('/payment-received'));
+  const paymentResponse = page.waitForResponse(
+    answer => answer.request().method() === 'POST' && answer.url().endsWith('/payment-received'),
+  );
   await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
-  await begun;
+  await paymentResponse;
   const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
   await page.locator('app-payment-prefill').getByRole('button', { name: 'Back' }).click();
   await calledOff;
@@ -143,7 +149,7 @@ test('a checkout that still loads when its user goes back is called off, and ope
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 });
 
-test('what is due can be paid before its sums come, and stays where it is', async ({ page, signIn, platform }) => {
+test('invoices can be paid before the totals have loaded, and do not move afterwards', async ({ page, signIn, platform }) => {
   const answer = platform.dev.hold('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
   await signIn('divya', LIST);
   const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
@@ -159,7 +165,7 @@ test('what is due can be paid before its sums come, and stays where it is', asyn
   await stays();
 });
 
-test('a link says only which invoice or payment is meant, and a checkout that somebody was quicker', async ({
+test('a payment link cannot change the payee or the amount, and the checkout says if a colleague has already paid', async ({
   page,
   signIn,
   platform,
@@ -174,7 +180,7 @@ test('a link says only which invoice or payment is meant, and a checkout that so
   const frame = page.frameLocator('iframe[title=Payment]');
   await expect(frame.getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
   const { buyer: payer, seller: receiver } = orders.need('5008');
-  const money = { way: 'wallet', paymentModeName: 'Wallet', amount: 680000, currencyCode: 'INR' } as const;
+  const money = { channel: 'wallet', paymentModeName: 'Wallet', amount: 680000, currencyCode: 'INR' } as const;
   settle(addPayment({ ...money, kind: 'order', order: '5008', payer, receiver, user: platform.dev.account('arun').user._id }));
   await checkout(page, 'Pay');
   await expect(frame.getByRole('alert')).toContainText('This is paid already');
@@ -182,20 +188,20 @@ test('a link says only which invoice or payment is meant, and a checkout that so
   await checkout(page, 'Close');
   await page.goto(link(5008));
   await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
-  // What can't be read is no advance to somebody else.
+  // A link with an unreadable id must not become an advance payment to another business.
   await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5006x`);
   await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
-  // Whoever got the money doesn't read that they paid it.
+  // The business that got the money isn't told that it has paid.
   const paid = payments.all().at(-1)!;
   await signIn('anila', `/${routingURL.PaymentsConfirmationPage}?paymentId=${paid._id}`);
   await expect(page.getByText('Palar Dry Fruit Imports paid you')).toBeVisible();
 });
 
-test('while a seller has yet to confirm a part, the rest is paid', async ({ page, signIn, platform, look }) => {
+test('while the seller is confirming a part of an invoice, the rest can be paid', async ({ page, signIn, platform, look }) => {
   const half = { orderId: 5006, amount: 820000, paymentDate: new Date(world.now()) };
   await platform.dev.asPartner('divya', 'POST OMS/payment-made', half);
   await signIn('divya', LIST);
-  // The first half was paid, and only the second one can be.
+  // The first half is paid, so only the second half can be.
   await expect(due(page, 'INV-5006').nth(1).getByRole('button', { name: 'Pay now' })).toBeVisible();
   await expect(due(page, 'INV-5006').getByRole('button', { name: 'Pay now' })).toHaveCount(1);
   await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00 is being confirmed');
@@ -209,7 +215,7 @@ test('while a seller has yet to confirm a part, the rest is paid', async ({ page
   await expect(due(page, 'INV-5007').getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 
-test('an order is paid from its own page with one tap, unless something of it was recorded', async ({ page, signIn }) => {
+test('an order is paid from its page with one tap, unless a payment is still being confirmed', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
   await detail(page).getByRole('button', { name: 'Pay now' }).click();
   await checkout(page, 'Close');
@@ -228,10 +234,10 @@ test('an order is paid from its own page with one tap, unless something of it wa
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
 });
 
-test('the home no longer names what was just paid, even if it can’t ask what waits', async ({ page, signIn }) => {
+test('an order that was just paid is gone from the home, even if the notifications do not reload', async ({ page, signIn }) => {
   await signIn('divya');
   const home = page.locator('app-home-v1');
-  const owed = home.getByText('Malabar Crest Spices expects INR 6,80,000.00');
+  const owed = home.getByText('You should have paid INR 6,80,000.00 to Malabar Crest Spices');
   await owed.click();
   await detail(page).getByRole('button', { name: 'Pay now' }).click();
   await checkout(page, 'Pay');
@@ -244,7 +250,11 @@ test('the home no longer names what was just paid, even if it can’t ask what w
   await expect(owed).toHaveCount(0);
 });
 
-test('where the terms speak of a part, the buyer says how much before the checkout opens', async ({ page, signIn, platform }) => {
+test('if the terms ask for a part in advance, the buyer enters the amount before the checkout opens', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   const { form } = orders.need('5008');
   form!.order_details = { ...form!.order_details, payment_terms: '30% in advance, 70% on arrival' };
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
@@ -253,20 +263,15 @@ test('where the terms speak of a part, the buyer says how much before the checko
   await page.getByRole('button', { name: 'Pay INR 2,04,000.00' }).click();
   await checkout(page, 'Pay');
   await expect(page.getByRole('button', { name: 'See the order' })).toBeVisible();
-  // Back on the order nothing says that all is still due.
-  const renewal = platform.dev.hold('GET OMS/order/purchase-orders/:id', { times: 2 });
+  // Back on the order, the old amount due is hidden until the order has reloaded.
+  const releaseOrder = platform.dev.hold('GET OMS/order/purchase-orders/:id', { times: 2 });
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(detail(page).locator('app-skeleton').first()).toBeVisible();
-  renewal();
+  releaseOrder();
   await expect(detail(page)).toContainText('4,76,000.00');
 });
 
-test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for its answer again', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('a wrongly recorded payment and a mistaken acceptance can be taken back', async ({ page, signIn, platform, look }) => {
   const takeBack = page.getByRole('button', { name: 'A mistake? Take it back' });
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
   await recordPayment(page, '68000');
@@ -280,10 +285,10 @@ test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for 
   await signIn('anila', `/${routingURL.OmsMySalesOrderDetailPage}/50082`);
   const check = detail(page).getByRole('button', { name: 'Check the payment' });
   await check.click();
-  const renewal = platform.dev.hold('GET OMS/order/sale-orders/:id', { times: 2 });
+  const releaseOrder = platform.dev.hold('GET OMS/order/sale-orders/:id', { times: 2 });
   await page.getByRole('button', { name: 'Accept' }).click();
   await expect(detail(page).locator('app-skeleton').first()).toBeVisible();
-  renewal();
+  releaseOrder();
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await detail(page).getByRole('button', { name: 'INR 6,80,000.00' }).click();
   await look('payment-accepted');
@@ -291,44 +296,44 @@ test('a wrong sum is taken back and recorded anew, and a mistaken yes waits for 
   await expect(check).toBeVisible();
 });
 
-test('a part that was paid meanwhile is not paid again, nor taken for the next one', async ({ page, signIn, phoneOf }) => {
+test('an instalment that was paid meanwhile is neither paid again nor mistaken for the next one', async ({ page, signIn, phoneOf }) => {
   const part = (phone: Page) => due(phone, 'INV-5006').first().getByRole('button', { name: 'Pay now' });
   const pay = (phone: Page) => phone.getByRole('button', { name: 'Pay INR 8,20,000.00' });
   const colleague = await phoneOf('divya', LIST);
   await part(colleague).click();
   await expect(pay(colleague)).toBeVisible();
 
-  // The bank takes the money, and the phone closes the app before it hears so.
+  // The bank takes the money, but the phone closes the app before the response arrives.
   await signIn('divya', LIST);
   await part(page).click();
-  const arrived = await paymentLost(page);
+  const arrived = await loseCheckoutResponse(page);
   await pay(page).click();
   await checkout(page, 'Pay');
   await arrived();
   await page.goto(LIST);
   await expect(due(page, 'INV-5006')).toHaveCount(1);
 
-  // The other half isn't due yet.
+  // The colleague's page still shows the first half. Its button must not pay the second half, which isn't due yet.
   await pay(colleague).click();
   await expect(colleague.getByText('Somebody has paid a part of this invoice meanwhile.').first()).toBeVisible();
   await expect(colleague.getByLabel('How much?')).toHaveValue('');
   await expect(colleague.locator('iframe[title=Payment]')).toHaveCount(0);
 
-  // Whoever means the other half hears that this was the first.
+  // A user who wants to pay the other half is told that the earlier payment was the first half.
   await part(page).click();
   await pay(page).click();
-  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Your earlier transaction went through' })).toBeVisible();
   await page.getByRole('button', { name: 'Okay' }).click();
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await expect(due(page, 'INV-5006').filter({ visible: true })).toHaveCount(1);
 });
 
-test('whoever closes a checkout that took the money without a word hears so, then or at the next try', async ({ page, signIn }) => {
+test('a user who closes the checkout after the bank took the money is told so, at once or at the next try', async ({ page, signIn }) => {
   for (const isOffline of [false, true]) {
     const [number, sum] = isOffline ? ['INV-5009', 'INR 14,80,000.00'] : ['INV-5008', 'INR 6,80,000.00'];
     await signIn('divya', LIST);
     await due(page, number).getByRole('button', { name: 'Pay now' }).click();
-    const arrived = await paymentLost(page);
+    const arrived = await loseCheckoutResponse(page);
     await page.getByRole('button', { name: `Pay ${sum}` }).click();
     await checkout(page, 'Pay');
     await arrived();
@@ -340,25 +345,25 @@ test('whoever closes a checkout that took the money without a word hears so, the
       await page.unroute('**/payment-received/*');
       await pay.click();
     }
-    await page.getByRole('dialog', { name: 'Your earlier try went through' }).getByRole('button', { name: 'Okay' }).click();
+    await page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' }).click();
     await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
   }
 });
 
-test('whoever has not heard that their bank took an advance pays no other one in its place', async ({ page, signIn }) => {
+test('before another advance payment, the user is told that an earlier one went through', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
   const pay = async (amount: string, text: string) => {
     await page.getByLabel('How much?').fill(amount);
     await page.getByRole('button', { name: `Pay ${text}` }).click();
   };
-  const arrived = await paymentLost(page);
+  const arrived = await loseCheckoutResponse(page);
   await pay('50000', 'INR 50,000.00');
   await checkout(page, 'Pay, the bank confirms later');
   await arrived();
   await page.goto(`/${routingURL.PaymentsPrefillPage}`);
 
   await pay('25000', 'INR 25,000.00');
-  await page.getByRole('dialog', { name: 'Your earlier try went through' }).getByRole('button', { name: 'Okay' }).click();
+  await page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' }).click();
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 });

@@ -5,36 +5,42 @@ import { countryOf } from '../../platform/lists/places';
 import { units } from '../../platform/lists/units';
 import { idOf } from '../../platform/world';
 import { pressBack } from '../fixture';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 
 const KERALA = idOf('state', 17);
 const COUNTRIES = 'GET ACC/countries';
 const PORTS = 'GET NET/port/get-list';
 const PARENTS = 'GET NET/sn-category/parent-categories';
 
-/** Every picker: the call behind its list, a search that finds one row, what is tapped then, and what the opener gets. */
-const FAMILY: [key: ModalKey, inputs: object, call: string, search: string, taps: string[], result: Record<string, unknown> | unknown[]][] =
+/** Every picker: its inputs, the request behind its list, a search that finds one row, the taps that follow, and the result. */
+const PICKERS: [
+  key: ModalKey,
+  inputs: object,
+  call: string,
+  search: string,
+  taps: string[],
+  result: Record<string, unknown> | unknown[],
+][] = [
+  ['CountryListPage', {}, COUNTRIES, 'reuni', ['Réunion'], { country_name: 'Réunion', country_code: 'RE' }],
+  ['StateListPage', { countryId: INDIA }, 'GET ACC/states', 'keral', ['Kerala'], { state_name: 'Kerala' }],
+  ['CityListPage', { countryId: INDIA, stateId: KERALA }, 'GET ACC/cities', 'kum', ['Kumily'], { city_name: 'Kumily' }],
+  ['UnitListPage', {}, 'GET ACC/units', 'metric', ['MT'], { unit_code: 'MT' }],
+  ['PortListPage', { heading: 'Port Of Source' }, PORTS, 'tutic', ['Tuticorin'], { name: 'Tuticorin', city: 'Thoothukudi' }],
+  ['CountrySinglePage', {}, COUNTRIES, 'viet', ['Vietnam'], { country_name: 'Vietnam' }],
+  ['CountryMultiplePage', {}, COUNTRIES, 'viet', ['Vietnam', 'Apply'], [{ _id: expect.any(String), country_name: 'Vietnam' }]],
+  ['PortMultiplePage', { heading: 'Port Of Destination', country: [INDIA] }, PORTS, 'koc', ['Kochi', 'Apply'], [{ name: 'Kochi' }]],
   [
-    ['CountryListPage', {}, COUNTRIES, 'reuni', ['Réunion'], { country_name: 'Réunion', country_code: 'RE' }],
-    ['StateListPage', { countryId: INDIA }, 'GET ACC/states', 'keral', ['Kerala'], { state_name: 'Kerala' }],
-    ['CityListPage', { countryId: INDIA, stateId: KERALA }, 'GET ACC/cities', 'kum', ['Kumily'], { city_name: 'Kumily' }],
-    ['UnitListPage', {}, 'GET ACC/units', 'metric', ['MT'], { unit_code: 'MT' }],
-    ['PortListPage', { heading: 'Port Of Source' }, PORTS, 'tutic', ['Tuticorin'], { name: 'Tuticorin', city: 'Thoothukudi' }],
-    ['CountrySinglePage', {}, COUNTRIES, 'viet', ['Vietnam'], { country_name: 'Vietnam' }],
-    ['CountryMultiplePage', {}, COUNTRIES, 'viet', ['Vietnam', 'Apply'], [{ _id: expect.any(String), country_name: 'Vietnam' }]],
-    ['PortMultiplePage', { heading: 'Port Of Destination', country: [INDIA] }, PORTS, 'koc', ['Kochi', 'Apply'], [{ name: 'Kochi' }]],
-    [
-      'CategorySubcategoryMultiModelPage',
-      {},
-      PARENTS,
-      'spic',
-      ['Spices', 'Cumin'],
-      { category: [{ category_name: 'Spices' }], sub_category: [{ category_name: 'Cumin' }] },
-    ],
-    ['BusinessCommonFilterPage', {}, COUNTRIES, 'viet', ['Vietnam', 'Apply'], { country: [{ country_name: 'Vietnam' }], category: [] }],
-  ];
+    'CategorySubcategoryMultiModelPage',
+    {},
+    PARENTS,
+    'spic',
+    ['Spices', 'Cumin'],
+    { category: [{ category_name: 'Spices' }], sub_category: [{ category_name: 'Cumin' }] },
+  ],
+  ['BusinessCommonFilterPage', {}, COUNTRIES, 'viet', ['Vietnam', 'Apply'], { country: [{ country_name: 'Vietnam' }], category: [] }],
+];
 const rowsOf = (page: Page) => page.locator('ion-modal').last().getByRole('option');
-/** Taps rows and buttons of the picker on top, by what they say. */
+/** Taps rows and buttons of the topmost picker by their text. */
 async function tap(page: Page, ...names: string[]): Promise<void> {
   const picker = page.locator('ion-modal').last();
   for (const name of names)
@@ -44,20 +50,26 @@ async function tap(page: Page, ...names: string[]): Promise<void> {
       .click();
 }
 
-for (const [key, inputs, call, search, taps, result] of FAMILY)
-  test(`${key} says when it is refused, closes without a choice, finds and hands back`, async ({ page, signIn, platform, over, look }) => {
+for (const [key, inputs, call, search, taps, result] of PICKERS)
+  test(`${key} loads again after an error, closes without a choice, and returns what was found`, async ({
+    page,
+    signIn,
+    platform,
+    overlays,
+    look,
+  }) => {
     await signIn('meena', '/invited-users');
     const picker = page.locator('ion-modal');
     const rows = picker.getByRole('option');
     platform.dev.next(call);
-    const cancelled = over.modal(key, inputs);
+    const cancelled = overlays.modal(key, inputs);
     await picker.getByRole('button', { name: 'Try again' }).click();
     await expect(rows.nth(1)).toBeVisible();
     await look(`picker-${key}`);
     await picker.getByRole('button', { name: 'Close' }).click();
     expect(await cancelled).toBeUndefined();
 
-    const chosen = over.modal(key, inputs);
+    const chosen = overlays.modal(key, inputs);
     await expect(rows.nth(1)).toBeVisible();
     await picker.getByPlaceholder('Search').fill(search);
     await expect(rows).toHaveCount(1);
@@ -65,9 +77,9 @@ for (const [key, inputs, call, search, taps, result] of FAMILY)
     expect(await chosen).toMatchObject(result);
   });
 
-test('rows from before the last letters take no tap', async ({ page, signIn, clock, over }) => {
+test('a tap on an outdated search result is ignored', async ({ page, signIn, clock, overlays }) => {
   await signIn('meena', '/invited-users');
-  const chosen = over.modal('StateListPage', { countryId: INDIA });
+  const chosen = overlays.modal('StateListPage', { countryId: INDIA });
   await expect(rowsOf(page).nth(1)).toBeVisible();
   await page.getByPlaceholder('Search').fill('keral');
   await rowsOf(page).first().click({ force: true });
@@ -76,7 +88,7 @@ test('rows from before the last letters take no tap', async ({ page, signIn, clo
   expect(await chosen).toMatchObject({ state_name: 'Kerala' });
 });
 
-test('what is bought gets its port too, and a port that was not chosen leaves the countries open', async ({ page, signIn, over, look }) => {
+test('the country picker also asks for a port, and offers others if the country has none', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', '/invited-users');
   const order = {
     requirement_type: 'Buy',
@@ -85,10 +97,10 @@ test('what is bought gets its port too, and a port that was not chosen leaves th
     isArrival: 'destination',
     modeOfShip: 'Air',
   };
-  const chosen = over.modal('CountrySinglePage', order);
+  const chosen = overlays.modal('CountrySinglePage', order);
   await tap(page, 'Algeria');
-  // Goods also go where no port is.
-  await expect(page.getByText('No port is known in Algeria')).toBeVisible();
+  // Goods can also go to a country without a known port, so the picker offers the ports of other countries.
+  await expect(page.getByText('We found no port in Algeria')).toBeVisible();
   await expect(page.getByRole('option', { name: 'Dubai Airport' })).toBeVisible();
   await look('picker-no-port');
   await page.getByRole('button', { name: 'Close' }).last().click();
@@ -100,9 +112,9 @@ test('what is bought gets its port too, and a port that was not chosen leaves th
   expect(await chosen).toMatchObject({ country: { country_name: 'India' }, portList: { name: 'Chennai Airport' } });
 });
 
-test('an eighth country is refused until another one is dropped', async ({ page, signIn, over, look }) => {
+test('an eighth country cannot be chosen before another one is removed', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', '/invited-users');
-  const chosen = over.modal('CountryMultiplePage', {}) as Promise<{ country_name: string }[]>;
+  const chosen = overlays.modal('CountryMultiplePage', {}) as Promise<{ country_name: string }[]>;
   const rows = rowsOf(page);
   await expect(rows.first()).toBeVisible();
   for (let i = 0; i < 8; i++) await rows.nth(i).click({ force: true });
@@ -118,18 +130,18 @@ test('an eighth country is refused until another one is dropped', async ({ page,
   expect(eighth).toContain(names.at(-1));
 });
 
-test('what the business deals in stands first among the categories', async ({ page, signIn, over }) => {
+test('the goods that the business deals in come first among the categories', async ({ page, signIn, overlays }) => {
   await signIn('divya', '/invited-users');
-  const chosen = over.modal('CategorySubcategoryMultiModelPage', {});
+  const chosen = overlays.modal('CategorySubcategoryMultiModelPage', {});
   await tap(page, 'Spices');
   await expect(rowsOf(page).first()).toHaveText('Black pepper');
   await tap(page, 'Turmeric');
   expect(await chosen).toMatchObject({ sub_category: [{ category_name: 'Turmeric' }] });
 });
 
-test('sub-categories go with the category that is taken back', async ({ page, signIn, over, look }) => {
+test('removing a category also removes its sub-categories', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', '/invited-users');
-  const chosen = over.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: true });
+  const chosen = overlays.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: true });
   await tap(page, 'Spices', 'Pulses', 'Next', 'Cumin', 'Lentils');
   await look('picker-sub-categories');
   await expect(page.getByRole('button', { name: 'Back' }).last()).toBeVisible();
@@ -144,11 +156,11 @@ test('sub-categories go with the category that is taken back', async ({ page, si
   });
 });
 
-test('the filter begins with the earlier choices and hands back those of all tabs', async ({ page, signIn, over, look }) => {
+test('the filter starts with the earlier choices, and returns those of all tabs', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', '/invited-users');
   const requirement_type_values = ['All', 'Buy', 'Sell'].map((name, i) => ({ name, key: name.toLowerCase(), _id: i + 1 }));
   const prev_selected_country = [countryOf('IN')];
-  const chosen = over.modal('BusinessCommonFilterPage', { requirement_type_values, prev_selected_country });
+  const chosen = overlays.modal('BusinessCommonFilterPage', { requirement_type_values, prev_selected_country });
   await tap(page, 'Category', 'Spices', 'Sub-category', 'Cumin', 'Trader type', 'Exporter', 'Buy or sell', 'Buy');
   await look('filter');
   await tap(page, 'Apply');
@@ -161,9 +173,9 @@ test('the filter begins with the earlier choices and hands back those of all tab
   });
 });
 
-test('all units load while scrolling', async ({ page, signIn, over }) => {
+test('all units load while scrolling', async ({ page, signIn, overlays }) => {
   await signIn('meena', '/invited-users');
-  const chosen = over.modal('UnitListPage', {});
+  const chosen = overlays.modal('UnitListPage', {});
   await expect(async () => {
     await rowsOf(page).last().scrollIntoViewIfNeeded();
     await expect(rowsOf(page).locator('b')).toHaveText(
@@ -175,27 +187,27 @@ test('all units load while scrolling', async ({ page, signIn, over }) => {
   expect(await chosen).toEqual(units.all().at(-1));
 });
 
-test('a picker is gone with the session', async ({ page, signIn, over, platform }) => {
+test('a picker closes when the session has ended', async ({ page, signIn, overlays, platform }) => {
   await signIn('meena', '/invited-users');
   platform.dev.next(COUNTRIES, { status: 401 });
-  const chosen = over.modal('CountryListPage', {});
+  const chosen = overlays.modal('CountryListPage', {});
   await expect(page).toHaveURL('/landing');
   expect(await chosen).toBeUndefined();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('a tap beside a picker closes it, and reaches nothing below', async ({ page, signIn, over }) => {
+test('a tap beside a picker closes it, and does not reach the page below', async ({ page, signIn, overlays }) => {
   await signIn('meena', '/invited-users');
-  const chosen = over.modal('CountryListPage', {});
+  const chosen = overlays.modal('CountryListPage', {});
   await expect(rowsOf(page).first()).toBeVisible();
-  // A new sheet takes no tap beside it, which may be the second half of the one that opened it.
+  // A new sheet ignores taps beside it for a moment, since they may be the second half of the double tap that opened it.
   await page.waitForFunction(() =>
     document
       .querySelector('ion-modal')
       ?.shadowRoot?.querySelector('ion-backdrop')
       ?.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, composed: true, cancelable: true })),
   );
-  // Where the page below has its way back.
+  // This is where the page below has its back button.
   await page.touchscreen.tap(24, 24);
   expect(await chosen).toBeUndefined();
   await expect(page).toHaveURL('/invited-users');

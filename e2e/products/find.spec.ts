@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test';
 import { answers } from '../../platform/market/answers';
 import { items } from '../../platform/market/items';
 import { users } from '../../platform/people/people';
-import { expect, lateAnswer, pressBack, test } from '../fixture';
+import { expect, watchResponse, pressBack, test } from '../fixture';
 
 const DETAIL = 'GET NET/sn-items/details/:id';
 const pepper = () => items.find(i => i.item_name.startsWith('Black pepper'))!;
 const prices = (page: Page) => page.locator('app-seller-prices li app-money').allTextContents();
 
-/** Asks the seller of the product in front. One that has a price is asked for in its unit and currency. */
+/** Sends an enquiry about the open product. If the product has a price, the form starts with its unit and currency. */
 async function enquire(page: Page, isPriced = false): Promise<void> {
   await page.locator('app-act').getByRole('button', { name: 'Send enquiry' }).click();
   const form = page.locator('app-send-enquiry');
@@ -30,9 +30,9 @@ async function enquire(page: Page, isPriced = false): Promise<void> {
   await expect(form).toHaveCount(0);
 }
 
-test('a product is found on the tab of all products, and its seller asked about it', async ({ page, signIn, look }) => {
+test('a product can be found on the products tab, and its seller gets an enquiry', async ({ page, signIn, look }) => {
   await signIn('omar', '/tabs/products');
-  await expect(page.getByRole('heading', { name: 'Most wanted' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Most in demand' })).toBeVisible();
   const product = page.locator('.prods app-product-tile').first();
   await expect(product).toBeVisible();
   await look('products-tab', 'whole');
@@ -40,7 +40,7 @@ test('a product is found on the tab of all products, and its seller asked about 
   await product.getByRole('button').click();
   await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
   await expect(page.locator('app-seller-prices li app-money').first()).toBeVisible();
-  const asked = items.find(i => page.url().endsWith(i._id))!;
+  const openedItem = items.find(i => page.url().endsWith(i._id))!;
   await look('product', 'whole');
 
   const similar = page.locator('app-product-strip').getByRole('button', { name: 'Turmeric finger, Salem' });
@@ -50,10 +50,10 @@ test('a product is found on the tab of all products, and its seller asked about 
   await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
 
   await enquire(page, true);
-  const { _id, organization: to, unit } = asked;
+  const { _id, organization: to, unit } = openedItem;
   expect(answers.all().at(-1)).toMatchObject({ kind: 'enquiry', source: _id, to, quantity: 12, unit });
 
-  // The next one goes to the same port, on the same terms.
+  // The next enquiry starts with the same port and terms.
   await page.goto(`/product-detail/${items.find(i => i.item_name === 'Turmeric finger, Salem')!._id}`);
   await page.locator('app-act').getByRole('button', { name: 'Send enquiry' }).click();
   const next = page.locator('app-send-enquiry');
@@ -61,12 +61,7 @@ test('a product is found on the tab of all products, and its seller asked about 
   await expect(next.getByLabel('Terms and conditions')).toHaveText('Letter of credit');
 });
 
-test('what one business adds, others find in its category while it is shown, and ask about it', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('a new product can be found in its category unless it is hidden, and gets enquiries', async ({ page, signIn, platform, look }) => {
   const name = 'Kokum, sun-dried (50% / A+B)';
   await signIn('meena', '/add-product');
   const form = page.locator('app-add-product');
@@ -110,20 +105,20 @@ test('what one business adds, others find in its category while it is shown, and
   expect(answers.all().at(-1)).toMatchObject({ kind: 'enquiry', source: added._id, to: added.organization });
 });
 
-test('prices are those of the lane that is chosen, however quickly it changes', async ({ page, signIn, platform, look }) => {
+test('the prices match the chosen ports and terms, even if outdated responses arrive late', async ({ page, signIn, platform, look }) => {
   await signIn('omar', `/product-detail/${pepper()._id}`);
   await expect.poll(() => prices(page)).toHaveLength(2);
   const delivered = await prices(page);
 
-  // The answer for one basis comes after the user has gone back to the other.
-  const lateBasis = platform.dev.hold(DETAIL);
+  // The response for FOB arrives after the user has gone back to CIF.
+  const releaseFobPrices = platform.dev.hold(DETAIL);
   await page.getByRole('tab', { name: 'FOB' }).click();
   await expect.poll(() => prices(page)).toEqual([]);
-  await expect.poll(() => platform.dev.hasCome(DETAIL)).toBe(true);
+  await expect.poll(() => platform.dev.hasArrived(DETAIL)).toBe(true);
   await page.getByRole('tab', { name: 'CIF' }).click();
   await expect.poll(() => prices(page)).toEqual(delivered);
-  // It has had time enough once the port was chosen, which comes later still.
-  lateBasis();
+  // Choosing a port, below, takes longer than this late response needs.
+  releaseFobPrices();
 
   const port = async (end: string, name: string) => {
     await page.getByRole('button', { name: end }).click();
@@ -137,18 +132,18 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   await expect.poll(() => prices(page)).not.toEqual(delivered);
   const elsewhere = await prices(page);
 
-  // The answer for one port comes after the user has chosen another.
-  const answerPort = platform.dev.hold(DETAIL);
-  const latePort = lateAnswer(page, '/sn-items/details/');
+  // The response for one port arrives after the user has chosen another.
+  const releasePortPrices = platform.dev.hold(DETAIL);
+  const latePort = watchResponse(page, '/sn-items/details/');
   await port('To Port Klang', 'Jebel Ali');
   await expect.poll(() => prices(page)).toEqual([]);
   await port('To Jebel Ali', 'Port Klang');
   await expect.poll(() => prices(page)).toEqual(elsewhere);
-  answerPort();
-  await latePort.gone();
+  releasePortPrices();
+  await latePort.settled();
   expect(await prices(page)).toEqual(elsewhere);
 
-  // The list of all prices goes on with the same lane, and what is chosen there holds here.
+  // The list of all prices starts with the same lane, and a lane chosen there also applies here.
   await page.getByRole('button', { name: /^See all.* prices/ }).click();
   const all = page.locator('app-product-seller-prices-list');
   await expect(all.getByRole('button', { name: 'To Port Klang' })).toBeVisible();
@@ -172,7 +167,7 @@ test('prices are those of the lane that is chosen, however quickly it changes', 
   await expect(page).toHaveURL(/\/chat\//);
 });
 
-test('an owner hides a product, and nobody else sees it any more', async ({ page, signIn, platform, look }) => {
+test('a product that its owner hides is no longer available to others', async ({ page, signIn, platform, look }) => {
   const { _id, organization } = pepper();
   const owner = users.find(u => u.organizations.includes(organization))!.user_email.email;
   await signIn(owner, `/product-detail/${_id}`);
@@ -185,11 +180,11 @@ test('an owner hides a product, and nobody else sees it any more', async ({ page
   await expect(page.getByText('Hidden from others')).toBeVisible();
   await look('product-own');
   await signIn('omar', `/product-detail/${_id}`);
-  await expect(page.getByText('This product is no longer on offer')).toBeVisible();
+  await expect(page.getByText('This product is no longer available')).toBeVisible();
   await look('product-gone');
 });
 
-test('who deals in a product can be connected with, asked and searched', async ({ page, signIn, look }) => {
+test('the sellers of a product can be searched, connected with and sent an enquiry', async ({ page, signIn, look }) => {
   await signIn('omar', `/product-detail/${pepper()._id}`);
   await page.getByRole('button', { name: 'Sellers', exact: true }).click();
   const rows = page.locator('app-related-business-list .req');
@@ -206,18 +201,18 @@ test('who deals in a product can be connected with, asked and searched', async (
   await expect(rows).toHaveCount(1);
 });
 
-test('guests look at products of their country, and log in to sell or to see what is Silver', async ({ page, signIn, look }) => {
-  const asked: { countries: string[]; limit: number; apply_preference: boolean }[] = [];
-  page.on('request', r => r.url().endsWith('/sn-items/feed') && asked.push(r.postDataJSON() as (typeof asked)[0]));
+test('guests see products of their country, and log in to sell or to see Silver products', async ({ page, signIn, look }) => {
+  const queries: { countries: string[]; limit: number; apply_preference: boolean }[] = [];
+  page.on('request', r => r.url().endsWith('/sn-items/feed') && queries.push(r.postDataJSON() as (typeof queries)[0]));
   await signIn('guest', '/tabs/products');
   await expect(page.locator('.prods app-product-tile').first()).toBeVisible();
-  expect(asked.every(query => query.countries.length === 1 && query.limit === 10)).toBe(true);
+  expect(queries.every(query => query.countries.length === 1 && query.limit === 10)).toBe(true);
   for (const way of [page.getByRole('tab', { name: 'Silver' }), page.getByRole('button', { name: 'Add a product' })]) {
     await way.click();
     await expect(page).toHaveURL(/login/);
     await page.goto('/tabs/products');
   }
-  await page.getByRole('button', { name: 'See all: Most wanted' }).click();
+  await page.getByRole('button', { name: 'See all: Most in demand' }).click();
   await expect(page).toHaveURL(/products\/top-buy-products/);
   await page.getByRole('textbox').fill('pepper');
   await expect(page.locator('app-top-buy-products app-product-tile')).toHaveCount(1);

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { connectionBetween } from '../../platform/businesses/connections';
+import { connectionStatusBetween } from '../../platform/businesses/connections';
 import { items } from '../../platform/market/items';
 import { expect, test } from '../fixture';
 import { picture } from '../picture';
@@ -34,11 +34,11 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(form.getByRole('button', { name: 'Remove own.png' })).toBeVisible();
   await form.getByLabel('Product name').pressSequentially('carda');
   await form.getByRole('option', { name: 'Green cardamom' }).click();
-  // Known goods bring their category and their picture along.
+  // Choosing known goods fills in their category and picture.
   await expect(form.getByRole('button', { name: 'Category' })).toContainText('Spices · Cardamom');
   await expect(form.getByRole('button', { name: 'Remove own.png' })).toBeHidden();
   await form.getByLabel('Description').fill('New crop from Idukki');
-  // As the last one was priced.
+  // The form starts with the currency of the last product.
   await expect(form.getByRole('button', { name: 'USD' })).toBeVisible();
   await form.getByLabel('Price').fill('0.5');
   await send.click();
@@ -53,7 +53,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await dialog.getByRole('button', { name: 'Add' }).click();
   await expect(dialog.getByText('Please try in an hour')).toBeVisible();
   await look('product-collection');
-  // Its answer is lost, and nobody notices.
+  // The response is lost, but the automatic retry succeeds.
   await page.route('**/sn-items/collections', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
@@ -62,7 +62,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(form.getByRole('option', { name: 'Cardamom of 2026' })).toHaveCount(1);
   await look('product', 'whole');
 
-  // Nobody hears of it for long: the next tap adds no other one.
+  // The product is added, but the responses are lost. The next tap must not add a second one.
   const before = items.all().length;
   await page.route('**/sn-items', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await send.click();
@@ -74,7 +74,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   expect(added).toMatchObject({ item_name: 'Green cardamom, 8 mm', price: 26500, status: 'Active', media: [{ type: 'display_picture' }] });
   expect(added).toMatchObject({ product_line: expect.any(String), collection: expect.any(String) });
 
-  // The list below knows of it.
+  // The list below shows the new product.
   const row = page.locator('app-product-list, app-my-product-list').getByRole('button', { name: 'Green cardamom' });
   await row.click();
   const detail = page.locator('app-my-product-detail');
@@ -85,17 +85,17 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(detail.getByText('Hidden from others')).toBeVisible();
   await choose(page, 'Unhide this Product');
   await expect(detail.getByText('Hidden from others')).toBeHidden();
-  // Its answer is lost, and the page shows all the same what became of it.
+  // The responses are lost, but the page still shows the new state.
   const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
   await page.route('**/sn-items/status/*', lose, { times: 2 });
   await choose(page, 'Hide this Product');
-  // A quick hand sees it beneath the note of the product that was added.
+  // The toast about the added product may still be open, so this one is the last.
   await expect(page.getByText('The connection dropped').last()).toBeVisible();
   await expect(detail.getByText('Hidden from others')).toBeVisible();
   await choose(page, 'Unhide this Product');
   await expect(detail.getByText('Hidden from others')).toBeHidden();
 
-  // What is changed shows at once, and all else stays.
+  // The new price shows at once, and all other fields keep their values.
   await detail.getByRole('button', { name: 'Edit product' }).click();
   await expect(form.getByLabel('Description')).toHaveText('New crop from Idukki');
   await form.getByLabel('Price').fill('27000');
@@ -111,7 +111,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await expect(detail).toHaveCount(0);
 });
 
-test('what is typed about a product waits for its user, and a text that is too long goes nowhere', async ({ page, signIn }) => {
+test('the product form keeps a draft, and refuses a description that is too long', async ({ page, signIn }) => {
   await signIn('meena', '/add-product');
   const form = page.locator('app-add-product');
   await form.getByLabel('Product name').fill('Dried lime');
@@ -126,11 +126,16 @@ test('what is typed about a product waits for its user, and a text that is too l
   await expect(form.getByLabel('Product name')).toHaveValue('');
 });
 
-test('others find a product only while it is shown, connect with its seller and enquire', async ({ page, signIn, platform, look }) => {
+test('others can open a product only while it is not hidden, connect with its seller and send an enquiry', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
   const offered = items.all();
   const [shown, hidden] = (['Active', 'Inactive'] as const).map(status => offered.find(item => item.status === status)!);
   await signIn('omar', `/my-product/${hidden._id}`);
-  await expect(page.getByText('This product is no longer on offer')).toBeVisible();
+  await expect(page.getByText('This product is no longer available')).toBeVisible();
 
   platform.dev.next('GET NET/sn-items/my-items/:id');
   await page.goto(`/my-product/${shown._id}`);
@@ -147,16 +152,16 @@ test('others find a product only while it is shown, connect with its seller and 
 
   await page.locator('app-send-enquiry').getByRole('button', { name: 'Close' }).click();
 
-  // Who was asked for a connection isn't asked again.
+  // A business that already has a connection request can't get another one.
   const own = platform.dev.account('omar').organization!._id;
-  const isFree = (seller: string) => connectionBetween(own, seller).connection_status === 'Not Connected';
+  const isFree = (seller: string) => connectionStatusBetween(own, seller).connection_status === 'Not Connected';
   const other = offered.find(item => item.status === 'Active' && isFree(item.organization))!;
   await page.goto(`/my-product/${other._id}`);
   await detail.getByRole('button', { name: 'Connect' }).click();
-  const asked = detail.getByRole('button', { name: 'Request sent' });
-  await expect(asked).toBeDisabled();
+  const requestSent = detail.getByRole('button', { name: 'Request sent' });
+  await expect(requestSent).toBeDisabled();
   await page.reload();
-  await expect(asked).toBeDisabled();
+  await expect(requestSent).toBeDisabled();
 
   // Guests can look, and are asked to log in for the rest.
   await signIn('guest', `/my-product/${shown._id}`);

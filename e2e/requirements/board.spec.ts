@@ -7,7 +7,7 @@ const cards = (page: Page) => page.locator('app-requirements-list app-requiremen
 const chip = (page: Page, name: string) => page.locator('app-filter-chips').getByRole('button', { name });
 const tabBar = (page: Page) => page.locator('app-tabs app-tab-bar');
 
-test('the board narrows to what suits, sorts it, and turns Silver with the bar at its foot', async ({ page, signIn, look }) => {
+test('requirements can be filtered and sorted, and the Silver tab changes the look of the tab bar', async ({ page, signIn, look }) => {
   await signIn('meena', BOARD);
   await expect(cards(page).first()).toContainText('Turmeric finger');
   await look('board');
@@ -42,7 +42,7 @@ test('the board narrows to what suits, sorts it, and turns Silver with the bar a
   await expect(tabBar(page)).not.toHaveClass(/look-silver/);
 });
 
-test('guests look round on the board, and are led to the login for the rest', async ({ page, signIn }) => {
+test('guests can browse requirements, and are led to the login for the rest', async ({ page, signIn }) => {
   await signIn('guest', BOARD);
   await expect(cards(page).first()).toBeVisible();
   await chip(page, 'All filters').click();
@@ -62,7 +62,7 @@ test('guests look round on the board, and are led to the login for the rest', as
   await expect(page.getByRole('tab', { name: 'All' })).toHaveAttribute('aria-selected', 'true');
 });
 
-test('a board that fails, or holds nothing that suits, says so and offers the way on', async ({ page, signIn, platform, look }) => {
+test('the requirements say when they did not load, and when there are none', async ({ page, signIn, platform, look }) => {
   platform.dev.next('POST NET/sn-requirements/feed', { fail: true });
   await signIn('meena', BOARD);
   await expect(page.getByText('The requirements did not load')).toBeVisible();
@@ -74,7 +74,7 @@ test('a board that fails, or holds nothing that suits, says so and offers the wa
   await look('board-empty');
 });
 
-test('a card tells at once that its requirement was closed meanwhile', async ({ page, signIn, platform }) => {
+test('a requirement that was closed meanwhile shows as closed once the user tries to answer it', async ({ page, signIn, platform }) => {
   await signIn('meena', BOARD);
   const card = cards(page).first();
   await expect(card).toContainText('Qasr Al Barakah');
@@ -86,7 +86,7 @@ test('a card tells at once that its requirement was closed meanwhile', async ({ 
   await expect(card).toContainText('Closed');
 });
 
-test('a reader keeps their place on an iPhone, too, when new rows come in above', async ({ page, signIn }) => {
+test('on an iPhone, new requirements at the top do not move what the user reads', async ({ page, signIn }) => {
   await page.addInitScript(() => void (CSS.supports = () => false));
   await signIn('meena', BOARD);
   await page.addStyleTag({ content: '* { overflow-anchor: none }' });
@@ -99,6 +99,6 @@ test('a reader keeps their place on an iPhone, too, when new rows come in above'
   for (const day of [1, 2]) requirements.add({ ...newest, title: `New ${day}`, created_at: new Date().toISOString() });
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(cards(page).filter({ hasText: 'New 2' })).toHaveCount(1);
-  // The head above may have hidden meanwhile, but the two new rows are more than twice as high.
+  // The list may have moved by the height of the page's head, which hides, but the two new rows are more than twice as high.
   await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(200);
 });

@@ -2,7 +2,7 @@ import { answers } from '../../platform/market/answers';
 import { requirements } from '../../platform/market/requirements';
 import { expect, test } from '../fixture';
 
-test('the owner invites who deals in the goods, and sees who has been asked', async ({ page, signIn, platform, look }) => {
+test('an owner invites businesses to a requirement, and sees who was invited', async ({ page, signIn, platform, look }) => {
   const { _id } = requirements.all()[0];
   await signIn('omar', `/requirements/requirement-detail/${_id}`);
   await page.getByRole('button', { name: /Businesses that fit/ }).click();
@@ -29,13 +29,17 @@ test('the owner invites who deals in the goods, and sees who has been asked', as
   await look('related');
 });
 
-test('demands of importers stand beside the own ones, which can be copied and closed', async ({ page, signIn, look }) => {
+test('importers’ requirements and the user’s own have separate tabs, and own ones can be copied and closed', async ({
+  page,
+  signIn,
+  look,
+}) => {
   await signIn('omar', '/importer-demands');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();
   await look('demands');
   await page.getByRole('tab', { name: 'My requirements' }).click();
   const own = page.locator('app-requirement-card', { hasText: 'Cumin seed' });
-  // Those of others have gone.
+  // The requirements of other businesses are gone.
   await expect(page.locator('app-requirement-card')).toHaveCount(2);
   await look('demands-own');
   await own.getByRole('button', { name: 'More' }).click();
@@ -47,23 +51,23 @@ test('demands of importers stand beside the own ones, which can be copied and cl
   await expect(page.locator('ion-action-sheet').getByRole('button')).toHaveText(['Copy requirement', 'Cancel']);
 });
 
-test('what was agreed on ends with its requirement, and both sides read that', async ({ page, signIn, phoneOf, look }) => {
-  const wanted = requirements.all()[1];
-  const proposal = answers.find(a => a.source === wanted._id)!;
+test('deleting a requirement cancels what was agreed but not ordered, and both sides are told', async ({ page, signIn, phoneOf, look }) => {
+  const requirement = requirements.all()[1];
+  const proposal = answers.find(a => a.source === requirement._id)!;
   Object.assign(proposal, { status: 'Accepted' });
-  wanted.status = 'Closed';
-  await signIn('nurul', `/my-requirements/detail/${wanted._id}`);
+  requirement.status = 'Closed';
+  await signIn('nurul', `/my-requirements/detail/${requirement._id}`);
   // A closed requirement can still be ordered from.
   await expect(page.getByRole('button', { name: 'Place the order' })).toBeVisible();
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   const question = page.getByRole('dialog');
-  await expect(question).toContainText('agreed on but not ordered yet ends with it');
+  await expect(question).toContainText('agreed but not ordered yet will be cancelled');
   await look('delete-requirement');
   await question.getByRole('button', { name: 'Delete' }).click();
   await expect(page).toHaveURL(/my-requirements$/);
 
-  const seller = await phoneOf('meena', `/my-proposals/view/${wanted._id}`);
+  const seller = await phoneOf('meena', `/my-proposals/view/${requirement._id}`);
   await expect(seller.getByText('The requirement is no longer there')).toBeVisible();
   await expect(seller.locator('app-act')).toHaveCount(0);
 });

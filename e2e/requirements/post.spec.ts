@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { requirements } from '../../platform/market/requirements';
 import { pressBack } from '../fixture';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 import { picture } from '../picture';
 
-/** Taps rows and buttons of the picker on top, by what they say. */
+/** Taps rows and buttons of the topmost picker by their text. */
 async function pick(page: Page, ...names: string[]): Promise<void> {
   const picker = page.locator('ion-modal.zg-picker').last();
   for (const name of names)
@@ -14,8 +14,13 @@ async function pick(page: Page, ...names: string[]): Promise<void> {
       .click();
 }
 
-test('a requirement is posted in three steps, with pictures and a draft that survives', async ({ page, signIn, platform, look }) => {
-  // All steps of the form, and the app starts four times.
+test('a requirement is posted in three steps, with pictures and a draft that survives a reload', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  // The test goes through all steps of the form and starts the app four times.
   test.slow();
   await signIn('omar', '/requirements/create');
   const form = page.locator('app-requirements-create');
@@ -44,7 +49,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await look('requirement-1', 'whole');
   await next.click();
 
-  // The app goes while the phone's keyboard still has the last word.
+  // The app closes while the phone's keyboard is still composing the last word.
   const description = form.getByLabel('What do you need exactly?');
   await description.fill('New crop, 60 ');
   const keyboard = await page.context().newCDPSession(page);
@@ -52,7 +57,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await page.reload();
   await expect(description).toHaveText('New crop, 60 mesh');
 
-  // Closed by accident and reloaded: all is there, the picture too.
+  // After an accidental close and a reload, the draft is complete, including the pictures.
   await form.locator('input[type=file]').setInputFiles([picture('crop.png'), picture('bag.png')]);
   await expect(form.getByRole('button', { name: 'Remove bag.png' })).toBeVisible();
   await look('requirement-2', 'whole');
@@ -80,7 +85,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   platform.dev.next('POST NET/sn-requirements', { fail: 'Please try in an hour' });
   await next.click();
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
-  // Nobody hears of it for long: the next tap posts no other one.
+  // The requirement is posted, but the responses are lost. The next tap must not post a second one.
   await page.route('**/sn-requirements', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await next.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
@@ -114,7 +119,7 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await expect(form.getByLabel('Goods')).toHaveValue('');
 });
 
-test('the next requirement begins like the last one of its kind, and leads to itself', async ({ page, signIn, look }) => {
+test('a new requirement starts with the values of the last one, and opens once it is posted', async ({ page, signIn, look }) => {
   await signIn('omar', '/requirements/create');
   const form = page.locator('app-requirements-create');
   const next = form.locator('app-act [type=submit]');
@@ -128,7 +133,7 @@ test('the next requirement begins like the last one of its kind, and leads to it
   await next.click();
   await form.getByLabel('What do you need exactly?').fill('Dried');
   await next.click();
-  // Selling, the goods wouldn't go to one's own country.
+  // “Sell” removes the user's own country as the destination, and “Buy” restores it.
   await form.getByRole('button', { name: 'Back' }).click();
   await form.getByRole('button', { name: 'Back' }).click();
   await form.getByRole('radio', { name: 'Sell' }).click();
@@ -141,23 +146,23 @@ test('the next requirement begins like the last one of its kind, and leads to it
   await page.locator('app-rfq-succesfully').getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('app-my-requirements-detail')).toContainText('Turmeric leaves');
   await look('requirement-new');
-  // The newest of those that were there comes first.
+  // The seeded requirements begin with the newest one.
   const [last] = requirements.all();
   const { unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms } = last;
   expect(requirements.all().at(-1)).toMatchObject({ unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms });
 });
 
-test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, over, look }) => {
+test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, overlays, look }) => {
   const copied = requirements.find(r => r.title.startsWith('Black pepper 550'))!;
   await signIn('omar', '/tabs/requirements');
   platform.dev.next('GET NET/sn-requirements/details/:id');
-  void over.modal('RequirementsCreatePage', { data: { copy_id: copied._id } }).catch(() => undefined);
+  void overlays.modal('RequirementsCreatePage', { data: { copy_id: copied._id } }).catch(() => undefined);
   const form = page.locator('app-requirements-create');
   const next = form.locator('app-act [type=submit]');
   await form.getByRole('button', { name: 'Try again' }).click();
   await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
   await expect(form.getByRole('button', { name: 'Country of origin' })).toContainText('Vietnam, India, Indonesia');
-  // It is chosen already, so the shipping that depends on it stays.
+  // “Buy” is already chosen, so this tap keeps the shipping terms that depend on it.
   await form.getByRole('radio', { name: 'Buy' }).click();
   await next.click();
   await expect(form.getByLabel('E-mail')).toHaveValue('office@qasralbarakah.test');
@@ -177,7 +182,7 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
   await next.click();
   await next.click();
-  // A seaport is no airport, but is there again for whoever takes back what they chose.
+  // Shipping by air clears the seaport. Changing back to “Sea” restores it.
   await form.getByLabel('Mode of shipment').selectOption('Air');
   await expect(port).not.toContainText('Port Klang');
   await form.getByLabel('Mode of shipment').selectOption('Sea');
@@ -186,7 +191,7 @@ test('a copied requirement keeps its goods, terms and pictures', async ({ page, 
   await form.getByLabel('Payment terms').fill('Half in advance');
   await next.click();
   await expect(page.locator('app-rfq-succesfully')).toBeVisible();
-  // The board behind has it, too, whoever opened the form.
+  // The list behind the form shows the new requirement, too, wherever the form was opened.
   await expect(page.locator('app-requirement-card').first()).toContainText(copied.title);
   expect(requirements.filter(r => r.title === copied.title && r._id !== copied._id && !r.deleted)).toHaveLength(1);
   expect(requirements.all().at(-1)).toMatchObject({

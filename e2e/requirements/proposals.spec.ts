@@ -9,8 +9,8 @@ const [PEPPER, CUMIN, NEW_CROP] = [2, 5, 6].map(n => idOf('requirement', n));
 const STATUS = 'PATCH NET/sn-sales-documents/status/:id';
 const row = (page: Page, name: string) => page.locator('app-answer-row', { hasText: name });
 
-/** The window of the other business, on a phone of its own. */
-async function other(browser: Browser, platform: Platform, account: string, path: string): Promise<Page> {
+/** Opens a page for the other business on a phone of its own. */
+async function openPhone(browser: Browser, platform: Platform, account: string, path: string): Promise<Page> {
   const context = await browser.newContext({ baseURL: platform.origin, viewport: { width: 390, height: 844 } });
   await context.addInitScript(entries => {
     if (!localStorage.getItem('accessToken')) for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
@@ -19,8 +19,8 @@ async function other(browser: Browser, platform: Platform, account: string, path
   await page.goto(path);
   return page;
 }
-/** Fills in what every answer has to say: where the goods are loaded for this price, or where they shall go. */
-async function agree(page: Page, form: Locator, price?: string): Promise<void> {
+/** Fills in what every proposal and enquiry needs: the port of loading if there is a price, else the port of destination. */
+async function fillInTerms(page: Page, form: Locator, price?: string): Promise<void> {
   await form.getByLabel('Quality').fill('99% pure');
   if (price) await form.getByLabel('Your price').fill(price);
   await form.getByRole('button', { name: price ? 'Port of loading' : 'Port of destination' }).click();
@@ -35,7 +35,7 @@ async function agree(page: Page, form: Locator, price?: string): Promise<void> {
 }
 const submit = (form: Locator) => form.locator('app-act [type=submit]').click();
 
-// Two phones take their time.
+// Two phones make these tests slow.
 test.slow();
 
 test('a buyer compares the proposals and accepts one, and its seller sees that at once', async ({
@@ -45,16 +45,16 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   platform,
   look,
 }) => {
-  const wanted = `/requirements/requirement-detail/${CUMIN}`;
-  const late = await other(browser, platform, 'spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
+  const requirementPath = `/requirements/requirement-detail/${CUMIN}`;
+  const late = await openPhone(browser, platform, 'spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
   await late.getByRole('button', { name: 'Send proposal' }).click();
-  await expect(late.getByRole('dialog')).toContainText('It fills up again');
+  await expect(late.getByRole('dialog')).toContainText('Your limit resets');
   await late.context().close();
 
-  const seller = await other(browser, platform, 'meena', wanted);
+  const seller = await openPhone(browser, platform, 'meena', requirementPath);
   await tap(seller, 'Send proposal');
   const form = seller.locator('app-send-proposal-create');
-  await agree(seller, form, '2990');
+  await fillInTerms(seller, form, '2990');
   platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
   await submit(form);
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
@@ -70,7 +70,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await tap(page, 'Apply');
   await expect(page.locator('app-answer-row').first()).toContainText('2,990');
   await expect(page.getByText('compared at today’s exchange rate')).toBeVisible();
-  // Those that came first aren't the only ones that can be accepted.
+  // Proposals that load later can be accepted, too.
   await expect(async () => {
     await page.locator('app-answer-row').last().scrollIntoViewIfNeeded({ timeout: 1000 });
     await expect(page.locator('app-answer-row')).toHaveCount(13, { timeout: 2000 });
@@ -78,15 +78,15 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
 
   await row(page, 'Kaveri').click();
   await expect(page.locator('app-answer-terms')).toContainText('71,760.00');
-  // Whoever thinks better of it goes on reading.
+  // After “Cancel” the user can continue with the proposal.
   await tap(page, 'Reject');
   await tap(page, 'Cancel');
   await page.getByRole('checkbox', { name: 'Reject all other proposals' }).check();
   await look('desk-answer');
-  // They learn that it is done even if nobody answers them, also where they read the proposal again meanwhile.
+  // The buyer learns that the acceptance succeeded although the response is lost, even if they have opened the proposal again meanwhile.
   let lose = () => {};
-  const isLost = new Promise<void>(done => (lose = done));
-  const loseLater = async (route: Route) => void (await route.fetch(), await isLost, await route.abort('connectionreset'));
+  const lost = new Promise<void>(done => (lose = done));
+  const loseLater = async (route: Route) => void (await route.fetch(), await lost, await route.abort('connectionreset'));
   await page.route('**/sn-sales-documents/status/**', loseLater, { times: 1 });
   await tap(page, 'Accept USD 71,760.00');
   await row(page, 'Kaveri').click();
@@ -101,14 +101,14 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await expect(seller.getByText('Accepted')).toBeVisible();
   await expect(seller.getByRole('button', { name: 'Withdraw or change' })).toBeHidden();
 
-  // Taking it back ends the offer, which the buyer reads before and the seller afterwards.
+  // Taking the acceptance back ends the proposal. The buyer is told before, the seller afterwards.
   await tap(page, 'Take the acceptance back');
   await expect(page.getByRole('dialog', { name: 'withdraw this proposal' })).toContainText('This proposal ends with it');
-  const renewal = platform.dev.hold('GET NET/sn-requirements/get-my-requirement/:id');
+  const releaseRequirement = platform.dev.hold('GET NET/sn-requirements/get-my-requirement/:id');
   await tap(page, 'Confirm');
   await expect(page.getByText('You took the acceptance back')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Place the order' })).toHaveCount(0);
-  renewal();
+  releaseRequirement();
   await seller.goto('/my-proposals');
   await expect(row(seller, 'Cumin seed')).toContainText('The buyer took the acceptance back');
   await seller.context().close();
@@ -121,12 +121,12 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   platform,
   look,
 }) => {
-  const buyer = await other(browser, platform, 'nurul', `/requirements/requirement-detail/${NEW_CROP}`);
+  const buyer = await openPhone(browser, platform, 'nurul', `/requirements/requirement-detail/${NEW_CROP}`);
   await tap(buyer, 'Send enquiry');
   const enquiry = buyer.locator('app-send-enquiry');
   await enquiry.getByLabel('Quantity').fill('12');
   await enquiry.getByLabel('Delivery date').fill('2047-02-01');
-  await agree(buyer, enquiry);
+  await fillInTerms(buyer, enquiry);
   await submit(enquiry);
   await expect(enquiry).toBeHidden();
   await buyer.goto(`/my-enquiries/view/${NEW_CROP}`);
@@ -138,7 +138,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await row(page, 'Selat Maju').click();
   await tap(page, 'Send a quotation');
   const quotation = page.locator('app-send-proposal-create');
-  await agree(page, quotation, '1640');
+  await fillInTerms(page, quotation, '1640');
   await submit(quotation);
   await expect(row(page, 'Selat Maju')).toContainText('Waiting for the buyer');
   await buyer.reload();
@@ -149,17 +149,17 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await expect(page.getByRole('dialog', { name: 'Are you sure' })).toContainText('the enquiry waits for a new quotation');
   await tap(page, 'Confirm');
   await expect(row(page, 'Selat Maju')).toContainText('Your turn');
-  // The next one begins with what this one said.
+  // The next quotation starts with the values of this one.
   await row(page, 'Selat Maju').click();
   await tap(page, 'Send a quotation');
   await expect(quotation.getByLabel('Your price')).toHaveValue('1,640');
 
-  // The buyer hasn't heard of it yet: their tap says so, and the page takes on what is true.
+  // The buyer's page is out of date. Their tap shows an error and updates the page.
   await tap(buyer, 'Accept USD 19,680.00');
   await expect(buyer.getByText('This proposal is no longer open')).toBeVisible();
   await expect(buyer.getByText('Waiting for the seller')).toBeVisible();
 
-  // The next enquiry, too, begins with what the last one said.
+  // The next enquiry also starts with the values of the last one.
   await tap(buyer, 'Withdraw the enquiry');
   await tap(buyer, 'Confirm');
   await tap(buyer, 'Send enquiry');
@@ -168,12 +168,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await buyer.context().close();
 });
 
-test('a proposal that could not be withdrawn stays, and a withdrawn one makes room for another', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('a proposal stays if withdrawing it fails, and can be sent anew once it is withdrawn', async ({ page, signIn, platform, look }) => {
   platform.dev.next('GET NET/sn-requirements/details/:id');
   await signIn('meena', `/my-proposals/view/${PEPPER}`);
   await expect(page.getByText('The requirement did not load')).toBeVisible();
@@ -191,7 +186,7 @@ test('a proposal that could not be withdrawn stays, and a withdrawn one makes ro
   }
   await expect(page.getByRole('button', { name: 'Send proposal' })).toBeVisible();
   await look('desk-withdrawn');
-  // To change it is to send it again, so all that it said is there.
+  // To change a proposal, the seller sends it again, so the form starts with its values.
   await tap(page, 'Send proposal');
   const next = page.locator('app-send-proposal-create');
   await expect(next.getByLabel('Your price')).toHaveValue('6,610');
@@ -205,7 +200,7 @@ test('a proposal that could not be withdrawn stays, and a withdrawn one makes ro
   await tap(page, 'Send proposal');
 });
 
-test('an owner closes and deletes their requirement, and only they have its desk', async ({ page, signIn, look }) => {
+test('owners are led to their own page of a requirement, and can close and delete it there', async ({ page, signIn, look }) => {
   await signIn('omar', `/my-proposals/view/${CUMIN}`);
   await expect(page).toHaveURL(`/my-requirements/detail/${CUMIN}`);
   await page.getByRole('tab', { name: 'Chats 2' }).click();
@@ -222,7 +217,12 @@ test('an owner closes and deletes their requirement, and only they have its desk
   await expect(page.locator('app-my-requirements-detail')).toContainText('No proposals yet');
 });
 
-test('a first proposal shows by itself, and once it is ordered the requirement can be closed', async ({ page, signIn, clock, look }) => {
+test('a first proposal appears without a reload, and once it is ordered the requirement can be closed', async ({
+  page,
+  signIn,
+  clock,
+  look,
+}) => {
   const received = answers.filter(answer => answer.source === CUMIN);
   for (const answer of received) answer.status = 'Cancelled';
   await signIn('omar', `/my-requirements/detail/${CUMIN}`);
@@ -235,7 +235,7 @@ test('a first proposal shows by itself, and once it is ordered the requirement c
   await expect(page.getByRole('dialog', { name: 'Close requirement' })).toBeVisible();
 });
 
-test('enquiries about products lead to the chat in which they are answered', async ({ page, signIn, look }) => {
+test('enquiries about products open the chat in which they are answered', async ({ page, signIn, look }) => {
   await signIn('meena', '/enquiries-received');
   await look('enquiries-received');
   await page.locator('app-answer-row').first().click();

@@ -5,7 +5,7 @@ const BOARD = '/tabs/requirements';
 const detail = (page: Page) => page.locator('app-requirement-detail');
 const open = (page: Page, title: string) => page.locator('app-requirements-list').getByRole('button', { name: title, exact: true }).click();
 
-test('a requirement tells all about itself, and leads to its owner', async ({ page, signIn, look }) => {
+test('a requirement shows its terms, and opens the page of its owner', async ({ page, signIn, look }) => {
   await signIn('meena', BOARD);
   await open(page, 'Turmeric finger, double polished, curcumin 3%');
   await expect(detail(page)).toContainText('Letter of credit at sight');
@@ -33,7 +33,7 @@ test('the owner closes and deletes a requirement', async ({ page, signIn, look }
   await expect(page).toHaveURL('/my-requirements');
 });
 
-test('the board knows what was done on the page of a requirement', async ({ page, signIn }) => {
+test('a requirement that was closed on its own page is gone from the list', async ({ page, signIn }) => {
   await signIn('omar', BOARD);
   const card = page.locator('app-requirements-list app-requirement-card', { hasText: 'Cumin seed' }).filter({ hasText: 'Qasr' });
   await card.getByRole('button', { name: 'Cumin seed' }).click();

@@ -4,18 +4,18 @@ import { requirements } from '../../platform/market/requirements';
 import { orders } from '../../platform/orders/orders';
 import { expect, HAMBURG, PENANG, PUNE, test } from '../fixture';
 
-// Three phones take their time.
+// Three phones make this test slow.
 test.slow();
 
-/** Opens a picker and takes what is called so, once the picker is the one that can be used. */
+/** Opens a picker and chooses the option with this name. */
 async function pick(page: Page, field: Locator, name: string): Promise<void> {
   await field.click();
-  await take(page, name);
+  await chooseOption(page, name);
 }
-async function take(page: Page, name: string): Promise<void> {
+async function chooseOption(page: Page, name: string): Promise<void> {
   const picker = page.locator('ion-modal.zg-picker:not([inert])');
   const options = picker.locator('[role=option]');
-  // The one before may still be closing.
+  // The previous picker may still be closing.
   await expect(picker).toHaveCount(1);
   await expect(options.first()).toBeVisible();
   const search = picker.locator('input');
@@ -26,40 +26,40 @@ async function take(page: Page, name: string): Promise<void> {
     .click();
 }
 
-test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', async ({ phoneOf }) => {
+test('amounts, units and dates mean the same in Penang, Pune and Hamburg', async ({ phoneOf }) => {
   // The buyer in Penang asks for goods by the kilogram.
   const buyer = await phoneOf('nurul', '/requirements/create', PENANG);
-  const wanted = buyer.locator('app-requirements-create');
-  const next = wanted.locator('app-act [type=submit]');
-  await wanted.getByLabel('Goods').pressSequentially('turm');
-  await wanted.getByRole('option', { name: 'Turmeric powder' }).click();
-  await wanted.getByLabel('Quantity').fill('12500,5');
-  await pick(buyer, wanted.getByRole('button', { name: 'MT', exact: true }), 'KG');
-  await wanted.getByLabel('Target price').fill('1,75');
-  await expect(wanted.getByLabel('Quantity')).toHaveValue('12,500.5');
-  await wanted.getByLabel('Kind of order').selectOption('Trial order');
-  await pick(buyer, wanted.getByRole('button', { name: 'Country of origin' }), 'India');
+  const requirementForm = buyer.locator('app-requirements-create');
+  const next = requirementForm.locator('app-act [type=submit]');
+  await requirementForm.getByLabel('Goods').pressSequentially('turm');
+  await requirementForm.getByRole('option', { name: 'Turmeric powder' }).click();
+  await requirementForm.getByLabel('Quantity').fill('12500,5');
+  await pick(buyer, requirementForm.getByRole('button', { name: 'MT', exact: true }), 'KG');
+  await requirementForm.getByLabel('Target price').fill('1,75');
+  await expect(requirementForm.getByLabel('Quantity')).toHaveValue('12,500.5');
+  await requirementForm.getByLabel('Kind of order').selectOption('Trial order');
+  await pick(buyer, requirementForm.getByRole('button', { name: 'Country of origin' }), 'India');
   await buyer.getByRole('button', { name: 'Apply' }).click();
   await next.click();
-  await wanted.getByLabel('What do you need exactly?').fill('New crop');
+  await requirementForm.getByLabel('What do you need exactly?').fill('New crop');
   await next.click();
-  await wanted.getByLabel('Mode of shipment').selectOption('Sea');
-  await pick(buyer, wanted.getByRole('button', { name: 'Destination country' }), 'Malaysia');
+  await requirementForm.getByLabel('Mode of shipment').selectOption('Sea');
+  await pick(buyer, requirementForm.getByRole('button', { name: 'Destination country' }), 'Malaysia');
   await expect(buyer.getByRole('heading', { name: 'Port of destination' })).toBeVisible();
-  await take(buyer, 'Port Klang');
-  await wanted.getByLabel('Delivery date').fill('2047-02-20');
-  await wanted.getByLabel('Incoterm').selectOption('CIF');
-  await wanted.getByLabel('Payment terms').fill('Letter of credit');
+  await chooseOption(buyer, 'Port Klang');
+  await requirementForm.getByLabel('Delivery date').fill('2047-02-20');
+  await requirementForm.getByLabel('Incoterm').selectOption('CIF');
+  await requirementForm.getByLabel('Payment terms').fill('Letter of credit');
   await next.click();
   await expect(buyer.locator('app-rfq-succesfully')).toBeVisible();
   const { _id } = requirements.all().at(-1)!;
 
-  // An importer in Hamburg reads it.
+  // An importer in Hamburg reads the requirement.
   const reader = await phoneOf('jonas', `/requirements/requirement-detail/${_id}`, HAMBURG);
   const terms = reader.locator('app-requirement-terms');
   for (const said of ['12,500.5 KG', '1.75 /KG', 'about EUR 0.3566/KG', 'by 20th Feb']) await expect(terms).toContainText(said);
 
-  // The seller in Pune offers it by the tonne, at a price for the kilogram.
+  // The seller in Pune offers the goods by the tonne, at a price per kilogram.
   const seller = await phoneOf('meena', `/requirements/requirement-detail/${_id}`, PUNE);
   await seller.getByRole('button', { name: 'Send proposal' }).click();
   const offer = seller.locator('app-send-proposal-create');
@@ -78,7 +78,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await expect(offer).toBeHidden();
   expect(answers.all().at(-1)).toMatchObject({ quantity: 12.375, rate: 1.7 });
 
-  // The buyer reads it at home and, on a journey, in Hamburg; then they accept what it says.
+  // The buyer reads the proposal at home and, on a journey, in Hamburg. Then they accept it.
   await buyer.goto(`/my-requirements/detail/${_id}`);
   const abroad = await phoneOf('nurul', `/my-requirements/detail/${_id}`, HAMBURG);
   for (const phone of [buyer, abroad]) {
@@ -91,7 +91,7 @@ test('an amount, a unit and a day mean the same in Penang, Pune and Hamburg', as
   await buyer.getByRole('button', { name: 'Accept MYR 21,037.50' }).click();
   await expect(buyer.getByText('You accepted MYR 21,037.50 from Kaveri Agro Exports')).toBeVisible();
 
-  // The order names tonnes and the price of one, and the seller reads all that was agreed.
+  // The order has tonnes and a price per tonne, and the seller sees all agreed terms.
   await buyer.getByRole('button', { name: 'Place the order' }).click();
   const order = buyer.locator('app-place-order');
   await expect(order.getByLabel('Quantity')).toHaveValue('12.375');

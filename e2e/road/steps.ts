@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect as expectSoon, partnersPage } from '../fixture';
+import { expect as baseExpect, openPartnerPage } from '../fixture';
 import { acceptInModule, confirm, detail, form, next } from '../orders/order';
 import { PICTURE } from '../picture';
 
-/** Three phones and a platform take their time on a busy machine. */
-const expect = expectSoon.configure({ timeout: 30_000 });
+/** Three phones and a platform are slow on a busy machine. */
+const expect = baseExpect.configure({ timeout: 30_000 });
 
 const SELLER = 'Trà Lĩnh Kernel';
 
@@ -15,20 +15,20 @@ const tap = (page: Page, name: string | RegExp) =>
     .last()
     .click();
 const inDays = (count: number): string => new Date(Date.now() + count * 864e5).toISOString().slice(0, 10);
-/** What the home says comes next. */
+/** The next step that the home shows. */
 const nextStep = (page: Page) => page.locator('app-home-next .deep');
-/** Goes on from the home with what it says comes next. */
-async function goOnWith(page: Page, step: string): Promise<void> {
-  await toHome(page);
+/** Opens the home and follows the next step that it shows. */
+async function followNextStep(page: Page, step: string): Promise<void> {
+  await goHome(page);
   await expect(nextStep(page)).toContainText(step);
   await nextStep(page).getByRole('button').click();
 }
-async function take(page: Page, name: string): Promise<void> {
+async function chooseOption(page: Page, name: string): Promise<void> {
   const option = page.locator('ion-modal.zg-picker:not([inert]) [role=option]').filter({ hasText: new RegExp(`^\\s*${name}`) });
   await option.first().click();
 }
-/** Back by the arrows, and from a tab by that of the home, until the home shows. */
-async function toHome(page: Page): Promise<void> {
+/** Goes back, or taps the home's tab, until the home shows. */
+async function goHome(page: Page): Promise<void> {
   const back = page.getByRole('button', { name: /^(Back|Close|Home)$/ }).filter({ visible: true });
   await expect(async () => {
     if (!page.url().endsWith('/tabs/home')) await back.last().click({ timeout: 2000 });
@@ -37,7 +37,7 @@ async function toHome(page: Page): Promise<void> {
 }
 const pay = (page: Page) => page.frameLocator('iframe[title=Payment]').getByRole('button', { name: 'Pay', exact: true }).click();
 
-/** A new address becomes a business in India. */
+/** Signs up with a new e-mail address and creates a business in India. */
 export async function signUp(page: Page): Promise<void> {
   await page.goto('/');
   await tap(page, 'Log in or sign up');
@@ -72,11 +72,11 @@ export async function signUp(page: Page): Promise<void> {
   await tap(page, 'Save');
 }
 
-/** One sitting: phone, terms, identity; then statement and application for credit. */
-export async function openWallet(page: Page): Promise<void> {
+/** Opens the wallet in one go: phone, terms and identity, then the bank statement and the credit application. */
+export async function openWalletAndApplyForCredit(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^Wallet/ }).click();
   await tap(page, 'Send code');
-  // The last digit confirms it.
+  // The last digit submits the code.
   await page.locator('app-code-dialog').getByLabel('Code').fill('4072');
   await page.getByRole('checkbox').check();
   await tap(page, 'Open the wallet');
@@ -97,7 +97,7 @@ export async function openWallet(page: Page): Promise<void> {
       await page.getByLabel('Code', { exact: true }).fill('407218');
     } else {
       await page.locator('ion-modal input[type=file]').last().setInputFiles(PICTURE);
-      // The code is known from the first day on.
+      // The form knows this number from the sign-up.
       if (paper === 'IEC Certificate') await expect(page.getByLabel('Number on the document')).toHaveValue('0588001122');
       else await page.locator('app-kyc-verification-aadhar-docu-upload').getByRole('checkbox').check();
       await expect(page.locator('app-pictures img')).toBeVisible();
@@ -125,38 +125,38 @@ export async function openWallet(page: Page): Promise<void> {
   await expect(page.locator('app-pg-processing-your-application')).toContainText('Your identity is being checked');
 }
 
-/** The buyer says what they need, and invites who fits best. */
-export async function ask(buyer: Page): Promise<void> {
+/** The buyer posts a requirement and invites the seller that fits best. */
+export async function postRequirement(buyer: Page): Promise<void> {
   await tap(buyer, 'Post requirement');
-  const wanted = buyer.locator('app-requirements-create');
-  const goOn = wanted.locator('app-act [type=submit]');
-  await wanted.getByLabel('Goods').pressSequentially('cashew');
-  await wanted.getByRole('option', { name: 'Cashew kernels W320' }).click();
-  await wanted.getByLabel('Quantity').fill('250');
-  await wanted.getByRole('button', { name: 'Unit' }).first().click();
-  await take(buyer, 'KG');
-  await wanted.getByLabel('Target price').fill('610');
-  await wanted.getByLabel('Kind of order').selectOption('One-time order');
-  await wanted.getByRole('button', { name: 'Country of origin' }).click();
-  await take(buyer, 'Vietnam');
+  const requirementForm = buyer.locator('app-requirements-create');
+  const nextButton = requirementForm.locator('app-act [type=submit]');
+  await requirementForm.getByLabel('Goods').pressSequentially('cashew');
+  await requirementForm.getByRole('option', { name: 'Cashew kernels W320' }).click();
+  await requirementForm.getByLabel('Quantity').fill('250');
+  await requirementForm.getByRole('button', { name: 'Unit' }).first().click();
+  await chooseOption(buyer, 'KG');
+  await requirementForm.getByLabel('Target price').fill('610');
+  await requirementForm.getByLabel('Kind of order').selectOption('One-time order');
+  await requirementForm.getByRole('button', { name: 'Country of origin' }).click();
+  await chooseOption(buyer, 'Vietnam');
   await tap(buyer, 'Apply');
-  await goOn.click();
-  await wanted.getByLabel('What do you need exactly?').fill('New crop');
-  await goOn.click();
-  await wanted.getByLabel('Mode of shipment').selectOption('Sea');
-  await wanted.getByRole('button', { name: 'Destination country' }).click();
-  await take(buyer, 'India');
-  await take(buyer, 'Chennai');
-  await wanted.getByLabel('Delivery date').fill(inDays(48));
-  await wanted.getByLabel('Incoterm').selectOption('CIF');
-  await wanted.getByLabel('Payment terms').fill('40% in advance');
-  await goOn.click();
+  await nextButton.click();
+  await requirementForm.getByLabel('What do you need exactly?').fill('New crop');
+  await nextButton.click();
+  await requirementForm.getByLabel('Mode of shipment').selectOption('Sea');
+  await requirementForm.getByRole('button', { name: 'Destination country' }).click();
+  await chooseOption(buyer, 'India');
+  await chooseOption(buyer, 'Chennai');
+  await requirementForm.getByLabel('Delivery date').fill(inDays(48));
+  await requirementForm.getByLabel('Incoterm').selectOption('CIF');
+  await requirementForm.getByLabel('Payment terms').fill('40% in advance');
+  await nextButton.click();
   await tap(buyer, 'Invite exporters');
   await tap(buyer, new RegExp(`^Invite ${SELLER}`));
   await tap(buyer, 'See my requirement');
 }
 
-/** Who was invited answers, and both mean the same price. */
+/** The invited seller sends a proposal, and the buyer accepts its price. */
 export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
   await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders asks you about Cashew kernels W320');
   await nextStep(seller).getByRole('button').click();
@@ -165,7 +165,7 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
   await offer.getByLabel('Your price').fill('600,05');
   await offer.getByLabel('Quality').fill('First grade');
   await offer.getByRole('button', { name: 'Port of loading' }).click();
-  await take(seller, 'Cat Lai');
+  await chooseOption(seller, 'Cat Lai');
   await offer.getByLabel('Incoterm').selectOption('CIF');
   await offer.getByLabel('Delivery date').fill(inDays(46));
   await offer.getByLabel('Valid until').fill(inDays(22));
@@ -173,16 +173,16 @@ export async function agreePrice(buyer: Page, seller: Page): Promise<void> {
   await offer.locator('app-act [type=submit]').click();
   await expect(offer).toBeHidden();
 
-  await goOnWith(buyer, 'Decide on a proposal');
+  await followNextStep(buyer, 'Decide on a proposal');
   await tap(buyer, new RegExp(`^${SELLER}`));
   await tap(buyer, 'Accept INR 1,50,012.50');
 }
 
-/** Nothing that was agreed has to be said again. */
-export async function order(buyer: Page, seller: Page): Promise<void> {
-  await goOnWith(buyer, 'Place your order');
+/** The buyer places the order without entering again what was agreed. */
+export async function placeOrder(buyer: Page, seller: Page): Promise<void> {
+  await followNextStep(buyer, 'Place your order');
   await tap(buyer, new RegExp(`^${SELLER}`));
-  // The page below the sheet offers it, too.
+  // The page below the sheet has the same button.
   await buyer.locator('app-answer-sheet').getByRole('button', { name: 'Place the order' }).click();
   const short = buyer.locator('app-place-order');
   await short.getByLabel('Ship by').fill(inDays(30));
@@ -200,13 +200,13 @@ export async function order(buyer: Page, seller: Page): Promise<void> {
   await confirm(buyer, 'Place the order for INR 1,50,012.50');
   await tap(buyer, 'See the order');
 
-  await goOnWith(seller, '1 task needs your answer');
+  await followNextStep(seller, '1 task needs your answer');
   await acceptInModule(seller);
 }
 
-/** The lender stands in for the buyer, and has to know where it can pay. */
-export async function nameAccount(seller: Page): Promise<void> {
-  await goOnWith(seller, 'Add your bank account');
+/** The seller adds a bank account, because the lender pays them for the buyer. */
+export async function addBankAccount(seller: Page): Promise<void> {
+  await followNextStep(seller, 'Add your bank account');
   await seller.locator('app-menu').getByRole('button', { name: 'Add', exact: true }).click();
   const form = seller.locator('app-international-add-bank-account');
   for (const [field, text] of [
@@ -220,12 +220,12 @@ export async function nameAccount(seller: Page): Promise<void> {
   await expect(form).toBeHidden();
 }
 
-/** The seller's goods go with a forwarder from Malaysia. Buyer, goods, quantity and ports are known from the order. */
-export async function ship(seller: Page, later: () => void): Promise<void> {
-  await goOnWith(seller, 'Ship the goods');
+/** The seller ships the goods with a forwarder from Malaysia. The form already knows buyer, goods, quantity and ports from the order. */
+export async function shipGoods(seller: Page, waitForQuotes: () => void): Promise<void> {
+  await followNextStep(seller, 'Ship the goods');
   await detail(seller).getByRole('button', { name: 'Ask for freight quotes' }).click();
   const request = seller.locator('app-service-form');
-  const goOn = request.locator('app-act [type=submit]');
+  const nextButton = request.locator('app-act [type=submit]');
   await expect(request).toContainText('You sell to Noyyal Leaf Traders');
   await expect(request.getByRole('button', { name: 'Port of loading' })).toContainText('Cat Lai');
   await expect(request.getByRole('button', { name: 'Port of destination' })).toContainText('Chennai');
@@ -239,47 +239,47 @@ export async function ship(seller: Page, later: () => void): Promise<void> {
   await containers.getByRole('button', { name: 'Save' }).click();
   await request.getByLabel('Packing').selectOption('Boxes');
   await request.getByRole('radio', { name: 'At the factory' }).click();
-  await goOn.click();
+  await nextButton.click();
   await request.getByRole('radio', { name: 'No' }).click();
-  await goOn.click();
+  await nextButton.click();
   await tap(seller, 'See the request');
   await expect(seller.getByText('Quotes are on their way')).toBeVisible();
-  later();
-  await goOnWith(seller, 'Choose a quote');
+  waitForQuotes();
+  await followNextStep(seller, 'Choose a quote');
   await tap(seller, 'See the cheapest quote');
   await tap(seller, 'Accept and pay');
   await pay(seller);
   await expect(seller.getByText(/^You paid .* and booked Arus Teduh Freight/)).toBeVisible();
   await tap(seller, 'Close');
 
-  await goOnWith(seller, 'Get it ready, and add its papers');
+  await followNextStep(seller, 'Get it ready, and add its papers');
   await detail(seller).getByRole('button', { name: 'Add a document' }).click();
   const paper = seller.locator('app-oms-order-detail-document-upload');
   await paper.getByLabel('What kind of document is it').selectOption('Packing list');
   await paper.getByLabel('Add a document').setInputFiles(PICTURE);
   await paper.getByRole('button', { name: 'Upload' }).click();
   await expect(detail(seller)).toContainText('Packing list');
-  await toHome(seller);
+  await goHome(seller);
   await expect(nextStep(seller)).not.toContainText('Ship the goods');
 }
 
-/** The lender has said yes by now, and the home leads to what is to be signed. */
-export async function signCredit(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
+/** The lender has approved the credit by now, and the home leads to the documents to sign. */
+export async function signCreditLine(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
   await pass(40);
   await tap(page, 'Close');
   await tap(page, 'See what to sign');
   for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {
-    await tap(await partnersPage(page.getByRole('button', { name: `Sign: ${paper}` })), 'Sign');
-    // On a slow machine the lender has looked at it by now.
-    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText(/Handed in|Accepted/);
+    await tap(await openPartnerPage(page.getByRole('button', { name: `Sign: ${paper}` })), 'Sign');
+    // On a slow machine the lender has already checked the document.
+    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText(/Submitted|Accepted/);
     await pass(10);
     await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText('Accepted');
   }
-  await expect(page.getByText('All is there.')).toBeVisible();
+  await expect(page.getByText('Everything is complete.')).toBeVisible();
 }
 
 export async function payPart(buyer: Page): Promise<void> {
-  await toHome(buyer);
+  await goHome(buyer);
   await buyer.locator('app-tab-bar').getByText('Trades').last().click();
   await buyer
     .frameLocator('iframe[title=Trades]')
@@ -293,12 +293,12 @@ export async function payPart(buyer: Page): Promise<void> {
   await expect(buyer.locator('app-payments-list')).toContainText('90,000.05');
 }
 
-/** The lender offers to pay the rest. From then on the home may ask at any visit whether the seller has got it all. */
+/** The buyer lets the lender pay the rest. From then on the home may ask on any visit to acknowledge paid invoices. */
 export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
   const question = buyer.getByRole('dialog', { name: 'Paid invoices to acknowledge' });
   await buyer.addLocatorHandler(question, () => question.getByRole('button', { name: 'Acknowledge' }).click());
-  await goOnWith(buyer, '1 contract needs your consent');
-  // A newcomer is shown round first.
+  await followNextStep(buyer, '1 contract needs your consent');
+  // The first visit starts with a tour.
   const tour = buyer.locator('.zg-tour');
   await expect(tour).toBeVisible();
   await expect(async () => {
@@ -316,28 +316,28 @@ export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promi
   await pass(12);
 }
 
-/** What the buyer and their lender have paid, the seller has got. */
-export async function seeItPaid(seller: Page): Promise<void> {
+/** The seller sees what the buyer and the lender have paid. */
+export async function expectPaid(seller: Page): Promise<void> {
   await expect(nextStep(seller)).toContainText('Noyyal Leaf Traders has paid INR 90,000.05 through a lender');
   await nextStep(seller).getByRole('button').click();
   await expect(detail(seller)).toContainText('−60,012.45');
   await expect(detail(seller)).toContainText('−90,000.05');
-  await expect(detail(seller)).toContainText(/Still to get.*0\.00/s);
+  await expect(detail(seller)).toContainText(/Still to receive.*0\.00/s);
 }
 
-/** Not on the day on which the lender has paid, but from the next one on. */
-export async function repay(buyer: Page): Promise<void> {
-  await goOnWith(buyer, 'See when to repay it');
+/** Repays the loan. The lender accepts that from the day after its own payment. */
+export async function repayLoan(buyer: Page): Promise<void> {
+  await followNextStep(buyer, 'See when to repay it');
   await tap(buyer, 'Repay');
   await buyer.getByRole('radio', { name: 'Pay Full Amount' }).click();
   await tap(buyer, 'Pay INR 90,000.05');
   await pay(buyer);
-  await expect(buyer.getByText('The lender has your money.')).toBeVisible();
+  await expect(buyer.getByText('The lender has received your payment.')).toBeVisible();
 }
 
-/** The goods are there, and both sides close the order. */
-export async function close(buyer: Page, seller: Page): Promise<void> {
-  await goOnWith(buyer, '1 task needs your answer');
+/** The buyer confirms the delivery, and both sides close the order. */
+export async function closeOrder(buyer: Page, seller: Page): Promise<void> {
+  await followNextStep(buyer, '1 task needs your answer');
   await buyer.locator('app-pending-tasks').getByText('Confirm delivery').click();
   await buyer.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
   await confirm(buyer, 'Confirm delivery');
@@ -352,9 +352,9 @@ export async function close(buyer: Page, seller: Page): Promise<void> {
   }
 }
 
-/** The seller says how it was, and the buyer reads it. */
-export async function review(seller: Page, buyer: Page): Promise<void> {
-  await goOnWith(seller, 'Write a review');
+/** The seller writes a review, and the buyer reads it. */
+export async function writeReview(seller: Page, buyer: Page): Promise<void> {
+  await followNextStep(seller, 'Write a review');
   await seller.getByRole('tab', { name: 'Reviews' }).click();
   await tap(seller, 'Write a review');
   await seller.getByRole('radiogroup', { name: 'How was it' }).getByRole('radio', { name: '5 of 5 stars' }).click();

@@ -4,7 +4,7 @@ import { expect, test } from '../fixture';
 const SEARCH = 'GET NET/global/search';
 const business = (page: Page, name: string) => page.locator('app-business-card', { hasText: name });
 
-test('typing a few letters leads to businesses, products and requirements that can be acted on', async ({ page, signIn, look }) => {
+test('the search suggests goods, and finds businesses, products and requirements to act on', async ({ page, signIn, look }) => {
   const connections: string[] = [];
   page.on('request', r => r.method() === 'POST' && r.url().includes('/sn-connections/') && connections.push(r.url()));
   await signIn('meena', '/search');
@@ -22,7 +22,7 @@ test('typing a few letters leads to businesses, products and requirements that c
   await expect(page.getByRole('heading', { name: 'Products' })).toBeVisible();
   await look('search-results');
 
-  // The box leads back to what was typed.
+  // A tap on the search text opens the box again, with this text in it.
   await page.getByRole('button', { name: 'Black pepper, 550 g/l', exact: true }).first().click();
   await expect(page.getByRole('textbox')).toHaveValue('Black pepper, 550 g/l');
   await page.getByRole('textbox').fill('pepper');
@@ -38,12 +38,12 @@ test('typing a few letters leads to businesses, products and requirements that c
   await expect(page).toHaveURL(/my-proposals\/view\//);
 });
 
-test('a used-up allowance stops connections and new chats, however often they are tapped', async ({ page, signIn, look }) => {
+test('a user who has reached their limits can neither connect nor start a chat', async ({ page, signIn, look }) => {
   await signIn('spent', '/search-results/Malabar');
   const malabar = business(page, 'Malabar Crest Spices');
   const notice = page.getByRole('dialog');
   await malabar.getByRole('button', { name: 'Connect' }).click();
-  await expect(notice).toContainText('It fills up again in 3 days');
+  await expect(notice).toContainText('Your limit resets in 3 days');
   await look('limit-connections');
   await notice.getByRole('button', { name: 'Close' }).click();
   await expect(malabar.getByRole('button', { name: 'Connect' })).toBeEnabled();
@@ -51,14 +51,14 @@ test('a used-up allowance stops connections and new chats, however often they ar
   for (const tap of ['first', 'second']) {
     await malabar.getByRole('button', { name: 'More' }).click();
     await page.locator('ion-action-sheet').getByRole('button', { name: 'Chat' }).click();
-    await expect(notice, `${tap} tap`).toContainText('No new chats left');
+    await expect(notice, `${tap} tap`).toContainText('Chat limit reached');
     await notice.getByRole('button', { name: 'Close' }).click();
     await expect(notice).toBeHidden();
   }
   await expect(page).toHaveURL(/search-results/);
 });
 
-test('a tier without limits connects and chats', async ({ page, signIn }) => {
+test('a user whose tier has no limits can connect and start a chat', async ({ page, signIn }) => {
   await signIn('saad', '/search-results/Malabar');
   const malabar = business(page, 'Malabar Crest Spices');
   await malabar.getByRole('button', { name: 'Connect' }).click();
@@ -68,7 +68,7 @@ test('a tier without limits connects and chats', async ({ page, signIn }) => {
   await expect(page).toHaveURL(/\/chat\//);
 });
 
-test('guests look at requirements, and log in for the rest', async ({ page, signIn }) => {
+test('guests can open the requirements that they find, and log in for the rest', async ({ page, signIn }) => {
   const results = '/search-results/turmeric';
   await signIn('guest', results);
   for (const name of ['Connect', 'Send enquiry', 'Send proposal', 'Malabar Crest Spices']) {
@@ -80,7 +80,7 @@ test('guests look at requirements, and log in for the rest', async ({ page, sign
   await expect(page).toHaveURL(/requirement-detail/);
 });
 
-test('an enquiry about a found product begins with its price, in its own currency', async ({ page, signIn }) => {
+test('an enquiry about a found product starts with its price and currency', async ({ page, signIn }) => {
   await signIn('omar', '/search-results/pepper');
   await page.getByRole('button', { name: 'Send enquiry' }).first().click();
   const form = page.locator('app-send-enquiry');
@@ -88,7 +88,7 @@ test('an enquiry about a found product begins with its price, in its own currenc
   await expect(form.getByRole('button', { name: 'USD' })).toBeVisible();
 });
 
-test('a slow, a failed and an empty search say so', async ({ page, signIn, platform, look }) => {
+test('the search shows a loading state, an error and an empty result', async ({ page, signIn, platform, look }) => {
   const answer = platform.dev.hold(SEARCH, { fail: true });
   await signIn('meena', '/search-results/saffron');
   await expect(page.locator('app-skeleton')).toBeVisible();

@@ -1,7 +1,7 @@
 import { serviceRequests } from '../../platform/services/service-requests';
 import { expect, test } from '../fixture';
 
-test('whoever buys names the seller, and is the buyer themselves', async ({ page, signIn, look }) => {
+test('a buyer enters the seller when asking for an inspection, and can switch the two roles', async ({ page, signIn, look }) => {
   await signIn('nurul', '/my-services');
   const list = page.locator('app-my-service-list');
   await list.getByRole('tab', { name: 'Quality inspection' }).click();
@@ -26,7 +26,7 @@ test('whoever buys names the seller, and is the buyer themselves', async ({ page
   await form.getByLabel('Phone number').fill('90000 00777');
   await look('inspection-of-a-buyer', 'whole');
 
-  // Somebody in the same business may sell another time, and nothing that was typed goes.
+  // The user can change between buyer and seller without losing what was typed.
   await form.getByRole('button', { name: 'I am the seller' }).click();
   await expect(form.getByLabel('You sell to')).toHaveValue('Kaveri Agro Exports');
   await form.getByRole('button', { name: 'I am the buyer' }).click();
@@ -49,13 +49,13 @@ test('whoever buys names the seller, and is the buyer themselves', async ({ page
   await expect(detail.getByText('Kaveri Agro Exports')).toBeVisible();
   await look('request-of-a-buyer', 'whole');
 
-  // The list was empty when it was left.
+  // The list was empty before the request.
   await detail.getByRole('button', { name: 'Back' }).click();
   await page.getByRole('button', { name: 'My services' }).click();
   await expect(list.getByText('Kaveri Agro Exports')).toBeVisible();
 });
 
-test('a port goes with its country, also when the form was closed meanwhile', async ({ page, signIn }) => {
+test('the port of destination follows the country of the buyer, even after the form was closed', async ({ page, signIn }) => {
   const open = async () => {
     await page.getByRole('tab', { name: 'Ask for quotes' }).click();
     await page.getByRole('button', { name: 'Ask for freight quotes' }).click();
@@ -78,7 +78,7 @@ test('a port goes with its country, also when the form was closed meanwhile', as
   await page.getByRole('option', { name: 'Morgensiel' }).click();
   await next.click();
   await expect(destination).toContainText('Hamburg');
-  // Goods don't travel from a port to itself.
+  // The goods can't go from a port to the same port.
   await form.getByRole('button', { name: 'Port of loading' }).click();
   await page.getByRole('option', { name: 'Hamburg' }).click();
   await expect(page.getByText('Select different Port')).toBeVisible();

@@ -1,8 +1,8 @@
-import { importers } from '../../platform/services/importers';
+import { customers } from '../../platform/services/customers';
 import { serviceRequests } from '../../platform/services/service-requests';
 import { expect, test } from '../fixture';
 
-test('escrow is asked for with a new buyer, and its quotes come after a while', async ({ page, signIn, clock, look }) => {
+test('an escrow request can include a new buyer, and its quotes arrive after a while', async ({ page, signIn, clock, look }) => {
   test.slow();
   await signIn('meena', '/tabs/services');
   const escrow = page.getByRole('button', { name: 'Customised escrow' });
@@ -21,7 +21,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await form.getByLabel('Payment terms').fill('All when the goods arrive');
   await form.locator('input[type=file]').setInputFiles({ name: 'deal.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
 
-  // Nobody sells to themselves.
+  // The buyer and the seller can't be the same business.
   await form.getByLabel('You sell to').fill('Kaveri Agro Exports');
   await form.getByRole('button', { name: 'Country', exact: true }).click();
   await page.getByPlaceholder('Search').fill('indi');
@@ -32,28 +32,28 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await expect(page.getByText('Importer and Exporter organization name should not be same')).toBeVisible();
   await expect(form.getByLabel('You sell to')).toHaveValue('');
 
-  // A new buyer with an account here brings along whatever it shows.
+  // If a new buyer already has an account, the form takes over their public data.
   await form.getByRole('button', { name: 'Add a buyer' }).click();
   const buyer = page.locator('app-add-new-business-importer');
   await buyer.getByLabel('E-mail').fill('divya@palardryfruit.test');
   await buyer.getByLabel('Business name').focus();
   await expect(buyer.getByLabel('Business name')).toHaveValue('Palar Dry Fruit Imports');
-  // Whoever turns out to be meant instead isn't linked to her.
+  // Another e-mail address means somebody else, who must not be linked to this account.
   await buyer.getByLabel('E-mail').fill('sales@palardryfruit.test');
   await buyer.getByLabel('Phone number').fill('90000 00778');
   await look('new-importer');
   await buyer.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText('Palar Dry Fruit Imports')).toBeVisible();
-  expect(importers.all().at(-1)).toMatchObject({ customer_email: 'sales@palardryfruit.test', is_user_exist: false });
+  expect(customers.all().at(-1)).toMatchObject({ customer_email: 'sales@palardryfruit.test', is_user_exist: false });
 
-  // It arrives, but nobody hears of it.
+  // The request arrives, but the responses are lost.
   const before = serviceRequests.all().length;
   await page.route('**/service-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
   await send.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await send.click();
   const sent = page.locator('app-service-successfully');
-  await expect(sent.getByText('Your request is on its way')).toBeVisible();
+  await expect(sent.getByText('Your request has been sent')).toBeVisible();
   await look('service-sent');
   const all = serviceRequests.all();
   expect(all.length).toBe(before + 1);
@@ -75,7 +75,7 @@ test('escrow is asked for with a new buyer, and its quotes come after a while', 
   await look('escrow-quotes', 'whole');
 });
 
-test('each service asks for what it needs, and sends every value once', async ({ page, signIn }) => {
+test('each service form has its own fields, and sends each value once', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/services');
   const requests = serviceRequests;
   const services = page.locator('app-secured-services');
@@ -101,7 +101,7 @@ test('each service asks for what it needs, and sends every value once', async ({
   await expect(page.getByText('Quantity is too large')).toBeVisible();
   await form.getByLabel('Quantity').fill('15');
   await send.click();
-  await expect(page.getByText('Your request is on its way')).toBeVisible();
+  await expect(page.getByText('Your request has been sent')).toBeVisible();
   const fields = Object.fromEntries(
     requests
       .all()
@@ -121,7 +121,7 @@ test('each service asks for what it needs, and sends every value once', async ({
   await page.getByRole('button', { name: 'See the request' }).click();
   await expect(page.locator('app-my-service-detail').getByText('Weight, Quality and purity')).toBeVisible();
 
-  // Who asks is known, so that only the other business is typed.
+  // The user's own business is known, so they only enter the other one.
   await page.goto('/business-verification');
   await page.locator('app-business-verification app-act').getByRole('button').click();
   await form.getByLabel('Name of the business').fill('Birkensiel Nuss GmbH');

@@ -5,7 +5,12 @@ import { expect, test } from '../fixture';
 
 const checkout = (page: Page) => page.frameLocator('iframe[title=Payment]');
 
-test('goods are moved: three steps, quotes, a coupon, a booking and its advance', async ({ page, signIn, clock, look }) => {
+test('freight is requested in three steps, and a quote is booked with a coupon and an advance payment', async ({
+  page,
+  signIn,
+  clock,
+  look,
+}) => {
   test.slow();
   await signIn('meena', '/ff-landing');
   await page.getByRole('tab', { name: 'Ask for quotes' }).click();
@@ -17,7 +22,7 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   await look('freight-1', 'whole');
   await next.click();
 
-  // The usual ports are there; another one stays, also after going back.
+  // The form starts with the usual ports. A port that the user chooses stays, even after going back.
   await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('JNPT - Mumbai');
   await expect(form.getByRole('button', { name: 'Port of destination' })).toContainText('Port Klang');
   await form.getByRole('button', { name: 'Port of loading' }).click();
@@ -90,7 +95,7 @@ test('goods are moved: three steps, quotes, a coupon, a booking and its advance'
   expect(quotes.filter(q => q.request === sent._id).map(q => q.bid_status)).toEqual(['Won', 'Lost']);
 });
 
-test('what was just chosen for a request counts over its old draft, which is read once more', async ({ page, signIn }) => {
+test('a newly chosen product replaces the one in the draft of a freight request', async ({ page, signIn }) => {
   await signIn('meena', '/ff-landing');
   const landing = page.locator('app-ff-landing');
   const form = page.locator('app-service-form');
@@ -118,7 +123,7 @@ test('what was just chosen for a request counts over its old draft, which is rea
   await expect(form.getByRole('button', { name: 'Goods' })).toContainText('Black pepper');
 });
 
-test('the time left to choose a quote runs', async ({ page, signIn }) => {
+test('the time left to choose a quote counts down', async ({ page, signIn }) => {
   await signIn('meena', '/my-services');
   const left = page
     .getByText(/^\d+ h \d\d m \d\d s\b/)
@@ -132,13 +137,13 @@ test('the time left to choose a quote runs', async ({ page, signIn }) => {
 });
 
 for (const fate of ['is lost on its way', 'comes later from the bank'])
-  test(`a booking is kept though the word of its payment ${fate}`, async ({ page, signIn, clock, look }) => {
+  test(`a booking is kept if the confirmation of its payment ${fate}`, async ({ page, signIn, clock, look }) => {
     const request = serviceRequests.all()[0];
     await signIn('meena', `/ff-detail/${request._id}`);
     await page.getByRole('button', { name: 'See the cheapest quote' }).click();
     const quote = page.locator('app-my-service-quotation');
     const isLost = fate.startsWith('is lost');
-    // The gateway has the money, but neither its page nor the app's questions get through.
+    // The gateway takes the money, but neither its page nor the app's status requests get a response.
     if (isLost)
       await page.route('**/partner/checkout/*', async route => {
         if (route.request().method() !== 'POST') return route.continue();
@@ -156,7 +161,7 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
     await expect(page.getByText('We are finding out whether your booking is confirmed')).toBeVisible();
     await look(`booking-unknown`);
     if (!isLost) {
-      // Whoever goes back to the request isn't asked to choose again, and sees there how it ends.
+      // Back on the request, the user isn't asked to choose again and sees the outcome.
       await page.locator('app-unknown').getByRole('button', { name: 'Close' }).click();
       const detail = page.locator('app-frieght-forwarding-detail');
       await expect(detail.getByText('Your payment is being confirmed')).toBeVisible();
@@ -169,12 +174,7 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
     expect(payments.filter(p => p.booking === request._id && p.status !== 'Failed')).toHaveLength(1);
   });
 
-test('a booking says what of it did not load, and a coupon counts also when their list came late', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('a quote says when parts of it did not load, and accepts a coupon code', async ({ page, signIn, platform, look }) => {
   const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
   platform.dev.next('GET OMS/coupons');
   platform.dev.next('GET HOST/zoltra_booking');
@@ -191,26 +191,26 @@ test('a booking says what of it did not load, and a coupon counts also when thei
   await expect(quote.getByRole('status').getByText(/50\.00/)).toBeVisible();
 });
 
-test('a quote is still there when only its advance is missing', async ({ page, signIn, platform }) => {
+test('a quote still shows when its advance payment did not load', async ({ page, signIn, platform }) => {
   const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
   await page.route('**/*default-booking-advance*', route => route.fulfill({ status: 404, json: { message: 'Not found' } }), { times: 1 });
   await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
   const quote = page.locator('app-my-service-quotation');
-  await expect(quote.getByRole('alert')).toContainText('What you pay now did not load');
-  await expect(quote.getByText('You pay in all, with taxes').first()).toBeVisible();
+  await expect(quote.getByRole('alert')).toContainText('The amount to pay now did not load');
+  await expect(quote.getByText('Total, including taxes').first()).toBeVisible();
   await quote.getByRole('button', { name: 'Try again' }).click();
   await expect(quote.getByRole('button', { name: 'Accept and pay' })).toBeVisible();
 
-  // One that is past its end can't be accepted with it either.
+  // An expired quote couldn't be accepted even if its advance had loaded.
   const past = quotes.named('bid_status', 'Expired');
   platform.dev.next('GET ACC/global/get-system-config/default-booking-advance');
   await page.goto(`/my-services/quotation?quotation_id=${past._id}&bid_id=${past.bid}`);
-  await expect(quote.getByRole('alert')).toContainText('What you pay now did not load');
+  await expect(quote.getByRole('alert')).toContainText('The amount to pay now did not load');
   await expect(quote.getByText('Expired')).toBeVisible();
   await expect(quote.getByText('Without it you can’t accept the quote')).toBeHidden();
 });
 
-test('a quote that was taken back leads to the other requests', async ({ page, signIn }) => {
+test('a quote that was withdrawn says so, and leads to the list of requests', async ({ page, signIn }) => {
   const [{ _id, bid }] = quotes.all();
   await page.route('**/dynamic-forms/quotations/*', async route => {
     const response = await route.fetch();
@@ -223,13 +223,13 @@ test('a quote that was taken back leads to the other requests', async ({ page, s
   await expect(page).toHaveURL(/my-services$/);
 });
 
-test('a payment page that was closed before the checkout came doesn’t bring it later', async ({ page, signIn }) => {
+test('closing the payment page before the checkout has loaded does not open a second checkout later', async ({ page, signIn }) => {
   test.slow();
   const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
   await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
   let load = () => {};
-  const isWanted = new Promise<void>(done => (load = done));
-  await page.route('**/partner/checkout.js', async route => void (await isWanted, await route.continue()));
+  const released = new Promise<void>(done => (load = done));
+  await page.route('**/partner/checkout.js', async route => void (await released, await route.continue()));
   const accept = page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' });
   await accept.click();
   const payment = page.locator('app-payment-detail');

@@ -9,7 +9,7 @@ async function askForCode(page: Page, address: string): Promise<void> {
 }
 const code = (page: Page) => page.getByLabel('Six-digit code');
 
-test('a returning user needs an address and a code', async ({ page, look }) => {
+test('a returning user logs in with an e-mail address and a code', async ({ page, look }) => {
   await page.goto('/assets/icon.svg');
   await page.goto('/');
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
@@ -17,22 +17,22 @@ test('a returning user needs an address and a code', async ({ page, look }) => {
   await askForCode(page, 'Meena@KaveriAgro.test');
   await expect(page.getByText('meena@kaveriagro.test')).toBeVisible();
   await look('code');
-  // Pasted out of the mail, behind the digits that were typed before.
+  // The user has typed two digits, then pastes a line of the e-mail that contains the whole code.
   await code(page).pressSequentially('40');
   await page.evaluate(() => document.execCommand('insertText', false, 'Your code: 407 218'));
   await expect(page).toHaveURL('/tabs/home');
-  // The tier is named when it is known, and not before.
+  // The header doesn't name a tier that hasn't loaded yet.
   await expect(page.locator('app-header')).toContainText('Kaveri Agro Exports');
   await expect(page.locator('app-header')).not.toContainText('Gold');
 
-  // Nothing of the way in is left behind the home.
+  // The pages of the sign-in are gone from the history.
   await page.goBack();
   await expect(page).toHaveURL('/assets/icon.svg');
   await page.goto('/login');
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a wrong code can be put right, and a new one asked for after a while', async ({ page, clock, look }) => {
+test('a wrong code can be corrected, and a new one requested after a while', async ({ page, clock, look }) => {
   await page.goto('/login');
   await askForCode(page, 'meena@kaveriagro.test');
   await code(page).fill('4072');
@@ -44,7 +44,7 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
 
   const again = page.getByRole('button', { name: 'Send a new code' });
   await expect(page.getByText(/You can ask for a new code in \d+ seconds/)).toBeVisible();
-  // The wait goes on wherever the user goes meanwhile, and the code that they have stays good.
+  // The countdown continues while the user is on another page, and the code stays valid.
   await page.getByRole('button', { name: 'Change' }).click();
   await page.getByRole('button', { name: 'Send code' }).click();
   await expect(page.locator('app-field').getByText(/Please wait for \d+ seconds/)).toBeVisible();
@@ -58,10 +58,10 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
   await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
   await page.getByRole('button', { name: 'Enter the code' }).click();
   await clock.pass(30);
-  // Whoever types their code while the new one is still being sent needn't type it twice.
+  // A code that was typed while the app still requests a new one needn't be typed again.
   let send = () => {};
-  const isSent = new Promise<void>(done => (send = done));
-  await page.route('**/generate-otp/*', async route => isSent.then(() => route.continue()), { times: 1 });
+  const released = new Promise<void>(done => (send = done));
+  await page.route('**/generate-otp/*', async route => released.then(() => route.continue()), { times: 1 });
   await again.click();
   await expect(again).toBeHidden();
   await code(page).fill(CODE);
@@ -69,7 +69,7 @@ test('a wrong code can be put right, and a new one asked for after a while', asy
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('who gets no code reads why in their own language', async ({ page }) => {
+test('a user who gets no code reads the reason in their own language', async ({ page }) => {
   await page.goto('/login');
   await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
   await page.reload();
@@ -78,9 +78,9 @@ test('who gets no code reads why in their own language', async ({ page }) => {
   await expect(page.locator('app-field').getByText('Alamat ini disekat')).toBeVisible();
 });
 
-test('an address may demand a captcha, at once or for the next code', async ({ page, platform, clock, look }) => {
+test('an e-mail address may need a captcha, for the first or for the next code', async ({ page, platform, clock, look }) => {
   await page.goto('/login');
-  // The page has come up.
+  // The focus shows that the page has finished opening.
   await expect(page.getByLabel('E-mail')).toBeFocused();
   await askForCode(page, 'blocked@demo.test');
   await expect(page.locator('app-field').getByText('This address is blocked')).toBeVisible();
@@ -103,7 +103,7 @@ test('an address may demand a captcha, at once or for the next code', async ({ p
   platform.dev.set('user', platform.dev.account('captcha').user._id, { captcha: false });
 });
 
-test('a code whose answer was lost signs in all the same', async ({ page }) => {
+test('a correct code logs the user in even if the response is lost', async ({ page }) => {
   await page.goto('/login');
   await askForCode(page, 'meena@kaveriagro.test');
   await page.route('**/otp-login/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
@@ -111,7 +111,7 @@ test('a code whose answer was lost signs in all the same', async ({ page }) => {
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a slow, a silent and a broken connection say so and lose nothing', async ({ page, platform, clock, look }) => {
+test('the login says when the connection is slow or fails, and keeps what was typed', async ({ page, platform, clock, look }) => {
   await page.goto('/login');
   const send = page.getByRole('button', { name: 'Send code' });
   await page.route('**/generate-otp/*', () => undefined, { times: 2 });
@@ -133,13 +133,13 @@ test('a slow, a silent and a broken connection say so and lose nothing', async (
   platform.dev.next('POST ACC/auth/otp-login/:channel', { fail: 'The service is being repaired' });
   await code(page).fill(CODE);
   await expect(page.locator('form').getByText('The service is being repaired')).toBeVisible();
-  // The records of the business don't arrive: the home opens with those of the sign-in.
+  // The business's records fail to load, so the home opens with those from the sign-in.
   platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
   await page.getByRole('button', { name: 'Verify' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a new user tells their name first', async ({ page, look }) => {
+test('a new user is asked for their name first', async ({ page, look }) => {
   await page.goto('/login');
   await askForCode(page, 'asha@newfirm.test');
   await code(page).fill(CODE);
@@ -150,7 +150,7 @@ test('a new user tells their name first', async ({ page, look }) => {
   await page.getByLabel('First name').fill('Asha');
   await page.reload();
   await expect(page.getByLabel('First name')).toHaveValue('Asha');
-  // Nor does another way into the app lead past it.
+  // Opening the app anew doesn't skip this step either.
   await page.goto('/');
   await expect(page.getByLabel('First name')).toHaveValue('Asha');
   await page.getByLabel('Last name').fill('Rao');
@@ -164,27 +164,27 @@ for (const [account, place] of [
   ['claim', '/onboarding-organizations'],
   ['invited', '/organization-create'],
 ] as const)
-  test(`the sign-in of "${account}" leads on to what is still to do`, async ({ page }) => {
+  test(`after the login the account "${account}" is led to what it still has to do`, async ({ page }) => {
     await page.goto('/login');
     await askForCode(page, `${account}@demo.test`);
     await code(page).fill(CODE);
     await expect(page).toHaveURL(place);
   });
 
-test('whoever closes the app in the middle of the sign-in finds their business again', async ({ page, platform }) => {
-  // Nothing of the business is on the phone yet, and asking for it fails once.
+test('a login that was interrupted is completed when the app opens again', async ({ page, platform }) => {
+  // The phone has no data of the business yet, and the first request for it gets no response.
   await page.goto('/login');
-  const asked = new Promise(resolve => void page.route('**/org/get-user-data*', resolve, { times: 1 }));
+  const businessRequest = new Promise(resolve => void page.route('**/org/get-user-data*', resolve, { times: 1 }));
   await askForCode(page, 'meena@kaveriagro.test');
   await code(page).fill(CODE);
-  await asked;
+  await businessRequest;
   platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
   await page.goto('/');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('a lost network costs a new user nothing that was typed', async ({ page, context, clock }) => {
+test('a lost network keeps what a new user has typed', async ({ page, context, clock }) => {
   const loseNetwork = async () => {
     await page.waitForLoadState('networkidle');
     await context.setOffline(true);
@@ -213,7 +213,7 @@ test('a lost network costs a new user nothing that was typed', async ({ page, co
   await expect(page.getByLabel('Phone number')).toHaveValue('90000 00780');
 });
 
-test('a lost network costs nobody the goods that they have chosen', async ({ page, context, clock, signIn }) => {
+test('a lost network keeps the goods that were chosen', async ({ page, context, clock, signIn }) => {
   await signIn('lines', '/');
   const { _id } = await page.evaluate(() => JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string });
   await page.goto(`/product-lines/${_id}`);

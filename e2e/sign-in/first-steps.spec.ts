@@ -1,8 +1,8 @@
 import { expect, test } from '../fixture';
 
-test('a guest says where they are and what they do, then looks around', async ({ page, look }) => {
+test('a guest chooses a country and a role, then looks around', async ({ page, look }) => {
   await page.goto('/');
-  await page.getByRole('button', { name: 'Look around first' }).click();
+  await page.getByRole('button', { name: 'Continue as guest' }).click();
   const start = page.getByRole('button', { name: 'Start looking' });
   await start.click();
   await expect(page.locator('app-field').getByText('Kindly select the country')).toBeVisible();
@@ -18,7 +18,7 @@ test('a guest says where they are and what they do, then looks around', async ({
   expect(JSON.parse(stored['guestConfiguration'])).toMatchObject({ country: { country_code: 'AE' } });
 });
 
-test('a business that the app does not serve is shown the way to the website', async ({ page, signIn, look }) => {
+test('a business that the app does not serve is led to the website', async ({ page, signIn, look }) => {
   await signIn('broker', '/web-app');
   const opened = page.waitForEvent('popup');
   await page.getByRole('button', { name: 'Open website' }).click();
@@ -29,17 +29,17 @@ test('a business that the app does not serve is shown the way to the website', a
   expect(await page.evaluate(() => localStorage.getItem('accessToken'))).toBeNull();
 });
 
-test('a business that the app serves finds its home at the address of that way', async ({ page, signIn }) => {
+test('a business that the app serves is led from the page about the website to the home', async ({ page, signIn }) => {
   await signIn('omar', '/web-app');
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('whoever imports and exports chooses one of the two', async ({ page, signIn }) => {
+test('a user who imports and exports is asked to choose one of the two', async ({ page, signIn }) => {
   await signIn('both', '/web-app');
   await expect(page.getByRole('dialog')).toHaveCount(1);
 });
 
-test('another language shows at once and stays', async ({ page, signIn, look }) => {
+test('another language applies at once, and is kept', async ({ page, signIn, look }) => {
   const letters: string[] = [];
   page.on('request', r => r.url().includes('devanagari') && letters.push(r.url()));
   await page.goto('/');

@@ -3,7 +3,7 @@ import { expect, test } from '../fixture';
 
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
 
-test('the tiers stand beside each other, and lead to the next', async ({ page, signIn, look }) => {
+test('the tiers can be compared, and lead to the steps for the next one', async ({ page, signIn, look }) => {
   await page.addInitScript(() => {
     if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });
   });
@@ -24,14 +24,14 @@ test('the tiers stand beside each other, and lead to the next', async ({ page, s
   await look('tiers-film');
 });
 
-test('a Silver business reads what Gold brings', async ({ page, signIn, look }) => {
+test('a Silver business can read the benefits of Gold', async ({ page, signIn, look }) => {
   await signIn('omar', `/${routingURL.UpgradeBenefitsPage}/gold`);
   await page.getByRole('button', { name: 'Explore Gold benefits' }).click();
   await expect(page.getByRole('heading', { name: 'Contacts without a limit' })).toBeVisible();
   await look('tiers-benefits-gold');
 });
 
-test('questions about the wallet open their answers, and say whom to call', async ({ page, signIn, look }) => {
+test('the answers about the wallet can be opened, and name a phone number for help', async ({ page, signIn, look }) => {
   await signIn('meena', `/${routingURL.UpgradeSilverFaqPage}?faq_type=Payments_faqs`);
   const first = page.locator('details').first();
   await first.locator('summary').click();

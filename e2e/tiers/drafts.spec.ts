@@ -6,7 +6,7 @@ import { PICTURE } from '../picture';
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
 const tap = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
-test('business details survive leaving, a reload and a refusal, and come back whole from their draft', async ({
+test('the business details for Silver survive leaving, a reload and a refusal, and can be saved as a draft', async ({
   page,
   signIn,
   platform,
@@ -43,7 +43,7 @@ test('business details survive leaving, a reload and a refusal, and come back wh
   await expect(page.getByText('This is what you wrote last time.')).toBeHidden();
 });
 
-test('covers keep their order from the editor through a draft to the business', async ({ page, signIn, platform, look }) => {
+test('cover photos keep their order from the editor through the draft to the business page', async ({ page, signIn, platform, look }) => {
   await signIn('basic', CHECKLIST);
   await tap(page, /^Photos and links/);
   await tap(page, 'Add cover photos');
@@ -86,7 +86,7 @@ test('covers keep their order from the editor through a draft to the business', 
   expect(await covers(album)).toEqual(shown);
 });
 
-test('a form whose records did not load sends nothing, and loads them again', async ({ page, signIn, platform }) => {
+test('the form for the next tier cannot be submitted before its data has loaded', async ({ page, signIn, platform }) => {
   platform.dev.next('GET ACC/organization/:id/detail', { fail: 'Closed for repairs' });
   await signIn('basic', `/${routingURL.CreateBusinessFormPage}?task_key=silver`);
   await expect(page.getByText('Closed for repairs')).toBeVisible();
@@ -95,7 +95,7 @@ test('a form whose records did not load sends nothing, and loads them again', as
   await expect(page.getByLabel('Business name')).toHaveValue('Moyar Kernel Exports');
 });
 
-test('a change that waits for its approval is not lost under the next one', async ({ page, signIn }) => {
+test('a change cannot be submitted while an earlier one waits for approval', async ({ page, signIn }) => {
   await signIn('pending', `/${routingURL.CreateBusinessFormPage}?task_key=silver`);
   await tap(page, 'Submit');
   await expect(page.getByText('Please wait until your previous change request is approved').first()).toBeVisible();

@@ -1,5 +1,5 @@
 import type { OwnerRecord } from '@app/records/people';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 import { PICTURE } from '../picture';
 
 const BACKGROUND = '/notifications';
@@ -19,9 +19,9 @@ const OWNERS: OwnerRecord[] = [
   },
 ];
 
-test('the owners of a business are handed back in their order, with a new one', async ({ page, signIn, over, look }) => {
+test('owners can be added and removed, and keep their order', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', BACKGROUND);
-  const closed = over.modal('CreateOwnerFormPage', { editOwnerDetail: OWNERS });
+  const closed = overlays.modal('CreateOwnerFormPage', { editOwnerDetail: OWNERS });
   const form = page.locator('app-create-owner-form');
   await expect(form.getByLabel('Name')).toHaveCount(3);
   await look('owners', 'whole');
@@ -37,10 +37,10 @@ test('the owners of a business are handed back in their order, with a new one', 
   expect(await closed).toMatchObject([OWNERS[0], { owner_name: 'Kavitha Raman', media: { type: 'display_picture' } }]);
 });
 
-test('one owner comes back changed, or as it was', async ({ page, signIn, over, look }) => {
+test('closing the form for an owner keeps the old data, and saving returns the new', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', BACKGROUND);
   const form = page.locator('app-edit-owner-form');
-  let closed = over.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
+  let closed = overlays.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
   await form.getByLabel('Name').fill('');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Enter owner name')).toBeVisible();
@@ -48,13 +48,13 @@ test('one owner comes back changed, or as it was', async ({ page, signIn, over, 
   await form.getByRole('button', { name: 'Save' }).click();
   expect(await closed).toEqual({ ...OWNERS[0], owner_name: 'Meena R.' });
 
-  closed = over.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
+  closed = overlays.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
   await form.getByLabel('Name').fill('Somebody');
   await form.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   expect(await closed).toEqual(OWNERS[0]);
 
-  closed = over.modal('OwnerDetailViewPage', { ownerDetail: OWNERS[0] });
+  closed = overlays.modal('OwnerDetailViewPage', { ownerDetail: OWNERS[0] });
   await expect(page.getByText('+91 9876543210')).toBeVisible();
   await look('owner');
   await page.getByRole('button', { name: 'Close' }).click();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
-import { addExportCode, addOwnPapers, answerBureau, sendOwnerPapers } from '../verification/papers';
+import { addExportCode, addIdentityDocuments, answerBureau, submitIdentityDocuments } from '../verification/documents';
 import { PICTURE } from '../picture';
 
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
@@ -16,7 +16,7 @@ async function choosePicture(page: Page, button: string): Promise<void> {
   await (await chooser).setFiles(PICTURE);
 }
 
-test('a Basic business becomes Silver through every form', async ({ page, signIn, platform, look }) => {
+test('a Basic business fills in all forms and becomes Silver', async ({ page, signIn, platform, look }) => {
   test.slow();
   page.setDefaultTimeout(10_000);
   await signIn('basic', '/profile-views');
@@ -62,7 +62,7 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await expect(page.getByText('100%').first()).toBeVisible();
   await tap(page, /^Documents/);
   await addExportCode(page);
-  await sendOwnerPapers(page);
+  await submitIdentityDocuments(page);
   await expect(page.getByRole('button', { name: 'Documents Complete' })).toBeVisible();
 
   await tap(page, 'Become Silver');
@@ -71,7 +71,7 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   platform.dev.next('POST ACC/tasks/:key', { fail: 'Closed for repairs' });
   await tap(page, 'Become Silver');
   await expect(page.getByText('Closed for repairs').first()).toBeVisible();
-  // The application arrives, its answer doesn't.
+  // The application arrives, but the response is lost.
   await page.route(
     /\/tasks\//,
     async route => {
@@ -99,7 +99,7 @@ test('a Basic business becomes Silver through every form', async ({ page, signIn
   await look('upgrade-reached');
 });
 
-test('a new business proves who it is on the way to Silver, then finds what else that takes', async ({ page, signIn }) => {
+test('a new business verifies its identity on the way to Silver, and returns to the checklist', async ({ page, signIn }) => {
   await signIn('start');
   await tap(page, 'Become Silver');
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
@@ -108,7 +108,7 @@ test('a new business proves who it is on the way to Silver, then finds what else
   await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
   await tap(page, 'Start my check');
   await addExportCode(page);
-  await addOwnPapers(page);
+  await addIdentityDocuments(page);
   await page.getByRole('checkbox').check();
   await tap(page, 'Submit documents');
   await answerBureau(page);
@@ -117,7 +117,7 @@ test('a new business proves who it is on the way to Silver, then finds what else
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('whoever has yet to say what kind of business it is comes back to the checklist', async ({ page, signIn }) => {
+test('a business that chooses its legal form returns to the checklist for Silver', async ({ page, signIn }) => {
   await signIn('jonas', CHECKLIST);
   await tap(page, /^Documents/);
   await page.getByRole('radio', { name: 'Sole trader' }).click();
@@ -126,7 +126,7 @@ test('whoever has yet to say what kind of business it is comes back to the check
   await expect(page.getByText('0 of 2 submitted')).toBeVisible();
 });
 
-test('the kinds of trade can be chosen also when their list did not load', async ({ page, signIn, platform }) => {
+test('importer or exporter can be chosen even if the list of these roles does not load', async ({ page, signIn, platform }) => {
   platform.dev.next('GET ACC/global/master-lists/:key');
   await signIn('meena', `/${routingURL.CreateBusinessFormPage}`);
   await expect(page.getByRole('radio', { name: 'Exporter' })).toBeChecked();

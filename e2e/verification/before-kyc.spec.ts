@@ -3,7 +3,7 @@ import { button, expect, test } from '../fixture';
 
 const STEPS = `/${routingURL.PgOverviewStepsPage}`;
 
-test('a business says what kind it is, and gets the form with its documents', async ({ page, signIn, platform, look }) => {
+test('a business chooses its legal form, and gets the form for its documents', async ({ page, signIn, platform, look }) => {
   await signIn('start', `${STEPS}?fromPage=zoltraPayments`);
   await button(page, 'Continue').click();
   await expect(page.getByText('kindly select your business type')).toBeVisible();
@@ -20,7 +20,7 @@ test('a business says what kind it is, and gets the form with its documents', as
   expect(platform.dev.account('start').profile?.legal_type).toBe('partnership');
 });
 
-test('for credit the landing page lies below the form, for the editor there is no form', async ({ page, signIn }) => {
+test('the document form opens over the credit page, but not for users who come from the profile editor', async ({ page, signIn }) => {
   await signIn('start', `${STEPS}?isPG=true`);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
   await button(page, 'Continue').click();
@@ -33,7 +33,7 @@ test('for credit the landing page lies below the form, for the editor there is n
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('whoever has read who should apply does not see it again', async ({ page, signIn, platform, look }) => {
+test('the page about who should apply for KYC is remembered as read', async ({ page, signIn, platform, look }) => {
   await signIn('start', '/notifications');
   platform.dev.next('GET HOST/paymentGuaranteePrograms');
   await page.goto(`/${routingURL.UserKycInformationPage}?isPG=true`);

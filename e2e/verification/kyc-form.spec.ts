@@ -3,9 +3,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
 import { legalTypes } from '../../platform/lists/legal-types';
 import { button } from '../fixture';
-import { expect, test } from '../over';
+import { expect, test } from '../overlays';
 import { picture } from '../picture';
-import { agree } from './papers';
+import { giveConsent } from './documents';
 
 const NUMBER = '412345678901';
 
@@ -21,34 +21,34 @@ function largePicture(): Buffer {
   return bitmap;
 }
 
-/** Chooses a paper for a proof: its row, then its name. */
-async function add(page: Page, proof: string, paper: string): Promise<void> {
+/** Chooses a document for a proof: taps the row of the proof, then the document's name. */
+async function chooseDocument(page: Page, proof: string, paper: string): Promise<void> {
   await button(page, `Add: ${proof}`).click();
   await page.locator('ion-action-sheet').getByRole('button', { name: paper }).click();
 }
 
-test('a business opens its wallet: code, pictures, questions of the bureau, a refusal, and its documents are accepted', async ({
+test('a business verifies its identity for the wallet: code, pictures, credit questions and a rejected document', async ({
   page,
   signIn,
   platform,
-  over,
+  overlays,
   look,
 }) => {
   test.slow();
   const leaked: (string | null)[] = [];
   page.on('console', message => leaked.push(message.text()));
   page.on('request', request => leaked.push(request.url(), request.url().includes('/events') ? request.postData() : ''));
-  // The door to which the wallet sends whoever isn't verified.
+  // The wallet sends users who aren't verified to this page.
   await signIn('start', `/${routingURL.PgOverviewStepsPage}?fromPage=zoltraPayments`);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
   await button(page, 'Continue').click();
   await expect(page.getByText('0 of 3')).toBeVisible();
   await look('kyc-empty');
 
-  // The owner's number, with a code that is wrong at first
-  await add(page, 'Proof of identity', 'Aadhaar card');
+  // The owner's Aadhaar number, first with a wrong code.
+  await chooseDocument(page, 'Proof of identity', 'Aadhaar card');
   await page.getByRole('textbox', { name: 'Aadhaar number' }).fill(`x${NUMBER.slice(0, 11)}`);
-  await agree(page, 'phone-number');
+  await giveConsent(page, 'phone-number');
   await button(page, 'Send code').click();
   await expect(page.getByText('The number has 12 digits')).toBeVisible();
   await page.getByRole('textbox', { name: 'Aadhaar number' }).fill('4123 4567 8901');
@@ -58,7 +58,7 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await page.getByLabel('Code', { exact: true }).fill('111111');
   await expect(page.getByRole('alert').filter({ hasText: WRONG_CODE })).toBeVisible();
   await look('kyc-code');
-  // The right one does its work, but nobody hears of it for long. It counts only once.
+  // The platform accepts the right code, but the responses are lost. A code is valid only once.
   await page.route('**/submit-aadhar-detail-by-otp', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 2,
   });
@@ -67,9 +67,9 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await button(page, 'Confirm').click();
   await expect(page.getByText('1 of 3')).toBeVisible();
 
-  // A card as a picture
-  await add(page, 'Personal tax number', 'PAN card');
-  await agree(page);
+  // A PAN card as a picture.
+  await chooseDocument(page, 'Personal tax number', 'PAN card');
+  await giveConsent(page);
   await button(page, 'Upload').click();
   await expect(page.getByText('Please Add all images')).toBeVisible();
   await page.locator('input[type=file]').setInputFiles(picture('blurred.png'));
@@ -80,8 +80,8 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await button(page, 'Upload').click();
   await expect(page.getByText('2 of 3')).toBeVisible();
 
-  // A certificate with its number
-  await add(page, 'Import and export code', 'IEC Certificate');
+  // A certificate with its number.
+  await chooseDocument(page, 'Import and export code', 'IEC Certificate');
   await page.getByLabel('Number on the document').fill('05880011');
   await button(page, 'Add this document').click();
   await expect(page.getByText('Enter 10 digit IEC Certificate number')).toBeVisible();
@@ -102,27 +102,27 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await expect(page).toHaveURL(new RegExp(routingURL.VirtualAccountDetailPage));
   expect(platform.dev.account('start').user.user_kyc_status).toBe('Pending');
   await expect.poll(() => page.evaluate(() => JSON.parse(localStorage.getItem('user_cred')!).user_kyc_status)).toBe('Pending');
-  // Who wanted a wallet isn't led on to the credit line.
+  // The user wanted a wallet, so the app doesn't lead on to the credit line.
   await expect(button(page, 'Open a wallet')).toBeInViewport();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   leaked.push(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
   for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(leaked.join()).not.toContain(secret);
 
-  // Until then there is nothing to do
+  // While the documents are being checked, there is nothing to do.
   const type = legalTypes.named('legal_type_key', 'proprietorship');
   const form = { task_key: type.legal_type_key, businessTypeId: type._id };
   await page.reload();
-  void over.modal('PaymentGuaranteeFormPage', form).catch(() => undefined);
+  void overlays.modal('PaymentGuaranteeFormPage', form).catch(() => undefined);
   await expect(page.getByText('We check them within two working days')).toBeVisible();
   await look('kyc-being-checked');
   await expect(button(page, 'Submit documents')).toHaveCount(0);
 
-  // Two days later one was refused
+  // By now one document was rejected.
   platform.dev.clock({ by: 20 });
   await page.goto('/notifications');
   await page.getByRole('button', { name: 'A document was rejected' }).click();
   await expect(page.locator('app-edit-profile').getByRole('tab', { name: 'Documents' })).toBeVisible();
-  const again = over.modal('PaymentGuaranteeFormPage', form);
+  const again = overlays.modal('PaymentGuaranteeFormPage', form);
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toBeVisible();
   await look('kyc-refused');
   await page.getByRole('checkbox').check();
@@ -130,36 +130,36 @@ test('a business opens its wallet: code, pictures, questions of the bureau, a re
   await expect(page.getByText('Kindly reupload the rejected documents')).toBeVisible();
   await expect(button(page, /Proof of identity/)).toHaveCount(0);
   await button(page, 'Replace: Personal tax number').click();
-  await agree(page);
+  await giveConsent(page);
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
   await button(page, 'Upload').click();
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toHaveCount(0);
-  // The refresh that closes the form fails; it closes all the same.
+  // The form closes even though reloading the user's data fails.
   platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
   await button(page, 'Submit documents').click();
   expect(await again).toBeUndefined();
 });
 
-test('from the home the form leads to the directors, and then to where the application stands', async ({
+test('documents submitted from the home lead to the directors, then to the status of the application', async ({
   page,
   signIn,
   platform,
-  over,
+  overlays,
 }) => {
   await signIn('kyc-rejected', '/notifications');
   await page.evaluate(() => {
     localStorage.setItem('india_kyc_banner_nav', 'true');
-    // They work for another business, too, and nobody has asked for the KYC of this one yet.
+    // The user also works for another business, and this business hasn't applied for KYC yet.
     localStorage.setItem('userRealmIdentifier', '1');
     const { kycRequestedBy, ...profile } = JSON.parse(localStorage.getItem('sn-org-profile')!);
     localStorage.setItem('sn-org-profile', JSON.stringify(profile));
   });
   const realm = () => page.evaluate(() => localStorage.getItem('realmIdentifier'));
   const own = await realm();
-  const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship', fromPage: 'home_kyc_banner' });
+  const closed = overlays.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship', fromPage: 'home_kyc_banner' });
   await button(page, 'Replace: Personal tax number').click();
-  await agree(page);
-  // A file is sent as it is, a photo is made to fit.
+  await giveConsent(page);
+  // A chosen file is uploaded unchanged, but a photo is scaled down.
   const photo = { name: 'pan.bmp', mimeType: 'image/bmp', buffer: largePicture() };
   await page.locator('input[type=file]').setInputFiles(photo);
   await button(page, 'Upload').click();
@@ -171,7 +171,7 @@ test('from the home the form leads to the directors, and then to where the appli
   await expect(page.locator('app-pictures img')).toBeVisible();
   await button(page, 'Upload').click();
   await page.locator('app-payment-guarantee-form').getByRole('checkbox').check();
-  const refreshed = platform.dev.hold('GET NET/sn-org-profile/org/get-user-data');
+  const releaseUserData = platform.dev.hold('GET NET/sn-org-profile/org/get-user-data');
   await button(page, 'Submit documents').click();
   for (const answer of ['Canara Coastal Bank', 'Erode']) {
     await page.getByRole('radio', { name: answer }).click();
@@ -181,17 +181,22 @@ test('from the home the form leads to the directors, and then to where the appli
   await expect(page).toHaveURL(new RegExp(routingURL.DirectorsKycVerificationPage));
   expect(await page.evaluate(() => localStorage.getItem('india_kyc_banner_nav'))).toBeNull();
   expect(await realm()).toBe(own);
-  refreshed();
+  releaseUserData();
   await expect(page).toHaveURL(new RegExp(routingURL.PgProcessingYourApplicationPage));
 });
 
-test('whoever closes the form while it sends still hears that the documents have arrived', async ({ page, signIn, platform, over }) => {
+test('a user who closes the form while it is being sent is still told that the documents have arrived', async ({
+  page,
+  signIn,
+  platform,
+  overlays,
+}) => {
   await signIn('kyc-rejected', '/notifications');
-  const closed = over.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship' });
+  const closed = overlays.modal('PaymentGuaranteeFormPage', { task_key: 'proprietorship' });
   await button(page, 'Replace: Personal tax number').click();
-  await agree(page);
+  await giveConsent(page);
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
-  // Whether to leave is asked only as long as something is under way.
+  // The app only asks whether to leave while a request is pending.
   const answer = platform.dev.hold('POST NET/kyc-request/pan-documents');
   await button(page, 'Upload').click();
   await page.locator('app-kyc-verification-aadhar-docu-upload').getByRole('button', { name: 'Close' }).click();
@@ -200,12 +205,12 @@ test('whoever closes the form while it sends still hears that the documents have
   await expect(page.locator('ion-modal')).toHaveCount(1);
   const form = page.locator('app-payment-guarantee-form');
   await form.getByRole('checkbox').check();
-  const sent = platform.dev.hold('PATCH NET/kyc-request/submit-kyc-doc');
+  const releaseSubmission = platform.dev.hold('PATCH NET/kyc-request/submit-kyc-doc');
   await button(page, 'Submit documents').click();
   await form.getByRole('button', { name: 'Close' }).click();
   expect(await closed).toBeUndefined();
-  sent();
-  // Whoever has gone is asked no question any more.
-  await expect(page.getByText('Your documents are on their way')).toBeInViewport();
+  releaseSubmission();
+  // The user has already left the form, so no dialog opens.
+  await expect(page.getByText('Your documents have been sent')).toBeInViewport();
   await expect(page).toHaveURL('/notifications');
 });

@@ -3,7 +3,7 @@ import { button, expect, test } from '../fixture';
 
 const file = { name: 'accounts.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 
-test('two documents show that a business can pay', async ({ page, signIn, platform, look }) => {
+test('a business proves with two documents that it can pay', async ({ page, signIn, platform, look }) => {
   await signIn('meena', `/${routingURL.PaymentAssuredPage}`);
   const submit = button(page, 'Submit documents');
   for (const [proof, paper] of [
@@ -14,7 +14,7 @@ test('two documents show that a business can pay', async ({ page, signIn, platfo
     await button(page, `Add: ${proof}`).click();
     await page.locator('ion-action-sheet').getByRole('button', { name: paper }).click();
     if (paper === 'Audited accounts') {
-      // An upload that breaks off says so, and goes on from there.
+      // A failed upload shows an error and can be tried again.
       await page.route('**/files/kyc', route => route.abort('connectionreset'), { times: 2 });
       await page.locator('input[type=file]').setInputFiles(file);
       await expect(page.getByText('The connection dropped.')).toBeVisible();
@@ -28,13 +28,13 @@ test('two documents show that a business can pay', async ({ page, signIn, platfo
     await expect(page.locator('ion-modal')).toHaveCount(0);
   }
   await look('assured-full', 'whole');
-  // Reading about it loses nothing, leaving would.
+  // The page about it keeps the documents. Leaving the form would lose them, so the app asks first.
   await button(page, 'How it works').click();
   await expect(page).toHaveURL(new RegExp(routingURL.PaymentAssuredDetailPage));
   await page.goBack();
   await page.locator('app-payment-assured').getByRole('button', { name: 'Back' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
-  // The documents arrive, but at first nobody hears of it.
+  // The documents arrive, but the first response is lost.
   await page.route('**/org-verifications', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
   await submit.click();
   await expect(page.getByText('Uploaded Successfully')).toBeVisible();
@@ -49,7 +49,7 @@ test('two documents show that a business can pay', async ({ page, signIn, platfo
   await expect(page).toHaveURL(new RegExp(routingURL.PaymentAssuredDetailPage));
 });
 
-test('what was refused is changed and sent again, and nothing is sent without knowing what is there', async ({
+test('a rejected document can be replaced, and nothing can be submitted before the current documents have loaded', async ({
   page,
   signIn,
   platform,
@@ -62,6 +62,7 @@ test('what was refused is changed and sent again, and nothing is sent without kn
   await expect(button(page, 'Submit documents')).toHaveCount(0);
   await button(page, 'Try again').click();
   await expect(page.getByText('The picture is blurred.')).toBeVisible();
+  await expect(button(page, 'Submit documents')).toBeDisabled();
   await look('assured-refused', 'whole');
   await button(page, 'Replace: Bank account').click();
   await button(page, 'Add this document').click();

@@ -2,16 +2,16 @@ import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { button, expect, test } from '../fixture';
 import { PICTURE } from '../picture';
-import { addExportCode, agree, sendOwnerPapers } from './papers';
+import { addExportCode, giveConsent, submitIdentityDocuments } from './documents';
 
 const editor = (page: Page) => page.locator('app-edit-profile');
 
-test('the documents for the next tier wait as a draft, and go when all are there', async ({ page, signIn, platform, look }) => {
+test('documents for the next tier can be saved as a draft, and are submitted once complete', async ({ page, signIn, platform, look }) => {
   await signIn('basic', `/${routingURL.ProfileVerificationPage}?task_key=silver`);
   const checklist = new RegExp(`${routingURL.UpgradeBenefitsPage}/silver`);
   await addExportCode(page);
   await expect(button(page, 'Submit')).toBeDisabled();
-  // Leaving is asked about, saving isn't.
+  // Leaving needs a confirmation, saving a draft doesn't.
   await button(page, 'Back').click();
   await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
   await button(page, 'Save as draft').click();
@@ -20,7 +20,7 @@ test('the documents for the next tier wait as a draft, and go when all are there
   await page.goto(`/${routingURL.ProfileVerificationPage}?task_key=silver`);
   await expect(page.getByText('1 of 3')).toBeVisible();
   await look('tier-documents');
-  await sendOwnerPapers(page);
+  await submitIdentityDocuments(page);
   await expect(page).toHaveURL(checklist);
   expect(platform.dev.account('basic').profile?.draft_detail).toBeNull();
 });
@@ -29,7 +29,7 @@ async function openEditor(page: Page, ids: { profile?: { _id: string; organizati
   await page.goto(`/${routingURL.EditProfilePage}/${ids.profile?._id}/${ids.profile?.organization}`);
 }
 
-test('a business changes its page, whose earlier change may still wait', async ({ page, signIn, platform, look }) => {
+test('a business can edit its page, unless an earlier change waits for approval', async ({ page, signIn, platform, look }) => {
   await signIn('pending', '/notifications');
   await openEditor(page, platform.dev.account('pending'));
   const name = editor(page).locator('[formcontrolname=business_name]');
@@ -37,7 +37,7 @@ test('a business changes its page, whose earlier change may still wait', async (
   await look('editor-company', 'whole');
   await button(page, 'Save').click();
   await expect(page.getByRole('alert').getByText('Please wait until your previous change request is approved')).toBeVisible();
-  // Whoever leaves finds it again.
+  // The editor keeps the change after the user has left.
   await button(page, 'Back').click();
   await expect(editor(page)).toHaveCount(0);
   await openEditor(page, platform.dev.account('pending'));
@@ -61,13 +61,13 @@ test('a business changes its page, whose earlier change may still wait', async (
   });
 });
 
-test('the editor begins with what others see, not with what waits for the next tier', async ({ page, signIn, platform }) => {
+test('the profile editor starts with the public data, not with the draft for the next tier', async ({ page, signIn, platform }) => {
   const { profile } = platform.dev.account('meena');
   profile!.draft_detail = { about_us: 'We mill turmeric', payment_terms: 'Prepaid' };
   await signIn('meena', '/notifications');
   await openEditor(page, { profile });
   await expect(editor(page).locator('[formcontrolname=about_us]')).toHaveValue(profile!.about_us!);
-  // Nothing was typed, so nobody is asked.
+  // Nothing was changed, so leaving needs no confirmation.
   await page.getByRole('tab', { name: 'Documents' }).click();
   await expect(page.getByText('You don’t need to do anything now.')).toBeVisible();
   await expect(button(page, 'Submit documents')).toHaveCount(0);
@@ -75,7 +75,7 @@ test('the editor begins with what others see, not with what waits for the next t
   await expect(editor(page)).toHaveCount(0);
 });
 
-test('what was typed into the editor survives a reload, and a country without postal codes needs none', async ({
+test('changes in the profile editor survive a reload, and a country without postal codes needs none', async ({
   page,
   signIn,
   platform,
@@ -101,7 +101,7 @@ test('what was typed into the editor survives a reload, and a country without po
   expect(platform.dev.account('omar').profile?.about_us).toBe('We mill turmeric');
 });
 
-test('another country takes the old place with it, and the kind of business leads back to its documents', async ({
+test('another country clears the old address, and choosing the legal form leads back to the documents', async ({
   page,
   signIn,
   platform,
@@ -122,7 +122,7 @@ test('another country takes the old place with it, and the kind of business lead
   await expect(editor(page)).toContainText('Sole trader');
 });
 
-test('the editor names a refused document, and sends the one that takes its place', async ({ page, signIn, platform, look }) => {
+test('the profile editor shows a rejected document, and submits its replacement', async ({ page, signIn, platform, look }) => {
   await signIn('kyc-rejected', '/notifications');
   await openEditor(page, platform.dev.account('kyc-rejected'));
   await page.getByRole('tab', { name: 'Documents' }).click();
@@ -130,7 +130,7 @@ test('the editor names a refused document, and sends the one that takes its plac
   await look('editor-documents');
   await expect(button(page, 'Submit documents')).toBeDisabled();
   await button(page, 'Replace: Personal tax number').click();
-  await agree(page);
+  await giveConsent(page);
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(PICTURE);
   await button(page, 'Upload').click();
   await expect(page.getByText('The picture is blurred.')).toHaveCount(0);
@@ -142,12 +142,12 @@ test('the editor names a refused document, and sends the one that takes its plac
   await expect(page).toHaveURL(new RegExp(`/${routingURL.ProfileDetailPage}/`));
 });
 
-test('a lost network leaves the upload of a document as it was', async ({ page, context, signIn, platform }) => {
+test('a lost network does not close the upload of a document', async ({ page, context, signIn, platform }) => {
   await signIn('kyc-rejected', '/notifications');
   await openEditor(page, platform.dev.account('kyc-rejected'));
   await page.getByRole('tab', { name: 'Documents' }).click();
   await button(page, 'Replace: Personal tax number').click();
-  await agree(page);
+  await giveConsent(page);
   await page.locator('app-kyc-verification-aadhar-docu-upload input[type=file]').setInputFiles(PICTURE);
   await context.setOffline(true);
   await expect(page.getByText('You are offline')).toBeVisible();
@@ -156,7 +156,7 @@ test('a lost network leaves the upload of a document as it was', async ({ page, 
   await expect(button(page, 'Upload')).toBeVisible();
 });
 
-test('nobody is asked about leaving any more once the save that they did not wait for is through', async ({ page, signIn, platform }) => {
+test('the question whether to leave closes by itself once the changes are saved', async ({ page, signIn, platform }) => {
   await signIn('meena', '/notifications');
   await openEditor(page, platform.dev.account('meena'));
   await editor(page).locator('[formcontrolname=about_us]').fill('We mill turmeric');

@@ -5,7 +5,7 @@ const PAGES = [
   ['/how-it-works/home', 'Trade across borders', 'GET HOST/zoltraPage'],
 ];
 for (const [path, title, call] of PAGES)
-  test(`${path} tries again, and stays when a later answer fails`, async ({ page, signIn, platform, look }) => {
+  test(`${path} can be loaded again after an error`, async ({ page, signIn, platform, look }) => {
     platform.dev.next(call);
     await signIn('meena', path);
     await page.getByRole('button', { name: 'Try again' }).click();
@@ -13,7 +13,7 @@ for (const [path, title, call] of PAGES)
     await look(path.slice(1).replace('/', '-'));
   });
 
-test('harmful markup of a hosted text is taken out, and its links do not take the place of the app', async ({ page, context, signIn }) => {
+test('harmful markup is removed from hosted texts, and their links open in a new tab', async ({ page, context, signIn }) => {
   const text = `Ask <a href="https://example.com/">us</a><img src="data:image/png,x" onerror="document.title = 'run'"><script>document.title = 'run'</script>`;
   await page.route('**/zoltraPage?*', route => route.fulfill({ json: { value: { title: 'Help', text, steps: [] } } }));
   await context.route('https://example.com/', route => route.fulfill({ body: 'Us' }));
@@ -25,21 +25,21 @@ test('harmful markup of a hosted text is taken out, and its links do not take th
   await expect(page).toHaveTitle('Zoltra Global');
 });
 
-const BELOW = [
+const LATE_TEXTS = [
   ['/pg/steps', 'Steps_After_Credit_Application', 'Go to home', 'Your application has been sent'],
   ['/ff-landing', 'freight_forwarding_offer', 'See prices', 'Other services'],
 ];
-for (const [path, late, known, below] of BELOW)
-  test(`on ${path} nothing to tap is pushed away by a text that comes late`, async ({ page, signIn }) => {
-    let come = () => {};
-    const isThere = new Promise<void>(done => (come = done));
+for (const [path, late, known, below] of LATE_TEXTS)
+  test(`a text that loads late does not move the buttons on ${path}`, async ({ page, signIn }) => {
+    let release = () => {};
+    const released = new Promise<void>(done => (release = done));
     await page.route(
       url => url.href.includes(late),
-      async route => (await isThere, await route.continue()),
+      async route => (await released, await route.continue()),
     );
     await signIn('meena', path);
     await expect(page.getByRole('button', { name: known })).toBeVisible();
     await expect(page.getByText(below)).toBeHidden();
-    come();
+    release();
     await expect(page.getByText(below)).toBeVisible();
   });

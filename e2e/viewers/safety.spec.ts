@@ -1,6 +1,6 @@
 import { expect, test } from '../fixture';
 
-test('an address can’t make a message run what somebody wrote', async ({ page, signIn, platform }) => {
+test('an address cannot switch off the protection against HTML in messages', async ({ page, signIn, platform }) => {
   await signIn('meena');
   await page.goto('/request-feature?ionic:innerHTMLTemplatesEnabled=true&ionic:sanitizerEnabled=&ionic:persistConfig=true');
   await expect(page.getByLabel('What should the app do?')).toBeVisible();
@@ -9,11 +9,11 @@ test('an address can’t make a message run what somebody wrote', async ({ page,
     return ['innerHTMLTemplatesEnabled', 'sanitizerEnabled', 'persistConfig', 'animated'].map(key => config.get(key));
   });
   expect(ionic).toEqual([false, true, false, false]);
-  expect(platform.unserved).toEqual([]);
+  expect(platform.unhandledRequests).toEqual([]);
 });
 
-test('a page of strangers can’t take the place of the app', async ({ browser, platform }) => {
-  // In a window of its own: the browser writes an error when it holds the page back.
+test('a page in a frame cannot replace the app', async ({ browser, platform }) => {
+  // A page outside the fixture, which would fail the test on the browser's error about the blocked navigation.
   const page = await browser.newPage({ baseURL: platform.origin });
   const button = `<button onclick="try { top.location = 'https://elsewhere.test' } catch { textContent = 'Held' }">Go</button>`;
   await page.route('http://strangers.test/**', route => route.fulfill({ contentType: 'text/html', body: button }));

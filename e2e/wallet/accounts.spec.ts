@@ -1,10 +1,10 @@
-import { run } from '../../platform/area';
+import { workflowRoute } from '../../platform/area';
 import { payments } from '../../platform/money/payments';
 import { world } from '../../platform/world';
 import { expect, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
 
-test('a bank account that was added is the one to withdraw to, and can be changed and deleted', async ({ page, signIn, look }) => {
+test('a new bank account is preselected for withdrawals, and can be changed and deleted', async ({ page, signIn, look }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
   await page.locator('app-withdrawn').getByRole('button', { name: 'Add bank account' }).click();
   const form = page.locator('app-add-account');
@@ -34,7 +34,7 @@ test('a bank account that was added is the one to withdraw to, and can be change
   const account = page.locator('app-bank-account-details');
   await expect(account).toContainText('TCBK0000902');
   await account.getByRole('button', { name: 'Delete this bank account' }).click();
-  // It shows as deleted, though the answer gets lost.
+  // The account shows as deleted, even though the response is lost.
   await page.route('**/run/delete-bank-account', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
   await page.getByRole('dialog', { name: 'Delete this bank account?' }).getByRole('button', { name: 'Delete' }).click();
   await expect(account).toHaveCount(0);
@@ -56,8 +56,8 @@ test('a bank account that was added is the one to withdraw to, and can be change
   await expect(page.getByText('USD')).toBeVisible();
 });
 
-test('a request that the wallet can’t pay leads to adding money, and back to itself', async ({ page, signIn, platform }) => {
-  // More than can be spent, and less than is there.
+test('a request above the wallet’s balance leads to adding money, and Back returns to it', async ({ page, signIn, platform }) => {
+  // More than the available balance, but less than the whole one.
   platform.dev.set('payment', '7141', { amount: 800000 });
   await signIn('meena', '/zoltra-pay/pay/7141');
   await page.getByRole('button', { name: 'Pay INR 8,00,000.00' }).click();
@@ -67,7 +67,7 @@ test('a request that the wallet can’t pay leads to adding money, and back to i
   await expect(page).toHaveURL('/zoltra-pay/pay/7141');
 });
 
-test('a wallet of which parts are unknown shows the rest, and no zero', async ({ page, signIn }) => {
+test('a wallet with incomplete data shows the rest, and never a balance of zero', async ({ page, signIn }) => {
   const leaveOut = (call: string, change: (data: Record<string, never>) => object) =>
     page.route(call, async route => {
       const answer = await route.fetch();
@@ -77,12 +77,12 @@ test('a wallet of which parts are unknown shows the rest, and no zero', async ({
   await leaveOut('**/self-accounts', ({ data }) => ({ data: { toList: data['toList'] } }));
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
-  await expect(page.getByText('We can’t tell right now how much is there')).toBeVisible();
+  await expect(page.getByText('Your balance is not available right now')).toBeVisible();
   await page.goto('/zoltra-pay/bank-account');
   await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
   await page.goto('/zoltra-pay/withdraw');
   await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
-  // Without its own account nobody knows whence the money goes.
+  // Without the wallet's own account the app doesn't know where the money comes from.
   await expect(page.getByRole('button', { name: 'Withdraw', exact: true })).toBeDisabled();
   await page.goto('/zoltra-pay/wallet');
   await expect(page.getByRole('alert').getByRole('button', { name: 'Try again' })).toBeVisible();
@@ -92,10 +92,10 @@ test('a wallet of which parts are unknown shows the rest, and no zero', async ({
   await expect(page.getByRole('button', { name: 'Choose and pay' })).toBeVisible();
 });
 
-test('what was paid elsewhere waits for its seller, and what nobody owes is declined', async ({ page, signIn }) => {
+test('a payment made outside the wallet waits for the seller’s confirmation, and a request can be declined', async ({ page, signIn }) => {
   await signIn('meena', '/zoltra-pay');
   await page.getByRole('button', { name: 'See all' }).click();
-  // A way to pay doesn't vanish without a word.
+  // When a payment method doesn't load, the page says so instead of leaving it out.
   await page.route('**/featurePermission/record-payment', route => route.abort('connectionreset'), { times: 1 });
   await page.getByRole('button', { name: 'Invoice TAM/2612/88' }).click();
   await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
@@ -105,7 +105,7 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
   await form.getByLabel('Amount').fill('400000');
   await form.getByLabel('How it was paid').selectOption('Bank transfer');
-  // What went through the app is on record by itself, and refused here.
+  // Payments through the app are recorded automatically, and refused here.
   await expect(form.getByRole('option', { name: 'Online payment' })).toHaveCount(0);
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(page.getByText('Amount is grater than Total Amount')).toBeVisible();
@@ -114,7 +114,7 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   await expectBalance(page, '8,42,350.00');
   await expect(page.locator('li', { hasText: 'TAM/2612/88' })).toHaveCount(0);
-  expect(payments.all().at(-1)).toMatchObject({ order: '5004', way: 'outside', amount: 308000, status: 'Initiated' });
+  expect(payments.all().at(-1)).toMatchObject({ order: '5004', channel: 'outside', amount: 308000, status: 'Initiated' });
 
   const request = page.locator('li', { hasText: 'Truck to Cochin port' });
   await request.getByRole('button', { name: 'Decline' }).click();
@@ -126,7 +126,11 @@ test('what was paid elsewhere waits for its seller, and what nobody owes is decl
   await expect(first).toContainText('Not paid');
 });
 
-test('what was paid elsewhere is recorded once, and never when it was declined meanwhile', async ({ page, signIn, platform }) => {
+test('a payment made outside the wallet is recorded only once, and not if the request was declined meanwhile', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   test.slow();
   const form = page.locator('app-zoltra-pay-record-payment');
   const record = form.getByRole('button', { name: 'Record payment' });
@@ -142,7 +146,7 @@ test('what was paid elsewhere is recorded once, and never when it was declined m
   await record.click();
   await expect(form.getByRole('alert')).toContainText('This request was declined already');
 
-  // It comes through, but nobody hears so.
+  // The payment is recorded, but the response is lost.
   await page.goto('/zoltra-pay/pay/7143');
   await fillIn();
   await page.route('**/run/record-offline-payment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
@@ -155,7 +159,7 @@ test('what was paid elsewhere is recorded once, and never when it was declined m
   expect(payments.filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
 });
 
-test('of a request that was paid in part elsewhere, the last coins can be recorded, too', async ({ page, signIn }) => {
+test('after a part was paid outside the wallet, the small rest can be recorded, too', async ({ page, signIn }) => {
   const form = page.locator('app-zoltra-pay-record-payment');
   const record = async () => {
     await page.getByRole('radio', { name: 'Paid already, outside the wallet' }).click();
@@ -172,23 +176,18 @@ test('of a request that was paid in part elsewhere, the last coins can be record
 
   await page.reload();
   await record();
-  await expect(form.getByRole('status')).toContainText('INR 65,799.50 that you recorded last time');
+  await expect(form.getByRole('status')).toContainText('INR 65,799.50, is already recorded');
   await expect(form.getByLabel('Amount')).toHaveValue(/^0\.50?$/);
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   expect(payments.filter(({ request }) => !!request)).toMatchObject([{ amount: 65799.5 }, { amount: 0.5 }]);
 });
 
-test('whoever is said to have been paid without an order reads so, and says whether it is true', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('a business is asked whether it got a payment that was recorded without an order', async ({ page, signIn, platform, look }) => {
   const request = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
   const transactionDate = new Date(world.now()).toISOString().slice(0, 10);
   const input = { paymentId: request._id, amount: request.amount, transactionDate, paymentModeName: 'Cash' };
-  await platform.dev.asPartner('meena', run('record-offline-payment', 'PAYWF'), { input });
+  await platform.dev.asPartner('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input });
   await signIn('fathima', '/notifications');
   await page.getByRole('button', { name: /Payment to check/ }).click();
   await expect(page.getByText('Did you get INR 2,900.00 from Kaveri Agro Exports?')).toBeVisible();
@@ -198,7 +197,10 @@ test('whoever is said to have been paid without an order reads so, and says whet
   expect(payments.all().at(-1)).toMatchObject({ request: request._id, status: 'Accepted' });
 });
 
-test('the balance shows though the wallet’s phone did not load, which is asked for before a code is sent', async ({ page, signIn }) => {
+test('the balance shows even if the wallet’s phone number did not load, which is loaded before a code is sent', async ({
+  page,
+  signIn,
+}) => {
   const PHONE = '**/organization/transaction-phone';
   await page.route(PHONE, route => route.abort('connectionreset'));
   await signIn('meena', '/zoltra-pay/pay/7143');

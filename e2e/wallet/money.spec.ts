@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { run } from '../../platform/area';
+import { workflowRoute } from '../../platform/area';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { world } from '../../platform/world';
@@ -11,7 +11,9 @@ const WITHDRAWAL = '**/run/wallet-withdrawal';
 const code = (page: Page) => page.locator('app-code-dialog');
 const unknown = (page: Page) => page.locator('app-unknown');
 
-/** The platform does what it is asked, or never hears of it, and then nobody hears of anything until the connection is back. */
+/**
+ * Loses the response to a request, or with `isDone` off the request itself. All later requests fail until the returned function is called.
+ */
 async function loseConnection(page: Page, call: string, isDone: boolean): Promise<() => Promise<void>> {
   const ALL = /\/(pay|workflow|oms)\//;
   await page.route(
@@ -26,10 +28,10 @@ async function loseConnection(page: Page, call: string, isDone: boolean): Promis
   return () => page.unroute(ALL);
 }
 
-test('a withdrawal survives a wrong code, a late one and a lost answer, and is made once', async ({ page, signIn, clock, look }) => {
+test('a withdrawal is made only once, despite a wrong code and a lost response', async ({ page, signIn, clock, look }) => {
   test.slow();
   await signIn('meena', '/zoltra-pay/withdraw');
-  await expect(page.getByText('INR 50,000.00 more is on its way out already.')).toBeVisible();
+  await expect(page.getByText('INR 50,000.00 more is already being sent.')).toBeVisible();
   await page.getByLabel('How much?').fill('800000');
   await page.getByRole('button', { name: 'Withdraw INR' }).click();
   await expect(page.getByText('You can withdraw at most INR 7,92,350.00.')).toBeVisible();
@@ -43,17 +45,19 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
 
   let connect = await loseConnection(page, WITHDRAWAL, true);
   await confirm(page);
-  await expect(unknown(page)).toContainText('We are finding out whether your bank took it');
+  await expect(unknown(page)).toContainText('We are finding out whether your withdrawal went through');
   await expect(unknown(page)).toContainText('1,000.75');
   await look('wallet-unknown');
-  // Gone from there, its user can't withdraw more before they know.
+  // After closing this page, the user can't withdraw more until the outcome is known.
   await unknown(page).getByRole('button', { name: 'Close' }).click();
   await connect();
   await page.reload();
   await page.getByLabel('How much?').fill('1000.75');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
-  // Whoever knew of it means another one, and must not take this for it.
-  await expect(page.getByRole('dialog', { name: 'Your earlier try went through' })).toContainText('No more money has left now.');
+  // The user may want a second withdrawal and must not take the earlier one for it.
+  await expect(page.getByRole('dialog', { name: 'Your earlier transaction went through' })).toContainText(
+    'No more money has been sent since.',
+  );
   await page.getByRole('button', { name: 'Okay' }).click();
   const done = page.locator('app-withdrawal-successful');
   await expect(done).toContainText('INR 1,000.75');
@@ -63,7 +67,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await detail.getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('app-transaction-list app-movement').filter({ hasText: '−1,000.75' })).toHaveCount(1);
 
-  // Never heard of, it may be tried again.
+  // A withdrawal that never reached the platform can be tried again.
   await page.goto('/zoltra-pay/withdraw');
   await page.getByLabel('How much?').fill('99');
   await page.getByRole('button', { name: 'Withdraw INR 99.00' }).click();
@@ -76,7 +80,7 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await confirm(page);
   await expect(done).toContainText('INR 99.00');
 
-  // Once it has arrived, history, balance and home say the same.
+  // Once the money has arrived, history, balance and home agree.
   await clock.pass(25);
   await done.getByRole('button', { name: 'See transactions' }).click();
   await expect(detail).toContainText('Done');
@@ -88,10 +92,10 @@ test('a withdrawal survives a wrong code, a late one and a lost answer, and is m
   await expect(page.locator('app-home-money')).toContainText('8,41,250.25');
 });
 
-test('a payment on which a proxy has given up isn’t called off while the platform makes it', async ({ page, signIn, platform }) => {
+test('a payment is not cancelled after a gateway timeout while the platform still processes it', async ({ page, signIn, platform }) => {
   await signIn('meena', '/zoltra-pay/pay/7141');
   await page.getByRole('button', { name: 'Pay INR' }).click();
-  const transfer = run('vemo-bank-transfer');
+  const transfer = workflowRoute('vemo-bank-transfer');
   let pay!: () => Promise<unknown>;
   await page.route('**/run/vemo-bank-transfer', route => {
     const body = route.request().postDataJSON() as object;
@@ -100,8 +104,8 @@ test('a payment on which a proxy has given up isn’t called off while the platf
   });
   await confirm(page);
   await expect(unknown(page)).toContainText('We are finding out whether Mundra Clearing was paid');
-  // Nor does it help to be impatient.
-  const again = unknown(page).getByRole('button', { name: 'Look again' });
+  // Repeated taps on “Check again” don't cancel the payment either.
+  const again = unknown(page).getByRole('button', { name: 'Check again' });
   for (let i = 0; i < 3; i++) {
     const looked = page.waitForResponse('**/payment-requests/details');
     await again.click();
@@ -113,11 +117,7 @@ test('a payment on which a proxy has given up isn’t called off while the platf
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
 });
 
-test('a withdrawal says that none was made, or that it was, though the connection drops right after its answer', async ({
-  page,
-  context,
-  signIn,
-}) => {
+test('a withdrawal says whether it was made, even if the connection drops right after the response', async ({ page, context, signIn }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
   await page.getByLabel('How much?').fill('1000');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
@@ -133,7 +133,7 @@ test('a withdrawal says that none was made, or that it was, though the connectio
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
 });
 
-test('a withdrawal that nobody heard of is found again, whatever else was confirmed since', async ({ page, signIn, platform }) => {
+test('a withdrawal whose response was lost is found again after other payments and another login', async ({ page, signIn, platform }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
   const withdraw = async () => {
     await page.getByLabel('How much?').fill('1000');
@@ -144,12 +144,12 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   await confirm(page);
   await expect(unknown(page)).toBeVisible();
   await connect();
-  // Another code, for something else.
+  // The user confirms something else with another code.
   await page.goto('/zoltra-pay/pay/7141');
   await page.getByRole('button', { name: 'Pay INR' }).click();
   await confirm(page);
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
-  // Nor does it help to sign out and in again.
+  // The withdrawal is also found after signing out and in again.
   await page.goto('/menu');
   await page.getByRole('button', { name: 'Log out' }).click();
   await expect(page).toHaveURL('/landing');
@@ -162,7 +162,7 @@ test('a withdrawal that nobody heard of is found again, whatever else was confir
   expect(payments.filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);
 });
 
-test('a request that a colleague has just paid isn’t called paid by whoever comes later', async ({ phoneOf }) => {
+test('a payment request that a colleague has just paid is not paid again', async ({ phoneOf }) => {
   const [first, second] = [await phoneOf('meena', '/zoltra-pay/pay/7141'), await phoneOf('meena', '/zoltra-pay/pay/7141')];
   for (const phone of [second, first]) {
     await phone.getByRole('button', { name: 'Pay INR' }).click();
@@ -175,7 +175,7 @@ test('a request that a colleague has just paid isn’t called paid by whoever co
   expect(payments.need('7141').status).toBe('Accepted');
 });
 
-test('what a colleague has paid while the phone slept no longer stands there to be paid', async ({ page, signIn }) => {
+test('a request that a colleague has paid can no longer be paid once the phone wakes', async ({ page, signIn }) => {
   await signIn('meena', '/zoltra-pay/pay/7141');
   await expect(page.getByRole('radio', { name: 'Paid already, outside the wallet' })).toBeVisible();
   Object.assign(payments.need('7141'), { status: 'Accepted' });
@@ -184,23 +184,19 @@ test('what a colleague has paid while the phone slept no longer stands there to 
   await expect(page.getByRole('button', { name: 'Pay INR' })).toHaveCount(0);
 });
 
-test('whoever turns back while the code is being asked for is not led on to it, however slow the page before is', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('going back while a code is being requested does not open the code dialog later', async ({ page, signIn, platform }) => {
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Withdraw' }).click();
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
   await page.reload();
   await page.getByLabel('How much?').fill('500');
-  const answer = platform.dev.hold(run('withdrawal-otp-notification-service-config'));
-  const asked = page.waitForRequest('**/withdrawal-otp-notification-service-config');
+  const answer = platform.dev.hold(workflowRoute('withdrawal-otp-notification-service-config'));
+  const codeRequest = page.waitForRequest('**/withdrawal-otp-notification-service-config');
   await page.getByRole('button', { name: 'Withdraw INR 500.00' }).click();
-  await asked;
+  await codeRequest;
   let load!: () => void;
   const held = new Promise<void>(done => (load = done));
-  // Only the page before is late.
+  // Only the previous page is delayed.
   await page.route('**/chunk-*.js', route => held.then(() => route.continue()), { times: 1 });
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
@@ -212,8 +208,8 @@ test('whoever turns back while the code is being asked for is not led on to it, 
   await expect(code(page)).toHaveCount(0);
 });
 
-test('a withdrawal goes to the account that was chosen, to the paisa, and can’t go out again by itself', async ({ phoneOf }) => {
-  // On this phone the comma leads the decimals.
+test('a withdrawal sends the exact amount to the chosen account, and clears the form', async ({ phoneOf }) => {
+  // This phone has a decimal comma.
   const page = await phoneOf('meena', '/zoltra-pay/withdraw', HAMBURG);
   const withdraw = page.locator('app-withdrawn');
   await withdraw.getByRole('button', { name: 'Canara Coastal Bank' }).click();
@@ -230,10 +226,10 @@ test('a withdrawal goes to the account that was chosen, to the paisa, and can’
   await pressBack(page);
   await expect(done).toHaveCount(0);
   await expect(page.getByLabel('How much?')).toHaveValue('');
-  await expect(withdraw.getByText('INR 51,234.51 more is on its way out already.')).toBeVisible();
+  await expect(withdraw.getByText('INR 51,234.51 more is already being sent.')).toBeVisible();
 });
 
-test('after a withdrawal neither the wallet nor the home says what there was before', async ({ page, signIn, platform }) => {
+test('after a withdrawal neither the wallet nor the home shows the old balance', async ({ page, signIn, platform }) => {
   const before = page.getByText('You can spend INR 7,92,350.00');
   const onHome = page.locator('app-home-money').getByRole('button', { name: 'Wallet' });
   await signIn('meena');
@@ -254,25 +250,25 @@ test('after a withdrawal neither the wallet nor the home says what there was bef
   answer();
   await expect(page.getByText('You can spend INR 7,92,000.00')).toBeVisible();
 
-  const renewal = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
+  const releaseBalance = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.locator('app-home-money')).toBeVisible();
   await expect(onHome).toHaveCount(0);
-  // Nor when the app begins anew before the home has heard of it.
-  const first = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
+  // The old balance doesn't show either when the app restarts before the home has loaded the new one.
+  const releaseBalanceAfterReload = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
   await page.reload();
   await expect(page.locator('app-home-money')).toBeVisible();
   await expect(onHome).toHaveCount(0);
-  renewal();
-  first();
+  releaseBalance();
+  releaseBalanceAfterReload();
   await expect(onHome).toBeVisible();
 });
 
-test('several requests are paid at once, without the one that was taken back meanwhile', async ({ page, signIn, platform, look }) => {
+test('several requests are paid at once, without one that was declined meanwhile', async ({ page, signIn, platform, look }) => {
   let isDown = true;
   await page.route('**/cashTransactions?*', route => (isDown ? route.abort('connectionreset') : route.continue()));
   await signIn('meena', '/zoltra-pay');
-  // What moved last is a convenience: the rest of the wallet works without it.
+  // The wallet works without its list of recent transactions.
   await expect(page.getByRole('alert')).toContainText('This did not load');
   isDown = false;
   await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
@@ -280,7 +276,7 @@ test('several requests are paid at once, without the one that was taken back mea
   await expect(page.getByText(/23 payment requests, the first due (today|tomorrow)/)).toBeVisible();
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   const list = page.locator('app-bulk-payments-list');
-  // Whoever has no account here can't be paid from a wallet.
+  // A business without an account here can't be paid from a wallet.
   const porters = list.getByRole('checkbox', { name: 'Porters of the old market' });
   await expect(porters).toContainText('Pay outside the app, then record it');
   await expect(porters).toBeDisabled();
@@ -289,7 +285,7 @@ test('several requests are paid at once, without the one that was taken back mea
   await list.getByRole('button', { name: 'Continue with 3, INR 4,86,200.00' }).click();
   const details = page.locator('app-bulk-payments-details');
   await expect(details).toContainText('4,86,200.00');
-  // Settled from another phone while this one is being read.
+  // One request is settled from another phone while this page is open.
   await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
   await details.getByRole('button', { name: 'Pay INR 4,86,200.00' }).click();
   await expect(details.getByRole('alert')).toContainText('The requests have changed');
@@ -303,12 +299,12 @@ test('several requests are paid at once, without the one that was taken back mea
   await tab(page, 'Home').click();
   await expectBalance(page, '4,68,550.00');
   await expect(page.getByText('20 payment requests')).toBeVisible();
-  // What is settled can't be chosen any more, though it was ticked.
+  // The settled requests were ticked, but can't be chosen any more.
   await page.getByRole('button', { name: 'Choose and pay' }).click();
   await expect(list.getByRole('button', { name: 'Choose what you want to pay' })).toBeDisabled();
 });
 
-test('what was just paid can’t be chosen again, however late its list is', async ({ page, signIn }) => {
+test('a request that was just paid cannot be chosen again, even if the list does not reload', async ({ page, signIn }) => {
   await signIn('meena', '/zoltra-pay/bulk-payments');
   const list = page.locator('app-bulk-payments-list');
   const paid = list.getByRole('checkbox', { name: 'Truck to Cochin port' });
@@ -325,23 +321,23 @@ test('what was just paid can’t be chosen again, however late its list is', asy
   await expect(paid).toHaveCount(0);
 });
 
-test('what can be paid stands still once it shows, however late the last movement is', async ({ page, signIn }) => {
+test('the wallet’s payment requests do not move when the last transaction loads late', async ({ page, signIn }) => {
   let answer!: () => void;
   const held = new Promise<void>(done => (answer = done));
   await page.route('**/cashTransactions?*', route => held.then(() => route.continue()), { times: 1 });
   const listed = page.waitForResponse('**/payment-requests/list');
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
-  const isAbove = page
+  const transactionsAbove = page
     .getByRole('button', { name: 'Choose and pay' })
     .waitFor()
     .then(() => page.locator('app-virtual-account-detail app-movement').count());
   await listed;
   await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
   answer();
-  expect(await isAbove).toBe(1);
+  expect(await transactionsAbove).toBe(1);
 });
 
-test('the wallet offers no code for whoever has no account here, alone or among others', async ({ page, signIn }) => {
+test('payees without an account cannot be paid from the wallet, alone or together with others', async ({ page, signIn }) => {
   const porters = payments.find(({ outsider }) => !!outsider && !outsider.systemUserId && outsider.name.startsWith('Porters'))!;
   const words = 'Porters of the old market has no account here and can’t be paid from the wallet. Pay outside the app, then record it.';
   await signIn('meena', `/zoltra-pay/pay/${porters._id}`);
@@ -355,15 +351,15 @@ test('the wallet offers no code for whoever has no account here, alone or among 
   await expect(code(page)).toContainText('Mundra Clearing');
 });
 
-test('whoever is asked for money reads that there is a dispute about its order', async ({ page, signIn, platform, look }) => {
-  const says = page.getByText('A dispute about this order is open');
+test('a payment request shows an open dispute about its order', async ({ page, signIn, platform, look }) => {
+  const disputeNotice = page.getByText('A dispute about this order is open');
   const { seller: by } = orders.need('5004');
   platform.dev.set('order', '5004', { dispute: { by, at: world.at(-1, 'd') } });
   await signIn('meena', '/zoltra-pay/payment-requests');
-  await expect(says).toHaveCount(2);
+  await expect(disputeNotice).toHaveCount(2);
   await look('wallet-requests-disputed');
   await page.goto('/zoltra-pay/pay/7142');
-  await expect(says).toBeVisible();
+  await expect(disputeNotice).toBeVisible();
   await look('wallet-pay-disputed');
   platform.dev.set('order', '5008', { dispute: { by, at: world.at(-1, 'd') } });
   await signIn('divya', '/payments');
@@ -371,7 +367,7 @@ test('whoever is asked for money reads that there is a dispute about its order',
   await look('payables-disputed');
 });
 
-test('money is added while the payment app is in front', async ({ page, signIn, clock, look }) => {
+test('money is added while the user approves it in the UPI app', async ({ page, signIn, clock, look }) => {
   await signIn('meena', '/zoltra-pay/wallet');
   await page.getByRole('tab', { name: 'UPI' }).click();
   const id = page.getByLabel('From which UPI ID?');
@@ -392,7 +388,7 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await look('wallet-upi');
   await page.reload();
   await expect(page.getByText('25,000.00')).toBeVisible();
-  // The phone stops the timers of an app that isn't in front, longer than the request lives.
+  // The phone stops the timers of an app in the background, here for longer than the request is valid.
   await clock.sleep(400);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await page.getByRole('heading', { name: 'INR 25,000.00 was added' }).waitFor();
@@ -400,28 +396,28 @@ test('money is added while the payment app is in front', async ({ page, signIn, 
   await expectBalance(page, '8,67,350.00');
 });
 
-test('whoever has sent money from a payment app of this phone reads that it comes by itself', async ({ page, signIn }) => {
+test('a user who has paid from a UPI app is told that the money arrives by itself', async ({ page, signIn }) => {
   await signIn('meena', '/zoltra-pay/wallet');
   await page.getByRole('tab', { name: 'UPI' }).click();
   await page.getByLabel('How much?').fill('5000');
-  // This browser has no such app.
+  // This browser has no UPI app, so the link fails.
   const opened = page.waitForEvent('requestfailed', request => /^upi:.*am=5000&/.test(request.url()));
   await page.getByRole('button', { name: 'Or pay from a UPI app on this phone' }).click();
   await opened;
-  // The phone has closed the app behind the other one.
+  // Meanwhile the phone has closed this app.
   await page.reload();
   await page.getByRole('tab', { name: 'UPI' }).click();
   await expect(page.getByText('If you have sent INR 5,000.00 from your UPI app, it arrives by itself')).toBeVisible();
 });
 
-test('a request that nobody approves ends after five minutes, and Back doesn’t lead in a circle', async ({ page, signIn, clock }) => {
+test('a UPI request that nobody approves ends after five minutes, and Back does not lead in a circle', async ({ page, signIn, clock }) => {
   await signIn('meena', '/zoltra-pay/wallet');
   await page.getByRole('tab', { name: 'UPI' }).click();
   await page.getByLabel('From which UPI ID?').fill('slow@noyyal');
   await page.getByRole('button', { name: 'Check' }).click();
   await expect(page.getByText('Slow', { exact: true })).toBeVisible();
   await page.getByLabel('How much?').fill('500');
-  // It comes through, but nobody hears so: it must not go out twice, nor pass for sent.
+  // The request arrives, but its response is lost. The app must neither send it again nor claim that it was sent.
   await page.route('**/run/upi-collect-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
     times: 1,
   });
@@ -443,7 +439,7 @@ test('a request that nobody approves ends after five minutes, and Back doesn’t
   await expect(page.getByRole('button', { name: 'Add INR 500.00' })).toBeVisible();
 });
 
-test('money that was added before doesn’t pass for a request that never went out', async ({ page, signIn, clock }) => {
+test('money that was added earlier is not mistaken for a request that was never sent', async ({ page, signIn, clock }) => {
   const add = async () => {
     await page.getByRole('tab', { name: 'UPI' }).click();
     await page.getByLabel('From which UPI ID?').fill('meena@noyyal');
@@ -462,15 +458,15 @@ test('money that was added before doesn’t pass for a request that never went o
   await page.route('**/run/upi-collect-request', route => route.abort('connectionreset'), { times: 1 });
   await add();
   await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
-  const asked = page.waitForResponse('**/run/upi-collect-status');
+  const statusResponse = page.waitForResponse('**/run/upi-collect-status');
   await clock.pass(10);
-  await asked;
+  await statusResponse;
   await clock.pass(301);
   await expect(page.getByRole('heading', { name: 'Nobody has approved the request yet' })).toBeVisible();
   await expect(added).toHaveCount(0);
 });
 
-test('a transaction that has just been made opens once, also while the list loads slowly', async ({ page, signIn }) => {
+test('a new transaction opens only once, even if the list loads slowly', async ({ page, signIn }) => {
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
   await page.getByLabel('How much?').fill('77');
@@ -479,7 +475,7 @@ test('a transaction that has just been made opens once, also while the list load
   await confirm(page);
   const detail = page.locator('app-transaction-details');
   const see = page.locator('app-withdrawal-successful').getByRole('button', { name: 'See transactions' });
-  // The withdrawal itself asks for the list, too.
+  // The withdrawal itself also loads the list, so this waits for that before it counts.
   await expect(see).toBeVisible();
   const loads: string[] = [];
   page.on('request', request => request.url().includes('/cashTransactions?') && loads.push(request.url()));
@@ -490,16 +486,16 @@ test('a transaction that has just been made opens once, also while the list load
   await page.waitForLoadState('networkidle');
   expect([loads.length, await detail.count()]).toEqual([1, 0]);
 
-  // Whoever taps it on the wallet's home wants to see it again.
+  // A tap on the transaction on the wallet's home opens it again.
   await tab(page, 'Home').click();
   await page.locator('app-virtual-account-detail').getByRole('button', { name: '77.00' }).click();
   await expect(detail).toContainText('77.00');
 });
 
-test('what was recorded as paid elsewhere by mistake is taken back', async ({ page, signIn, platform }) => {
+test('a payment that was recorded by mistake can be taken back', async ({ page, signIn, platform }) => {
   const { _id: paymentId } = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
   const input = { paymentId, amount: 1000, transactionDate: world.day(0), paymentModeName: 'Cash' };
-  await platform.dev.asPartner('meena', run('record-offline-payment', 'PAYWF'), { input });
+  await platform.dev.asPartner('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input });
   await signIn('meena', `/${routingURL.TransactionListPage}`);
   const movement = page.getByRole('button', { name: 'Wayanad Hill Produce 1,000.00' });
   await movement.click();
@@ -508,21 +504,17 @@ test('what was recorded as paid elsewhere by mistake is taken back', async ({ pa
   await expect(movement).toContainText('Not paid');
 });
 
-test('nobody is told to approve what they haven’t asked for', async ({ page, signIn }) => {
-  // A request of the sender's lies in the payment app, and this link is to make its reader approve it.
+test('a link cannot ask the user to approve a payment that they have not requested', async ({ page, signIn }) => {
+  // The sender of this link has a payment request waiting in the reader's UPI app, and wants the reader to approve it.
   await signIn('meena', '/zoltra-pay/upi-waiting?amount=99000&fromUser=1&toUser=1&timeStamp=2047-01-01 10:00:00');
-  await expect(page.getByText('What was paid is under Transactions')).toBeVisible();
+  await expect(page.getByText('See your payments under Transactions')).toBeVisible();
   await expect(page.getByText('99,000')).toHaveCount(0);
   await expect(page.getByText('UPI app')).toHaveCount(0);
   await page.getByRole('button', { name: 'Back to the wallet' }).click();
   await expectBalance(page, '8,42,350.00');
 });
 
-test('the ways in and out of the wallet stand still while its balance comes, also on a narrow phone', async ({
-  page,
-  signIn,
-  platform,
-}) => {
+test('the wallet’s buttons do not move when the balance loads, even on a narrow phone', async ({ page, signIn, platform }) => {
   await page.setViewportSize({ width: 280, height: 640 });
   const answer = platform.dev.hold('GET VAN/:realm/:user/balances');
   await signIn('meena', '/zoltra-pay/virtual-account/detail');

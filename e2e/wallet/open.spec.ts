@@ -6,25 +6,25 @@ import { walletOf, wallets } from '../../platform/money/wallets';
 import { newUser } from '../../platform/people/people';
 import { expect, test } from '../fixture';
 import { PICTURE } from '../picture';
-import { addExportCode, addOwnPapers, agree, answerBureau } from '../verification/papers';
+import { addExportCode, addIdentityDocuments, giveConsent, answerBureau } from '../verification/documents';
 import { confirm, expectBalance } from './wallet';
 
-/** The one paper that was refused. */
-async function sendTaxNumberAgain(page: Page): Promise<void> {
+/** Replaces the rejected document and submits the form again. */
+async function replaceTaxNumber(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Replace: Personal tax number' }).click();
-  await agree(page);
+  await giveConsent(page);
   await page.locator('input[type=file]').setInputFiles(PICTURE);
   await page.getByRole('button', { name: 'Upload', exact: true }).click();
-  await sendPapers(page);
+  await submitDocuments(page);
 }
-async function sendPapers(page: Page): Promise<void> {
+async function submitDocuments(page: Page): Promise<void> {
   const form = page.locator('app-payment-guarantee-form');
   await form.getByRole('checkbox').check();
   await form.getByRole('button', { name: 'Submit documents' }).click();
   await answerBureau(page);
 }
 
-test('a wallet holds rupees also for whoever trades in dollars and has just opened it', async ({ page, signIn, platform }) => {
+test('a new wallet is in rupees, even for a business that trades in dollars', async ({ page, signIn, platform }) => {
   const own = platform.dev.account('start').organization!;
   platform.dev.set('organization', own._id, { organization_currency: currencyOf('USD')._id });
   await signIn('start', '/zoltra-pay/withdraw');
@@ -38,7 +38,7 @@ test('a wallet holds rupees also for whoever trades in dollars and has just open
   await expect(page.locator('app-withdrawn app-money')).toHaveText(/^INR/);
 });
 
-test('a colleague only shows who they are once the papers of the business are there', async ({ page, signIn, platform }) => {
+test('a colleague only has to verify their identity once the business’s documents are there', async ({ page, signIn, platform }) => {
   const email = 'amudha@kaveriagro.test';
   newUser(email);
   await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Amudha', email });
@@ -50,7 +50,7 @@ test('a colleague only shows who they are once the papers of the business are th
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
   await signIn('start', '/zoltra-pay/withdraw');
-  // Whoever wants something of a wallet is led to the door first, and back afterwards.
+  // Without a wallet, its pages first lead to opening one, and back afterwards.
   await page.getByRole('button', { name: 'Open a wallet' }).click();
   await expect(page.getByRole('heading', { name: 'Is this the phone for your wallet?' })).toBeVisible();
   await look('wallet-door');
@@ -74,11 +74,11 @@ test('a business without a wallet opens one and pays its first request', async (
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
   const { organization, user } = platform.dev.account('start');
   const own = organization!._id;
-  const moved = { by: own, way: 'wallet', currencyCode: 'INR', paymentModeName: 'Wallet' } as const;
+  const moved = { recordedBy: own, channel: 'wallet', currencyCode: 'INR', paymentModeName: 'Wallet' } as const;
   settle(addPayment({ ...moved, kind: 'top-up', payer: '', receiver: own, outsider: { name: 'A buyer' }, amount: 5000 }));
   const payee = wallets.find(w => w.organization !== own)!;
-  const asked = { payer: own, receiver: payee.organization, amount: 1250.5, remarks: 'Samples', status: 'Requested' } as const;
-  addPayment({ ...moved, kind: 'transfer', ...asked });
+  const requested = { payer: own, receiver: payee.organization, amount: 1250.5, remarks: 'Samples', status: 'Requested' } as const;
+  addPayment({ ...moved, kind: 'transfer', ...requested });
 
   await page.goto('/zoltra-pay');
   await expectBalance(page, '5,000.00');
@@ -93,11 +93,11 @@ test('a business without a wallet opens one and pays its first request', async (
   await chooser.getByRole('radio', { name: 'Proprietorship' }).click();
   await chooser.getByRole('button', { name: 'Continue' }).click();
   await addExportCode(page);
-  await addOwnPapers(page);
-  await sendPapers(page);
+  await addIdentityDocuments(page);
+  await submitDocuments(page);
   await expect(page.getByText('Your identity is being checked')).toBeVisible();
 
-  // The bank has checked it.
+  // The bank has approved the user's identity.
   user.user_kyc_status = 'Approved';
   await page.goto('/zoltra-pay');
   await request.getByRole('button', { name: 'Pay' }).click();
@@ -110,10 +110,10 @@ test('a business without a wallet opens one and pays its first request', async (
   await detail.getByRole('button', { name: 'Close' }).click();
   await page.locator('app-transaction-list').getByRole('button', { name: 'Back' }).click();
   await expectBalance(page, '3,749.50');
-  await expect(page.getByText('No request to pay is waiting for you')).toBeVisible();
+  await expect(page.getByText('You have no payment requests')).toBeVisible();
 });
 
-test('whoever says at the door what kind of business it is hands in its papers, and comes to what they wanted', async ({
+test('a user who opens a wallet chooses the legal form, submits the documents and returns to the withdrawal', async ({
   page,
   signIn,
   platform,
@@ -136,11 +136,11 @@ test('whoever says at the door what kind of business it is hands in its papers, 
   await expect(chooser.getByRole('alert')).toContainText('The register does not answer');
   await chooser.getByRole('button', { name: 'Continue' }).click();
 
-  await sendTaxNumberAgain(page);
+  await replaceTaxNumber(page);
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
 });
 
-test('a colleague shows their own papers, not the owner’s, and can then take money out', async ({ page, signIn, platform, look }) => {
+test('a colleague submits only their own documents, and can then withdraw money', async ({ page, signIn, platform, look }) => {
   await signIn('arun', '/zoltra-pay/withdraw');
   const how = page.getByLabel('How much?');
   const withdraw = page.getByRole('button', { name: 'Withdraw INR 500.00' });
@@ -150,8 +150,8 @@ test('a colleague shows their own papers, not the owner’s, and can then take m
   const form = page.locator('app-payment-guarantee-form');
   await expect(form.getByText('1 of 3')).toBeVisible();
   await look('kyc-colleague');
-  await addOwnPapers(page);
-  await sendPapers(page);
+  await addIdentityDocuments(page);
+  await submitDocuments(page);
   await expect(form).toHaveCount(0);
   for (const by of [20, 10]) platform.dev.clock({ by });
   await page.goto('/zoltra-pay/withdraw');
@@ -160,14 +160,14 @@ test('a colleague shows their own papers, not the owner’s, and can then take m
   await expect(page.getByLabel('Code', { exact: true })).toBeVisible();
 });
 
-test('papers that the wallet’s check refused are sent again from there, and the wallet stays open', async ({ page, signIn }) => {
+test('rejected documents can be sent again from the wallet, which stays open', async ({ page, signIn }) => {
   await signIn('kyc-rejected', '/zoltra-pay/how-it-works');
-  // It says the same as the check's own form.
+  // The explanation names the same documents as the form.
   await page.getByRole('button', { name: 'What the check asks for' }).click();
   const papers = page.locator('app-kyc-verification');
   await papers.getByRole('button', { name: 'Continue' }).click();
   await expect(papers.locator('li b')).toHaveText(['Proof of identity', 'Personal tax number', 'Import and export code']);
-  // A photo that is only tried stays on the phone.
+  // A photo that the user only tries out isn't uploaded.
   const sent: string[] = [];
   page.on('request', request => request.method() === 'POST' && request.url().includes('/files') && sent.push(request.url()));
   await papers.getByRole('button', { name: 'Continue' }).click();
@@ -179,23 +179,23 @@ test('papers that the wallet’s check refused are sent again from there, and th
 
   await page.goto('/zoltra-pay/virtual-account/detail');
   await page.getByRole('button', { name: 'Send KYC again' }).click();
-  await sendTaxNumberAgain(page);
+  await replaceTaxNumber(page);
   await expect(page.getByText('Your identity is being checked')).toBeVisible();
   await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
 });
 
-test('a business abroad learns that it has no wallet, and nobody meets a loop', async ({ page, signIn }) => {
-  const isRefused = () => expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();
+test('a business abroad is told that wallets are only for India, and can go to the home', async ({ page, signIn }) => {
+  const expectRefusal = () => expect(page.getByRole('heading', { name: 'Wallets are for businesses in India' })).toBeVisible();
   await signIn('omar', '/zoltra-pay/phone');
-  await isRefused();
-  // Nor does any page of the wallet offer to open one.
+  await expectRefusal();
+  // No page of the wallet offers to open one either.
   await page.goto('/zoltra-pay/withdraw');
-  await isRefused();
+  await expectRefusal();
   await page.getByRole('button', { name: 'Go to home' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });
 
-test('whose identity is confirmed or being checked is not asked for their papers again', async ({ page, signIn }) => {
+test('a user whose identity is confirmed or being checked is not asked for documents again', async ({ page, signIn }) => {
   for (const [account, said] of [
     ['meena', 'Your identity is confirmed already'],
     ['kyc-pending', 'Your identity is being checked'],
@@ -207,7 +207,7 @@ test('whose identity is confirmed or being checked is not asked for their papers
   }
 });
 
-test('the wallet opens though nobody answers at its door, and no money leaves before its terms are accepted', async ({ page, signIn }) => {
+test('the wallet opens even if its services fail, but money can be withdrawn only after accepting the terms', async ({ page, signIn }) => {
   let isDown = true;
   await page.route(/transaction-phone|kyc\/statuses/, route => (isDown ? route.fulfill({ status: 500 }) : route.fallback()));
   await page.route('**/consents/status', route => route.fulfill(isDown ? { status: 500 } : { json: { isApproved: false } }));

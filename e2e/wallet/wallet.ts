@@ -3,15 +3,15 @@ import { expect } from '../fixture';
 
 export const CODE = '407218';
 
-/** The wallet's own tabs, which lie below whatever else is open. */
+/** A tab of the wallet itself, below whatever else is open. */
 export const tab = (page: Page, name: string) => page.locator('app-zoltra-pay-tabs nav').getByRole('button', { name });
 
-/** Types the code that confirms something. Its last digit does it. */
+/** Types the code, whose last digit submits it. */
 export async function confirm(page: Page, code = CODE): Promise<void> {
   await page.locator('app-code-dialog').getByRole('textbox', { name: 'Code' }).fill(code);
 }
 
-/** What stands large on the wallet's home. */
+/** Checks the large balance on the wallet's home. */
 export async function expectBalance(page: Page, balance: string): Promise<void> {
   await expect(page.locator('app-virtual-account-detail p.sum')).toHaveText(`INR ${balance}`);
 }

@@ -1,32 +1,32 @@
 import type { FoundOrganization } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, holds, one, open, page, type Reader } from '../area';
+import { type Area, matchesSearch, firstValue, allowGuests, page, type Reader } from '../area';
 import { businessOf } from '../callers';
-import { blocksOf } from '../feed/reports';
-import { categories, isCalled } from '../lists/categories';
+import { createBlockTest } from '../feed/reports';
+import { categories, matchesCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
 import { currencies } from '../lists/currencies';
 import { productLines } from '../lists/product-lines';
-import { viewWanted } from '../market/answers';
+import { viewRequirementWithAnswer } from '../market/answers';
 import { viewItem } from '../market/items';
-import { dealers, feed, fitting, type Listed, offered, topItems, wanted } from '../market/feeds';
+import { publicBusinesses, feedPage, filterBy, type FeedEntry, publicItems, topItems, publicRequirements } from '../market/feeds';
 import { refuse, world } from '../world';
-import { connectionBetween } from './connections';
+import { connectionStatusBetween } from './connections';
 import { nameOf, organizations } from './organizations';
-import { noteView, profileViews } from './profile-views';
+import { recordView, profileViews } from './profile-views';
 import { profileOf, type ProfileRow } from './profiles';
 import { viewBusiness, viewProfile } from './profiles.view';
 import { allowances, tierOf } from './tiers';
 
-/** An organisation with its profile in the place of its id, as search results and visitors have it. */
-function both(call: Reader, profile: ProfileRow): FoundOrganization {
+/** An organisation with its profile in place of its id, as in search results and lists of visitors. */
+function viewFoundBusiness(call: Reader, profile: ProfileRow): FoundOrganization {
   const { _id, organization_id, bucket, trader_type, media } = viewBusiness(call, profile);
   return { ...organization_id, _id: { _id, organization_id: organization_id._id, bucket, trader_type, media } };
 }
 
-const buys = (traderType: unknown): boolean => traderType === 'Importer';
+const isImporter = (traderType: unknown): boolean => traderType === 'Importer';
 
-const PATHS: Record<string, string> = {
+const LINK_PATHS: Record<string, string> = {
   profile: routingURL.ProfileDetailPage,
   post: routingURL.PostDetailPage,
   product: routingURL.ProductDetailPage,
@@ -34,21 +34,21 @@ const PATHS: Record<string, string> = {
 };
 
 const businesses: Area = {
-  'GET NET/sn-org-profile/:id': open(call => {
+  'GET NET/sn-org-profile/:id': allowGuests(call => {
     const profile = profileOf(call.params['id']);
-    noteView(call.caller?.organizationId, profile.organization);
+    recordView(call.caller?.organizationId, profile.organization);
     return { data: viewProfile(call, profile) };
   }),
 
-  // The directory: those on the other side of the trade come first.
-  'POST NET/sn-org-profile/feed': open<'getRelatedBusiness'>(call => {
+  // The directory lists businesses on the other side of the trade first.
+  'POST NET/sn-org-profile/feed': allowGuests<'getRelatedBusiness'>(call => {
     const { body, caller } = call;
-    const isSame = ({ trader_type }: ProfileRow) => Number(buys(trader_type) === buys(body.importOrExport));
-    const others = dealers(call).filter(p => p.organization !== caller?.organizationId);
-    const { rows } = feed(
+    const sideRank = ({ trader_type }: ProfileRow) => Number(isImporter(trader_type) === isImporter(body.importOrExport));
+    const others = publicBusinesses(call).filter(p => p.organization !== caller?.organizationId);
+    const { rows } = feedPage(
       call,
       body,
-      others.sort((a, b) => isSame(a) - isSame(b)),
+      others.sort((a, b) => sideRank(a) - sideRank(b)),
     );
     return { datas: rows.map(p => viewBusiness(call, p)) };
   }),
@@ -57,12 +57,12 @@ const businesses: Area = {
     const { report_credits, reports = [] } = profileOf(businessOf(caller));
     return { remaining_views: report_credits, is_report_available: reports.includes(organizations.need(params['organization'])._id) };
   },
-  // A report that was opened once can be read again.
+  // A report that the business has opened before is free.
   'POST NET/business-reports/views/:organization': ({ caller, params }) => {
     const { _id } = organizations.need(params['organization']);
     const own = profileOf(businessOf(caller));
     if (own.reports?.includes(_id)) return {};
-    if (!own.report_credits) refuse('You have used up this allowance');
+    if (!own.report_credits) refuse('You have reached your limit for this');
     own.report_credits--;
     own.reports = [...(own.reports ?? []), _id];
     return {};
@@ -76,7 +76,7 @@ const businesses: Area = {
   'GET NET/profile-views': call => {
     const { caller, query } = call;
     const own = businessOf(caller);
-    const isBlocked = blocksOf(call);
+    const isBlocked = createBlockTest(call);
     const views = profileViews
       .filter(v => v.viewed === own && !isBlocked('sn-org-profile', '', v.viewer))
       .sort((a, b) => b.at.localeCompare(a.at));
@@ -85,8 +85,8 @@ const businesses: Area = {
     const month = new Date(world.now() - 30 * 864e5).toISOString();
     return {
       filtered_data: data.map(view => ({
-        _id: both(call, profileOf(view.viewer)),
-        connection_status: connectionBetween(own, view.viewer),
+        _id: viewFoundBusiness(call, profileOf(view.viewer)),
+        connection_status: connectionStatusBetween(own, view.viewer),
         trader_type: profileOf(view.viewer).trader_type,
         viewed_at: view.at,
       })),
@@ -95,52 +95,55 @@ const businesses: Area = {
     };
   },
 
-  'GET NET/global/search': open(call => {
+  'GET NET/global/search': allowGuests(call => {
     const { query, caller } = call;
-    const typed = one(query['search']).trim();
+    const typed = firstValue(query['search']).trim();
     if (typed && caller) {
       const { recent_searches } = caller.user;
       caller.user.recent_searches = [typed, ...recent_searches.filter(s => s !== typed)].slice(0, 20);
     }
-    const fits = fitting({ ...query, trader_type: query['business_type'] });
-    // A suggestion may name goods that nobody offers under just this name.
+    const matchesFilters = filterBy({ ...query, trader_type: query['business_type'] });
+    // No product may have a suggested search term in its name, so the term's category is searched too.
     const suggested = productLines.filter(line => line.title === typed).map(line => line.category);
-    const goods = new Set([...suggested, ...categories.filter(c => isCalled(c, typed)).map(({ _id }) => _id)]);
-    // What is called so comes first, then what is of that kind, and last what belongs to the searching business.
-    const search = <T extends Listed>(rows: T[], name: (row: T) => string, isNamedFirst = true): T[] => {
-      const isNamed = (row: T) => holds(name(row), typed);
-      const isOfKind = (row: T) => [...row.categories, ...row.sub_categories].some(id => goods.has(id));
+    const matchingCategories = new Set([...suggested, ...categories.filter(c => matchesCategory(c, typed)).map(({ _id }) => _id)]);
+    // Matching names come first, then matching categories, and last the searching business's own entries.
+    const search = <T extends FeedEntry>(rows: T[], name: (row: T) => string, isNamedFirst = true): T[] => {
+      const isNamed = (row: T) => matchesSearch(name(row), typed);
+      const isInCategory = (row: T) => [...row.categories, ...row.sub_categories].some(id => matchingCategories.has(id));
       const rank = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(isNamedFirst && !isNamed(row)));
-      const found = rows.filter(row => fits(row) && (isNamed(row) || isOfKind(row))).sort((a, b) => rank(a) - rank(b));
+      const found = rows.filter(row => matchesFilters(row) && (isNamed(row) || isInCategory(row))).sort((a, b) => rank(a) - rank(b));
       return page(found, query).data;
     };
-    const withOwner = <T>(shown: T, { organization }: Listed) => ({ ...shown, organization_id: both(call, profileOf(organization)) });
-    const named = search(dealers(call), p => `${nameOf(p.organization)}, ${p.trader_type}`, false);
+    const withOwner = <T>(shown: T, { organization }: FeedEntry) => ({
+      ...shown,
+      organization_id: viewFoundBusiness(call, profileOf(organization)),
+    });
+    const foundBusinesses = search(publicBusinesses(call), p => `${nameOf(p.organization)}, ${p.trader_type}`, false);
     return {
-      filtered_business: named.map(p => withOwner(viewBusiness(call, p), p)),
-      filtered_products: search(offered(call), i => i.item_name).map(i => withOwner(viewItem(call, i), i)),
-      filtered_requirements: search(wanted(call), r => r.title).map(r => withOwner(viewWanted(call, r), r)),
+      filtered_business: foundBusinesses.map(p => withOwner(viewBusiness(call, p), p)),
+      filtered_products: search(publicItems(call), i => i.item_name).map(i => withOwner(viewItem(call, i), i)),
+      filtered_requirements: search(publicRequirements(call), r => r.title).map(r => withOwner(viewRequirementWithAnswer(call, r), r)),
     };
   }),
-  'GET NET/global/search-suggestions': open(call => {
+  'GET NET/global/search-suggestions': allowGuests(call => {
     const { query } = call;
-    const typed = one(query['search']).trim();
+    const typed = firstValue(query['search']).trim();
     if (!typed) return { search_result: [] };
-    const named = dealers(call).map(p => ({ _id: p._id, name: nameOf(p.organization), type: 'business' }));
+    const businessSuggestions = publicBusinesses(call).map(p => ({ _id: p._id, name: nameOf(p.organization), type: 'business' }));
     const goods = productLines
-      .filter(line => holds(line.title, typed) || isCalled(categories.need(line.category), typed))
+      .filter(line => matchesSearch(line.title, typed) || matchesCategory(categories.need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
-    return { search_result: page([...goods, ...named.filter(({ name }) => holds(name, typed))], query).data };
+    return { search_result: page([...goods, ...businessSuggestions.filter(({ name }) => matchesSearch(name, typed))], query).data };
   }),
   'GET NET/global/recent-searches': ({ caller, query }) => ({
     data: page(caller.user.recent_searches, query).data.map((search, i) => ({ _id: String(i + 1), search })),
   }),
 
-  'GET NET/deep-links/:type/:id': open(({ params, origin }) => ({
-    url: `${origin}/${PATHS[params['type']] ?? ''}/${encodeURIComponent(params['id'])}`,
+  'GET NET/deep-links/:type/:id': allowGuests(({ params, origin }) => ({
+    url: `${origin}/${LINK_PATHS[params['type']] ?? ''}/${encodeURIComponent(params['id'])}`,
   })),
 
-  'GET NET/global/home-activity': open(call => {
+  'GET NET/global/home-activity': allowGuests(call => {
     const { query, caller } = call;
     const currencyOf = (id: string | undefined) => {
       const currency = currencies.get(id);
@@ -154,7 +157,7 @@ const businesses: Area = {
       nst: true,
       verification_status: true,
       payment_assured: true,
-      country_currency: currencyOf(countries.get(one(query['country_id']))?.currency?.[0]),
+      country_currency: currencyOf(countries.get(firstValue(query['country_id']))?.currency?.[0]),
       base_currency: currencyOf(own?.organization_currency),
     };
   }),

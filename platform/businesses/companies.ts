@@ -3,8 +3,9 @@ import { type OrganizationRow, organizations } from './organizations';
 import { type Person, SITUATIONS } from './situations';
 
 /**
- * Who trades here, as plain data: the twelve businesses of the stories, then the cast that fills the lists. Some of the
- * cast belong to an account that shows a special situation. The tables of users, organisations and profiles are made of this.
+ * The seeded businesses as plain data: first twelve with a story, whose orders, chats and products fit together, then generated ones that
+ * fill the lists. Some of the generated ones belong to the accounts of `SITUATIONS`. The tables of users, organisations and profiles are
+ * built from this.
  */
 export interface Company {
   name: string;
@@ -12,9 +13,9 @@ export interface Company {
   town: string;
   trader: string;
   tier: 'basic' | 'silver' | 'gold';
-  /** Categories, by their names. */
-  deals: string[];
-  /** The first one is its primary user. Nobody, while it waits to be claimed. */
+  /** The names of its categories. */
+  categories: string[];
+  /** The first one is the primary user. Empty while the business waits to be claimed. */
   people: Person[];
   domain: string;
   since: number;
@@ -24,14 +25,14 @@ export interface Company {
   languages?: string[];
 }
 
-const STORIES: Company[] = [
+const STORY_COMPANIES: Company[] = [
   {
     name: 'Kaveri Agro Exports',
     country: 'IN',
     town: 'Erode',
     trader: 'Exporter',
     tier: 'basic',
-    deals: ['Turmeric', 'Cumin', 'Dried chilli'],
+    categories: ['Turmeric', 'Cumin', 'Dried chilli'],
     people: [
       { name: 'Meena Ravichandran', user: { recent_searches: ['turmeric', 'Qasr Al Barakah', 'black pepper', 'Jebel Ali', 'cumin seed'] } },
       { name: 'Karthik Ravichandran', user: { user_kyc_status: null } },
@@ -49,7 +50,7 @@ const STORIES: Company[] = [
     town: 'Hyderabad',
     trader: 'Exporter',
     tier: 'silver',
-    deals: ['Basmati rice', 'Onion', 'Raw cotton'],
+    categories: ['Basmati rice', 'Onion', 'Raw cotton'],
     people: [{ name: 'Venkat Pusapati' }],
     domain: 'deccanharvest.test',
     since: 2006,
@@ -63,7 +64,7 @@ const STORIES: Company[] = [
     town: 'Kochi',
     trader: 'Exporter',
     tier: 'silver',
-    deals: ['Black pepper', 'Turmeric'],
+    categories: ['Black pepper', 'Turmeric'],
     people: [{ name: 'Anila Kurian' }],
     domain: 'malabarcrest.test',
     since: 1998,
@@ -77,7 +78,7 @@ const STORIES: Company[] = [
     town: 'Tirupati',
     trader: 'Supplier',
     tier: 'basic',
-    deals: ['Groundnut oil', 'Black pepper', 'Dried chilli'],
+    categories: ['Groundnut oil', 'Black pepper', 'Dried chilli'],
     people: [{ name: 'Suresh Naidu' }],
     domain: 'thirumalaimills.test',
     since: 2003,
@@ -91,7 +92,7 @@ const STORIES: Company[] = [
     town: 'Kozhikode',
     trader: 'Exporter',
     tier: 'basic',
-    deals: ['Black pepper', 'Turmeric'],
+    categories: ['Black pepper', 'Turmeric'],
     people: [{ name: 'Fathima Rasheed' }],
     domain: 'wayanadhill.test',
     since: 2018,
@@ -105,7 +106,7 @@ const STORIES: Company[] = [
     town: 'Chennai',
     trader: 'Importer',
     tier: 'basic',
-    deals: ['Cashew kernels', 'Black pepper', 'Basmati rice'],
+    categories: ['Cashew kernels', 'Black pepper', 'Basmati rice'],
     people: [
       { name: 'Divya Raghunathan', applied: true, profile: { bank_statement_action: 'Submitted', payment_assured: true } },
       { name: 'Arun Prakash', user: { user_kyc_status: 'Not Required' } },
@@ -122,7 +123,7 @@ const STORIES: Company[] = [
     town: 'Dubai',
     trader: 'Importer',
     tier: 'silver',
-    deals: ['Turmeric', 'Cumin', 'Chickpeas', 'Lentils', 'Almonds', 'Dates'],
+    categories: ['Turmeric', 'Cumin', 'Chickpeas', 'Lentils', 'Almonds', 'Dates'],
     people: [
       {
         name: 'Omar Al Suwaidan',
@@ -143,7 +144,7 @@ const STORIES: Company[] = [
     town: 'Port Klang',
     trader: 'Importer',
     tier: 'basic',
-    deals: ['Black pepper', 'Basmati rice', 'Cashew kernels'],
+    categories: ['Black pepper', 'Basmati rice', 'Cashew kernels'],
     people: [
       { name: 'Nurul Izzati Harun', user: { isEnabledFS: true }, profile: { totalDirectorCount: 4 } },
       { name: 'Wei Chuan Lim', user: { onfido_kyc_status: 'Pending' } },
@@ -160,7 +161,7 @@ const STORIES: Company[] = [
     town: 'Penang',
     trader: 'FF',
     tier: 'basic',
-    deals: ['Spices', 'Nuts and dry fruit'],
+    categories: ['Spices', 'Nuts and dry fruit'],
     people: [{ name: 'Siewling Tan' }],
     domain: 'arusteduh.test',
     since: 2011,
@@ -174,7 +175,7 @@ const STORIES: Company[] = [
     town: 'Đồng Xoài',
     trader: 'Exporter',
     tier: 'silver',
-    deals: ['Cashew kernels', 'Black pepper'],
+    categories: ['Cashew kernels', 'Black pepper'],
     people: [{ name: 'Ha Nguyễn Thu' }],
     domain: 'tralinh.test',
     since: 2008,
@@ -188,7 +189,7 @@ const STORIES: Company[] = [
     town: 'Hamburg',
     trader: 'Importer',
     tier: 'basic',
-    deals: ['Nutmeg', 'Black pepper', 'Cashew kernels'],
+    categories: ['Nutmeg', 'Black pepper', 'Cashew kernels'],
     people: [{ name: 'Jonas Wübbena', user: { onfido_kyc_status: null }, profile: { kycStatus: undefined } }],
     domain: 'morgensiel.test',
     since: 1987,
@@ -202,7 +203,7 @@ const STORIES: Company[] = [
     town: 'Dammam',
     trader: 'Importer',
     tier: 'gold',
-    deals: ['Basmati rice', 'Cardamom', 'Turmeric'],
+    categories: ['Basmati rice', 'Cardamom', 'Turmeric'],
     people: [{ name: 'Saad Al Dakhil' }],
     domain: 'najdprovisions.test',
     since: 2001,
@@ -212,20 +213,20 @@ const STORIES: Company[] = [
   },
 ];
 
-interface Troupe {
+interface CompanyGroup {
   first: string[];
   middle: string[];
   end: string[];
   towns: string[];
   trader: string;
-  deals: string[][];
+  categories: string[][];
   people: string[];
   pins: string[];
 }
 
-const each = (a: string[], b: string[]): string[] => a.flatMap(x => b.map(y => `${x} ${y}`));
+const combine = (a: string[], b: string[]): string[] => a.flatMap(x => b.map(y => `${x} ${y}`));
 
-const TROUPES: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', Troupe> = {
+const COMPANY_GROUPS: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', CompanyGroup> = {
   IN: {
     first: ['Noyyal', 'Moyar', 'Kabini', 'Sileru', 'Sharavi', 'Manjira'],
     middle: ['Grain', 'Husk', 'Kernel'],
@@ -233,14 +234,14 @@ const TROUPES: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', Troupe> = {
     towns: ['Coimbatore', 'Salem', 'Mysuru', 'Visakhapatnam', 'Shivamogga', 'Hyderabad'],
     pins: ['641001', '636001', '570001', '530001', '577201', '500003'],
     trader: 'Exporter',
-    deals: [
+    categories: [
       ['Basmati rice', 'Maize'],
       ['Groundnut oil', 'Sesame oil'],
       ['Cashew kernels', 'Turmeric'],
       ['TMT bars'],
       ['Black pepper', 'Cumin'],
     ],
-    people: each(
+    people: combine(
       ['Lakshmi', 'Ravi', 'Sunita', 'Imran', 'Gowri', 'Prakash', 'Nisha', 'Harish', 'Deepa'],
       ['Pillai', 'Shetty', 'Gowda', 'Patil'],
     ),
@@ -252,13 +253,13 @@ const TROUPES: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', Troupe> = {
     towns: ['Sharjah', 'Dubai'],
     pins: ['', ''],
     trader: 'Importer',
-    deals: [
+    categories: [
       ['Turmeric', 'Basmati rice'],
       ['Lentils', 'Chickpeas'],
       ['TMT bars', 'Hot rolled coils'],
       ['Cashew kernels', 'Onion'],
     ],
-    people: each(['Khalid', 'Mariam', 'Yousef', 'Huda'], ['Al Marzam', 'Al Ghazal']),
+    people: combine(['Khalid', 'Mariam', 'Yousef', 'Huda'], ['Al Marzam', 'Al Ghazal']),
   },
   MY: {
     first: ['Tasik Embun', 'Sungai Lintang'],
@@ -267,8 +268,8 @@ const TROUPES: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', Troupe> = {
     towns: ['Shah Alam', 'Johor Bahru'],
     pins: ['40000', '80000'],
     trader: 'Importer',
-    deals: [['Basmati rice', 'Onion'], ['Cashew kernels'], ['Black pepper', 'Dried chilli']],
-    people: each(['Aminah', 'Hafiz', 'Mei Ling'], ['Yusof', 'Rahman']),
+    categories: [['Basmati rice', 'Onion'], ['Cashew kernels'], ['Black pepper', 'Dried chilli']],
+    people: combine(['Aminah', 'Hafiz', 'Mei Ling'], ['Yusof', 'Rahman']),
   },
   VN: {
     first: ['Suối Lam', 'Bến Sậy'],
@@ -277,8 +278,8 @@ const TROUPES: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', Troupe> = {
     towns: ['Biên Hòa', 'Pleiku'],
     pins: ['810000', '600000'],
     trader: 'Exporter',
-    deals: [['Cashew kernels'], ['Black pepper'], ['Cashew kernels', 'Raw cashew nuts']],
-    people: each(['Linh', 'Minh', 'Trang'], ['Phạm', 'Đặng']),
+    categories: [['Cashew kernels'], ['Black pepper'], ['Cashew kernels', 'Raw cashew nuts']],
+    people: combine(['Linh', 'Minh', 'Trang'], ['Phạm', 'Đặng']),
   },
   DE: {
     first: ['Birkensiel', 'Lindenkai'],
@@ -287,15 +288,15 @@ const TROUPES: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', Troupe> = {
     towns: ['Bremen', 'Lübeck'],
     pins: ['28195', '23552'],
     trader: 'Importer',
-    deals: [
+    categories: [
       ['Black pepper', 'Turmeric'],
       ['Cashew kernels', 'Almonds'],
     ],
-    people: each(['Frauke', 'Henning'], ['Ahrens', 'Petersen']),
+    people: combine(['Frauke', 'Henning'], ['Ahrens', 'Petersen']),
   },
 };
 
-const plain = (text: string): string =>
+const toDomainName = (text: string): string =>
   text
     .replaceAll('đ', 'd')
     .replaceAll('Đ', 'D')
@@ -303,39 +304,39 @@ const plain = (text: string): string =>
     .replace(/[^a-z0-9]/gi, '')
     .toLowerCase();
 
-/** Registered under a phone number and waiting for the one whom they belong to. */
+/** Businesses registered under a phone number, waiting for their owners to claim them. */
 export const UNCLAIMED = ['Sharavi Grain Exports', 'Sharavi Grain Mills'];
-/** No account may own one of these, and no list shows them. */
+/** Businesses that no account may own and no list shows. */
 const HIDDEN = [...UNCLAIMED, 'Moyar Husk Mills'];
 
-function cast(): Company[] {
+function generateCompanies(): Company[] {
   const companies: Company[] = [];
-  const waiting = [...SITUATIONS];
-  for (const [country, troupe] of Object.entries(TROUPES))
-    troupe.first.forEach((first, f) =>
-      each(troupe.middle, troupe.end).forEach(rest => {
+  const unassigned = [...SITUATIONS];
+  for (const [country, companyGroup] of Object.entries(COMPANY_GROUPS))
+    companyGroup.first.forEach((first, f) =>
+      combine(companyGroup.middle, companyGroup.end).forEach(rest => {
         const name = `${first} ${rest}`;
         const n = companies.length;
-        const at = HIDDEN.includes(name) ? -1 : waiting.findIndex(group => (group[0].country ?? 'IN') === country);
-        const accounts = at < 0 ? undefined : waiting.splice(at, 1)[0];
-        const nth = f * troupe.middle.length * troupe.end.length + each(troupe.middle, troupe.end).indexOf(rest);
+        const situationIndex = HIDDEN.includes(name) ? -1 : unassigned.findIndex(group => (group[0].country ?? 'IN') === country);
+        const accounts = situationIndex < 0 ? undefined : unassigned.splice(situationIndex, 1)[0];
+        const nth = f * companyGroup.middle.length * companyGroup.end.length + combine(companyGroup.middle, companyGroup.end).indexOf(rest);
         companies.push({
           name,
           country,
-          town: troupe.towns[f],
-          trader: troupe.trader,
+          town: companyGroup.towns[f],
+          trader: companyGroup.trader,
           tier: 'basic',
-          deals: troupe.deals[nth % troupe.deals.length],
-          people: UNCLAIMED.includes(name) ? [] : (accounts ?? [{ name: troupe.people[nth] }]),
-          domain: `${plain(name)}.test`,
+          categories: companyGroup.categories[nth % companyGroup.categories.length],
+          people: UNCLAIMED.includes(name) ? [] : (accounts ?? [{ name: companyGroup.people[nth] }]),
+          domain: `${toDomainName(name)}.test`,
           since: 1990 + ((n * 7) % 34),
           street: `${4 + ((n * 13) % 90)} ${country === 'IN' ? 'Market Road' : country === 'DE' ? 'Am Speicher' : 'Harbour Road'}`,
-          pin: troupe.pins[f],
+          pin: companyGroup.pins[f],
         });
       }),
     );
-  if (waiting.length) throw new Error(`No business is left for ${waiting[0][0].account}`);
-  // One in three, taken from those whose place in the lists no account depends on.
+  if (unassigned.length) throw new Error(`No business is left for ${unassigned[0][0].account}`);
+  // A third of the businesses is silver, none of them an account's, since accounts depend on their place in the lists.
   companies
     .filter(c => !c.people[0]?.account && !HIDDEN.includes(c.name))
     .slice(0, companies.length / 3)
@@ -343,18 +344,18 @@ function cast(): Company[] {
   return companies;
 }
 
-export const COMPANIES: readonly Company[] = [...STORIES, ...cast()];
+export const COMPANIES: readonly Company[] = [...STORY_COMPANIES, ...generateCompanies()];
 
-/** The cast that lists may show: those first whose business no account depends on. */
-export const EXTRAS: readonly Company[] = COMPANIES.slice(STORIES.length)
+/** The generated businesses that lists may show. Those that belong to no account come first. */
+export const GENERATED_COMPANIES: readonly Company[] = COMPANIES.slice(STORY_COMPANIES.length)
   .filter(c => !HIDDEN.includes(c.name))
   .sort((a, b) => Number(!!a.people[0].account) - Number(!!b.people[0].account));
 
-/** A business by the name that it has in the seeds. By now it may have another one. */
+/** A business by its seeded name, even if it has been renamed since. */
 export const organizationOf = (name: string): OrganizationRow => {
   const place = COMPANIES.findIndex(company => company.name === name);
   if (place < 0) throw new Error(`No organization ${name}`);
   return organizations.need(nthOrganization(place + 1));
 };
-/** The id of a business by its place in the seeded world, for seeds that are made of many businesses. */
+/** The id of a business by its position in the seeds, for seeds that use many businesses. */
 export const nthOrganization = (n: number): string => idOf('organization', n);

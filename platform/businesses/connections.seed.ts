@@ -1,5 +1,5 @@
 import { world } from '../world';
-import { EXTRAS, organizationOf } from './companies';
+import { GENERATED_COMPANIES, organizationOf } from './companies';
 import { type ConnectionRow, connections } from './connections';
 
 const KAVERI = 'Kaveri Agro Exports';
@@ -25,10 +25,10 @@ connections.seed(() => {
   });
   return [
     ...CONNECTED.map((pair, i) => row(pair, i, 'Connected', 30)),
-    ...EXTRAS.slice(0, 22).map(({ name }, i) => row([KAVERI, name], i, 'Connected', 40)),
+    ...GENERATED_COMPANIES.slice(0, 22).map(({ name }, i) => row([KAVERI, name], i, 'Connected', 40)),
     ...['Wayanad Hill Produce', 'Trà Lĩnh Kernel Co., Ltd', 'Morgensiel Handelskontor GmbH'].map((name, i) =>
       row([name, KAVERI], i, 'Pending', 1),
     ),
-    ...EXTRAS.slice(-12).map(({ name }, i) => row([KAVERI, name], i, 'Pending', 2)),
+    ...GENERATED_COMPANIES.slice(-12).map(({ name }, i) => row([KAVERI, name], i, 'Pending', 2)),
   ];
 });

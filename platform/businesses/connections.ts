@@ -2,7 +2,7 @@ import type { Profile } from '@app/records/people';
 import { type Row, table } from '../world';
 
 export interface ConnectionRow extends Row {
-  /** The business that asked. */
+  /** The business that sent the request. */
   from: string;
   to: string;
   status: 'Pending' | 'Connected';
@@ -11,12 +11,12 @@ export interface ConnectionRow extends Row {
 
 export const connections = table<ConnectionRow>('connection', 5);
 
-export const connectionOf = (a: string, b: string): ConnectionRow | undefined =>
+export const findConnection = (a: string, b: string): ConnectionRow | undefined =>
   connections.find(c => (c.from === a && c.to === b) || (c.from === b && c.to === a));
 
-/** How two businesses stand to each other, as profiles show it. */
-export function connectionBetween(a: string, b: string): NonNullable<Profile['connection_status']> {
-  const found = connectionOf(a, b);
+/** The connection status between two businesses, as profiles show it. */
+export function connectionStatusBetween(a: string, b: string): NonNullable<Profile['connection_status']> {
+  const found = findConnection(a, b);
   return found ? { _id: found._id, connection_status: found.status, receiver_org_id: found.to } : { connection_status: 'Not Connected' };
 }
 
@@ -24,5 +24,5 @@ interface ContactRow extends Row {
   from: string;
   to: string;
 }
-/** Whose e-mail and phone a business has opened. */
-export const contacts = table<ContactRow>('contact', 6);
+/** The businesses whose e-mail address and phone number another one has opened. */
+export const openedContacts = table<ContactRow>('contact', 6);

@@ -1,17 +1,17 @@
 import type { ConnectionRecord } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, one, page } from '../area';
+import { type Area, type Call, matchesSearch, firstValue, page } from '../area';
 import { businessOf } from '../callers';
-import { tellBusiness } from '../notices/news';
+import { notifyBusiness } from '../notices/notify-business';
 import { settleNotices } from '../notices/notices';
 import { notFound, refuse, world } from '../world';
-import { connectionOf, type ConnectionRow, connections, contacts } from './connections';
+import { findConnection, type ConnectionRow, connections, openedContacts } from './connections';
 import { profileOf } from './profiles';
 import { viewBusiness } from './profiles.view';
 import { useAllowance } from './tiers';
 
-/** A connection as a business sees it: the other side. */
-function seenBy(call: Call, own: string, connection: ConnectionRow): ConnectionRecord {
+/** A connection as one business sees it: with the profile of the other. */
+function viewConnection(call: Call, own: string, connection: ConnectionRow): ConnectionRecord {
   const other = profileOf(connection.from === own ? connection.to : connection.from);
   return { _id: connection._id, organization_profile_data: viewBusiness(call, other) };
 }
@@ -22,11 +22,11 @@ function ownConnection({ params, caller }: Call): ConnectionRow {
   return connection;
 }
 
-const LIST = routingURL.ManageMyNetworkPage;
+const NETWORK_PAGE = routingURL.ManageMyNetworkPage;
 
-/** Once no request is left, its notifications count as read for all colleagues. */
+/** Marks the notifications about connection requests as read for all colleagues once no request is open. */
 function settleRequests(business: string): void {
-  if (!connections.find(c => c.to === business && c.status === 'Pending')) settleNotices(business, LIST);
+  if (!connections.find(c => c.to === business && c.status === 'Pending')) settleNotices(business, NETWORK_PAGE);
 }
 
 const network: Area = {
@@ -35,11 +35,11 @@ const network: Area = {
     const from = businessOf(caller);
     const to = profileOf(params['id']).organization;
     if (to === from) refuse('This is your own business');
-    const old = connectionOf(from, to);
+    const old = findConnection(from, to);
     if (old) refuse(old.status === 'Connected' ? 'You are connected already' : 'A request is open already');
     useAllowance(from, 'profile_connect');
     const { _id } = connections.add({ from, to, status: 'Pending', created_at: world.isoNow() });
-    tellBusiness(call, to, { title: 'Connection request', says: '{name} would like to connect.', page: LIST });
+    notifyBusiness(call, to, { title: 'Connection request', says: '{name} would like to connect.', page: NETWORK_PAGE });
     return { _id, message: 'Request sent' };
   },
   'PATCH NET/sn-connections/:id': call => {
@@ -48,10 +48,10 @@ const network: Area = {
     if (connection.status === 'Connected') return { message: 'You are connected' };
     connection.status = 'Connected';
     settleRequests(connection.to);
-    tellBusiness(call, connection.from, { title: 'Connection accepted', says: 'You are now connected with {name}.', page: LIST });
+    notifyBusiness(call, connection.from, { title: 'Connection accepted', says: 'You are now connected with {name}.', page: NETWORK_PAGE });
     return { message: 'You are connected' };
   },
-  // The sender withdraws, the receiver declines, either ends a connection.
+  // The sender withdraws a request, the receiver declines it, and either side ends a connection.
   'DELETE NET/sn-connections/:id': call => {
     const connection = ownConnection(call);
     connections.remove(connection._id);
@@ -60,11 +60,11 @@ const network: Area = {
   },
   'GET NET/sn-connections/requests': call => {
     const business = businessOf(call.caller);
-    const side = one(call.query['type']) === 'Sent' ? 'from' : 'to';
+    const side = firstValue(call.query['type']) === 'Sent' ? 'from' : 'to';
     return page(
       connections.filter(c => c.status === 'Pending' && c[side] === business),
       call.query,
-      c => seenBy(call, business, c),
+      c => viewConnection(call, business, c),
     );
   },
   'GET NET/sn-connections/get-my-connection/:organization': call => {
@@ -72,19 +72,19 @@ const network: Area = {
     const business = profileOf(params['organization']).organization;
     const rows = connections
       .filter(c => c.status === 'Connected' && [c.from, c.to].includes(business))
-      .map(c => seenBy(call, business, c))
-      .filter(c => holds(c.organization_profile_data.organization_id.organization_name, query['search']));
+      .map(c => viewConnection(call, business, c))
+      .filter(c => matchesSearch(c.organization_profile_data.organization_id.organization_name, query['search']));
     return page(rows, query);
   },
 
-  // Opening a contact uses up the allowance once; after that the profile shows e-mail and phone.
+  // Opening a contact uses up the allowance only once; from then on the profile shows the e-mail address and phone number.
   'POST NET/contact-views': (call: Call<'getContactList'>) => {
     const { body, caller } = call;
     const from = businessOf(caller);
     const to = profileOf(body.to_org_id).organization;
-    if (to !== from && !contacts.find(c => c.from === from && c.to === to)) {
+    if (to !== from && !openedContacts.find(c => c.from === from && c.to === to)) {
       useAllowance(from, 'requesting_user_contact_info');
-      contacts.add({ from, to });
+      openedContacts.add({ from, to });
     }
     return { data: viewBusiness(call, profileOf(to)).organization_id };
   },

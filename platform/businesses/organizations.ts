@@ -1,12 +1,12 @@
 import type { Organization, Phone } from '@app/records/people';
-import type { Call, Here } from '../area';
+import type { Call, PlatformOrigin } from '../area';
 import { type StoredMedia, viewMedia } from '../files';
 import { countries } from '../lists/countries';
 import { currencies, currencyOf, type StoredCurrency } from '../lists/currencies';
 import { cities, states } from '../lists/places';
 import { table } from '../world';
 
-/** References are ids; every answer shows the whole records in their place. */
+/** References are stored as ids; responses contain the whole records instead. */
 export interface OrganizationRow {
   _id: string;
   organization_name: string;
@@ -15,12 +15,12 @@ export interface OrganizationRow {
   organization_portal_name: string;
   realm_identifier: string;
   reference_id: string;
-  /** Missing as long as nobody has claimed this organisation. */
+  /** Missing until somebody claims this organisation. */
   admin_id?: string;
   created_by?: string;
   organization_email: { email: string };
   organization_phone_number: Phone;
-  /** The wallet's phone, and the user who has confirmed it. */
+  /** The wallet's phone number, and the user who confirmed it. */
   organization_transaction_phone_number?: Phone & { verification: boolean; by?: string };
   organization_address_line1: string;
   organization_address_line2: string;
@@ -36,8 +36,8 @@ export interface OrganizationRow {
 export const organizations = table<OrganizationRow>('organization', 2);
 export const nameOf = (id: string): string => organizations.need(id).organization_name;
 
-/** An organisation as most answers show it: whole, with its places and its currency. */
-export function viewOrganization(here: Here, id: string): Organization {
+/** An organisation as most responses contain it, with its whole country, state, city and currency. */
+export function viewOrganization(here: PlatformOrigin, id: string): Organization {
   const row = organizations.need(id);
   const city = cities.get(row.organization_city);
   const state = states.get(row.organization_state);
@@ -53,6 +53,6 @@ export function viewOrganization(here: Here, id: string): Organization {
   };
 }
 
-/** The currency that the business in use counts in. */
+/** The currency of the caller's business, or US dollars without one. */
 export const ownCurrency = ({ caller }: Pick<Partial<Call>, 'caller'>): StoredCurrency =>
   currencies.get(organizations.get(caller?.organizationId)?.organization_currency) ?? currencyOf('USD');

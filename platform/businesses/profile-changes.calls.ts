@@ -1,26 +1,26 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
-import { Answer, type Area, type Call } from '../area';
+import { RawResponse, type Area, type Call } from '../area';
 import { businessOf } from '../callers';
-import { files, type StoredMedia, takeMedia } from '../files';
-import { known, say } from '../notices/notice-words';
+import { files, type StoredMedia, readMedia } from '../files';
+import { translationsOf, fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
-import { recordSent, recordsSent } from '../sent';
-import { checkKyc, checkProofs, draftPapers, isOpenTo, saveProofs } from '../verification/proofs';
+import { readObject, readObjects } from '../read-input';
+import { checkKyc, checkProofs, mergeDraftProofs, canSeeProof, saveProofs } from '../verification/proofs';
 import { notFound, refuse, type Row, table, world } from '../world';
-import { organizationFields, ownProfile, profileFields, replaceMedia, type Sent } from './business-forms';
+import { organizationFields, ownProfile, profileFields, replaceMedia, type FormFields } from './business-forms';
 import { organizations } from './organizations';
-import { type Draft, type DraftPaper, profileOf, type TierKey } from './profiles';
+import { type Draft, type DraftProof, profileOf, type TierKey } from './profiles';
 import { viewProfile } from './profiles.view';
 import { grantAllowances, tierOf } from './tiers';
 
-/** What was sent is no draft any more. */
+/** The draft without the fields that were just saved; null if none is left. */
 function withoutSent(draft: object | null, sent: object): Record<string, unknown> | null {
   const left = Object.entries(draft ?? {}).filter(([name]) => !(name in sent));
   return left.length ? Object.fromEntries(left) : null;
 }
 
-/** The gallery has a form of its own. */
+/** The pictures that this form changes; the gallery has a form of its own. */
 const PAGE_PICTURES = ['business_card', 'display_picture'];
 
 /** Files with "blurred" in their name are refused. */
@@ -45,42 +45,43 @@ const profileChanges: Area = {
   'POST NET/sn-org-profile/change-requests/:kind': (call: Call<'editOrgProfile'>) => {
     const { caller, body } = call;
     const profile = profileOf(businessOf(caller));
-    if (profile.change_request) return new Answer({ message: { has_pending_approval: true } }, {}, 400);
+    if (profile.change_request) return new RawResponse({ message: { has_pending_approval: true } }, {}, 400);
     const organization = organizations.need(profile.organization);
-    const sent: Sent = recordSent(body.profile ?? {});
+    const sent: FormFields = readObject(body.profile ?? {});
     if (body.organization) {
-      Object.assign(organization, organizationFields(recordSent(body.organization)));
+      Object.assign(organization, organizationFields(readObject(body.organization)));
       organization.draft_detail = withoutSent(organization.draft_detail, body.organization);
       profile.business_name = organization.organization_name;
     }
     Object.assign(profile, profileFields(sent));
-    if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, takeMedia(sent['media']));
+    if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, readMedia(sent['media']));
     if (sent['verification_document']) {
-      const papers = recordsSent<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
-        isOpenTo(profile, caller.userId, { type }),
+      const documents = readObjects<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
+        canSeeProof(profile, caller.userId, { type }),
       );
-      saveProofs(organization._id, papers, 'Pending', caller.userId);
-      // Whoever was refused replaces the paper here.
+      saveProofs(organization._id, documents, 'Pending', caller.userId);
+      // A user whose identity check was rejected uploads the new document here.
       if (profile.kycStatus === 'Rejected' && profile.kycRequestedBy === caller.userId) checkKyc(profile, caller.user, 'business');
       else checkProofs(organization._id, 'business');
     }
-    const others = draftPapers(profile.draft_detail?.verification_document, [], caller.userId);
+    const colleaguesProofs = mergeDraftProofs(profile.draft_detail?.verification_document, [], caller.userId);
     profile.draft_detail = withoutSent(profile.draft_detail, sent);
-    if (sent['verification_document'] && others.length) profile.draft_detail = { ...profile.draft_detail, verification_document: others };
+    if (sent['verification_document'] && colleaguesProofs.length)
+      profile.draft_detail = { ...profile.draft_detail, verification_document: colleaguesProofs };
     return { message: 'Your changes are saved' };
   },
-  // A draft comes back exactly as the form sent it.
+  // A draft is returned exactly as the form sent it.
   'POST NET/sn-org-profile/drafts': ({ caller, body }: Call<'createSaveAsDraft'>) => {
     const profile = profileOf(businessOf(caller));
     const organization = organizations.need(profile.organization);
     if (body.profile) {
-      const now = recordSent(body.profile);
-      const sent: Draft = { ...profile.draft_detail, ...now };
-      if (now['verification_document']) {
-        const papers = recordsSent<DraftPaper>([now['verification_document']].flat());
-        sent.verification_document = draftPapers(profile.draft_detail?.verification_document, papers, caller.userId);
+      const sentProfile = readObject(body.profile);
+      const draft: Draft = { ...profile.draft_detail, ...sentProfile };
+      if (sentProfile['verification_document']) {
+        const documents = readObjects<DraftProof>([sentProfile['verification_document']].flat());
+        draft.verification_document = mergeDraftProofs(profile.draft_detail?.verification_document, documents, caller.userId);
       }
-      profile.draft_detail = sent;
+      profile.draft_detail = draft;
     }
     if (body.organization) organization.draft_detail = { ...organization.draft_detail, ...body.organization };
     return { message: 'Your draft is saved' };
@@ -88,7 +89,7 @@ const profileChanges: Area = {
   'PATCH NET/sn-org-profile/media/:id': (call: Call<'updateProfileCover'>) => {
     const profile = ownProfile(call, call.params['id']);
     const type = String(call.body.type);
-    profile.media = replaceMedia(profile.media, [type], takeMedia(call.body.media));
+    profile.media = replaceMedia(profile.media, [type], readMedia(call.body.media));
     return {};
   },
 
@@ -100,9 +101,9 @@ const profileChanges: Area = {
     const { caller } = call;
     const task = taskOf(call);
     const profile = profileOf(businessOf(caller));
-    const [tier, present] = [tierOf(task.task_key), tierOf(profile.tier)];
-    if (present.order >= tier.order) refuse('Your business has reached this tier already');
-    if (present.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
+    const [tier, current] = [tierOf(task.task_key), tierOf(profile.tier)];
+    if (current.order >= tier.order) refuse('Your business has reached this tier already');
+    if (current.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
       refuse('Your business cannot apply for this tier yet');
     if (task.task_status === 'Submitted') refuse('Your application is being checked');
     if (!upgradeProgress({ profile: viewProfile(call, profile) }).isComplete) refuse('Fill in your business details and photos first');
@@ -116,7 +117,7 @@ const profileChanges: Area = {
       profile.tier = task.task_key;
       grantAllowances(profile.organization, task.task_key);
       profile.report_credits += 10;
-      const title = say('You are {tier} now', { tier: known(tier.bucket_name) });
+      const title = fillSentence('You are {tier} now', { tier: translationsOf(tier.bucket_name) });
       notify(profile.organization, title, 'Your business has reached the next tier.', steps);
     });
     return {};

@@ -8,8 +8,8 @@ interface ProfileViewRow extends Row {
 
 export const profileViews = table<ProfileViewRow>('profile-view', 9);
 
-/** A business counts once a day, and never on its own page. */
-export function noteView(viewer: string | undefined, viewed: string): void {
+/** Records a page view: at most one a day from each business, and none from the business itself. */
+export function recordView(viewer: string | undefined, viewed: string): void {
   if (!viewer || viewer === viewed) return;
   const at = world.isoNow();
   const today = profileViews.find(v => v.viewer === viewer && v.viewed === viewed && v.at.slice(0, 10) === at.slice(0, 10));

@@ -20,8 +20,8 @@ profiles.seed(() =>
   COMPANIES.map((company, i) => {
     const owner = company.people.at(0);
     const user = owner && users.need(userIdOf(owner));
-    const deals = company.deals.map(name => categoryOf(name));
-    const outside = company.country !== 'IN';
+    const categories = company.categories.map(name => categoryOf(name));
+    const isAbroad = company.country !== 'IN';
     return {
       organization: nthOrganization(i + 1),
       business_name: company.name,
@@ -33,15 +33,15 @@ profiles.seed(() =>
       pgRequestedBy: owner?.applied ? user?._id : undefined,
       about_us:
         company.about ??
-        `${company.deals.join(', ')} from ${company.town}, ${company.trader === 'Importer' ? 'bought' : 'sold'} by the container.`,
+        `${company.categories.join(', ')} from ${company.town}, ${company.trader === 'Importer' ? 'bought' : 'sold'} by the container.`,
       business_started_year: company.since,
-      ie_number: outside ? undefined : `05880${String(10000 + i)}`,
+      ie_number: isAbroad ? undefined : `05880${String(10000 + i)}`,
       payment_terms: company.trader === 'Importer' ? 'At sight, by letter of credit' : '30% in advance, 70% against documents',
       owner_details: [],
       email_visibility: company.tier !== 'basic',
       phone_visibility: false,
-      business_categories: [...new Set(deals.map(d => d.parent ?? d._id))],
-      business_sub_categories: deals.filter(d => d.parent).map(d => d._id),
+      business_categories: [...new Set(categories.map(d => d.parent ?? d._id))],
+      business_sub_categories: categories.filter(d => d.parent).map(d => d._id),
       languages_spoken: (company.languages ?? LANGUAGES[company.country]).map(name => languages.find(l => l.language_name === name)!._id),
       payment_modes: paymentModes.filter(m => ['Letter of credit', 'Bank transfer'].includes(m.payment_mode_name)).map(m => m._id),
       annual_sales_revenue: choiceOf('annual-sales-revenue', company.tier === 'basic' ? 'USD 500,000 to 1 million' : 'USD 5 to 10 million')

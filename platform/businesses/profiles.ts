@@ -4,10 +4,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Caller } from '../area';
 import type { StoredMedia } from '../files';
 import { table } from '../world';
-import { contacts } from './connections';
+import { openedContacts } from './connections';
 import { organizations } from './organizations';
 
-/** References are ids; every answer shows the whole records in their place. */
+/** References are stored as ids; responses contain the whole records instead. */
 export interface ProfileRow {
   _id: string;
   organization: string;
@@ -15,7 +15,7 @@ export interface ProfileRow {
   business_type: string;
   trader_type: string;
   tier: TierKey;
-  /** The registry id of the user under whom credit, loans and payments are held. */
+  /** The registry id of the user under whom the business's credit, loans and payments are held. */
   system_user_id?: string;
   data_create_mode?: string;
   kycRequestedBy?: string;
@@ -47,17 +47,17 @@ export interface ProfileRow {
   crif_status: string | null;
   bank_statement_action: string | null;
   draft_detail: Draft | null;
-  /** The kind of change that waits for an approval: no other one is taken meanwhile. */
+  /** The kind of change that awaits approval. Other changes are refused until then. */
   change_request?: string;
-  /** How many business reports it may still open. */
+  /** How many business reports this business may still open. */
   report_credits: number;
-  /** The businesses whose report it has opened. */
+  /** The businesses whose report this one has opened. */
   reports?: string[];
 }
 
 export const profiles = table<ProfileRow>('profile', 4);
 
-/** The page of a business that has said nothing of itself yet. */
+/** The page of a business that hasn't filled in anything yet. */
 export const emptyProfile = ({ _id: organization, organization_name }: Pick<Organization, '_id' | 'organization_name'>) => ({
   organization,
   business_name: organization_name,
@@ -87,31 +87,31 @@ export const emptyProfile = ({ _id: organization, organization_name }: Pick<Orga
   report_credits: 2,
 });
 
-/** The profile of that id; the id of its organisation does too, since links carry either. */
+/** The profile with that id, or with that organisation's id, since links carry either. */
 export function profileOf(id: unknown): ProfileRow {
   const known = profiles.get(id) ?? profiles.find(p => p.organization === id);
-  // Whoever stops halfway at the sign-up has a business without a page.
+  // A user who stops halfway through the sign-up has a business without a profile.
   const organization = known ? undefined : organizations.get(id);
   if (organization) return { ...emptyProfile(organization), _id: organization._id, doc_status: 'Inactive' };
   return known ?? profiles.need(id);
 }
 
-/** Where others read about a business. */
+/** The path of a business's public page. */
 export const profilePage = (organization: string): string => `${routingURL.ProfileDetailPage}/${profileOf(organization)._id}`;
 export const reviewsPage = (organization: string): string => `${profilePage(organization)}?activeTab=Reviews`;
 
-export const hasOpened = (caller: Caller | undefined, organization: string): boolean =>
-  !!caller?.organizationId && !!contacts.find(c => c.from === caller.organizationId && c.to === organization);
+export const hasOpenedContact = (caller: Caller | undefined, organization: string): boolean =>
+  !!caller?.organizationId && !!openedContacts.find(c => c.from === caller.organizationId && c.to === organization);
 
-/** Businesses that others may find: active ones that somebody owns. */
-export const openProfiles = (): ProfileRow[] =>
+/** Businesses that others may find: active ones that have an owner. */
+export const publicProfiles = (): ProfileRow[] =>
   profiles.filter(p => p.doc_status === 'Active' && !!organizations.get(p.organization)?.admin_id);
 
-export interface DraftPaper extends VerificationDocument {
+export interface DraftProof extends VerificationDocument {
   by?: string;
 }
 export interface Draft extends Partial<Profile> {
-  verification_document?: DraftPaper[];
+  verification_document?: DraftProof[];
 }
 
 export type TierKey = 'basic' | 'silver' | 'gold' | 'platinum';

@@ -9,10 +9,10 @@ import { languages } from '../lists/languages';
 import { legalTypeOf } from '../lists/legal-types';
 import { choices, paymentModes } from '../lists/master-lists';
 import { users } from '../people/people';
-import { isOpenTo, viewDraft, viewKycDocuments, viewProofs } from '../verification/proofs';
-import { connectionBetween } from './connections';
+import { canSeeProof, viewDraft, viewKycDocuments, viewProofs } from '../verification/proofs';
+import { connectionStatusBetween } from './connections';
 import { organizations, viewOrganization } from './organizations';
-import { hasOpened, profileOf, type ProfileRow } from './profiles';
+import { hasOpenedContact, profileOf, type ProfileRow } from './profiles';
 import { tierOf } from './tiers';
 
 const userReference = (id: string | undefined): Profile['kycRequestedBy'] => {
@@ -45,11 +45,14 @@ export function viewProfile(here: Reader, row: ProfileRow): Profile {
     media: viewMedia(here, row.media),
     shop_office: viewMedia(here, row.shop_office),
     warehouse: viewMedia(here, row.warehouse),
-    verification_document: viewProofs(here, organization, 'business', proof => own && isOpenTo(row, caller.userId, proof)),
+    verification_document: viewProofs(here, organization, 'business', proof => own && canSeeProof(row, caller.userId, proof)),
   };
   if (!own)
-    return { ...shown, connection_status: caller?.organizationId ? connectionBetween(caller.organizationId, organization) : undefined };
-  // Abroad a director who hasn't shown who they are reads their own status.
+    return {
+      ...shown,
+      connection_status: caller?.organizationId ? connectionStatusBetween(caller.organizationId, organization) : undefined,
+    };
+  // Outside India, directors see the status of their own identity check until it is approved.
   const isAbroad = organizations.need(organization).organization_country !== INDIA;
   const check = isAbroad && caller.user.onfido_kyc_status;
   return {
@@ -64,21 +67,21 @@ export function viewProfile(here: Reader, row: ProfileRow): Profile {
   };
 }
 
-/** An organisation as another business may see it. A partner knows how to reach it. */
+/** An organisation as another business may see it. Partners always see its contact details. */
 export function organizationFor(here: Reader, row: ProfileRow, isPartner = false): Organization {
   const whole = viewOrganization(here, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
   const contact = { organization_email, organization_phone_number };
-  return { ...others, ...(isPartner ? contact : reachable(here, row, contact)) };
+  return { ...others, ...(isPartner ? contact : visibleContact(here, row, contact)) };
 }
 
-/** Phone and e-mail as far as their owner shows them, or all of it once the reader has opened the contact. */
-function reachable(
+/** The e-mail address and phone number, each only if the owner shows it or the reader has opened the contact. */
+function visibleContact(
   { caller }: Reader,
   { organization, email_visibility, phone_visibility }: ProfileRow,
   { organization_email, organization_phone_number }: Pick<Organization, 'organization_email' | 'organization_phone_number'>,
 ) {
-  const opened = hasOpened(caller, organization);
+  const opened = hasOpenedContact(caller, organization);
   return {
     ...((opened || email_visibility) && { organization_email }),
     ...((opened || phone_visibility) && { organization_phone_number }),
@@ -99,17 +102,19 @@ export function viewBusiness(here: Reader, row: ProfileRow): BusinessDirectoryRo
       organization_country,
       organization_state,
       organization_city,
-      ...reachable(here, row, organization),
+      ...visibleContact(here, row, organization),
     },
     bucket: tierOf(row.tier),
     trader_type: row.trader_type,
     media: viewMedia(here, row.media),
     business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
-    connect_status: caller?.organizationId ? connectionBetween(caller.organizationId, row.organization).connection_status : 'Not Connected',
+    connect_status: caller?.organizationId
+      ? connectionStatusBetween(caller.organizationId, row.organization).connection_status
+      : 'Not Connected',
   };
 }
 
-/** A business as it stands on its products, requirements and answers. */
+/** A business as its products, requirements and answers show it. */
 export function viewOwner(reader: Reader, organization: string): { organization_id: BusinessRef; org_detail: ProfileRef } {
   const profile = profileOf(organization);
   const { business_name, ie_number } = profile;

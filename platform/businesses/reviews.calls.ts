@@ -1,60 +1,60 @@
 import type { ReviewBody } from '@app/records/network';
-import { type Area, type Call, open, page } from '../area';
+import { type Area, type Call, allowGuests, page } from '../area';
 import { businessOf } from '../callers';
-import { sorted } from '../feed/posts';
-import { tellBusiness } from '../notices/news';
-import { recordsSent, text } from '../sent';
+import { sortByNewest } from '../feed/posts';
+import { notifyBusiness } from '../notices/notify-business';
+import { readObjects, readText } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { organizations } from './organizations';
 import { reviewsPage } from './profiles';
-import { hasReviewed, rated, ratingsOf, replied, reviewFeatures, type ReviewRow, reviews, viewReview } from './reviews';
+import { hasReviewed, newRating, ratingsOf, newReply, reviewFeatures, type ReviewRow, reviews, viewReview } from './reviews';
 
-const stars = (rating: unknown): number => {
+const readStars = (rating: unknown): number => {
   const given = Number(rating);
   return Number.isInteger(given) && given >= 0 && given <= 5 ? given : refuse('Please give one to five stars');
 };
 
-/** What a review says now: of one that is changed only the changes are sent. Ratings of features that it had keep their ids. */
-function contentOf({ body }: Call<'createReview'>, before?: ReviewRow) {
+/** The new content of a review. An edit sends only the changed fields. Ratings of features that the review had keep their ids. */
+function readReview({ body }: Call<'createReview'>, before?: ReviewRow) {
   const { review_rating, review_comments }: typeof body = { ...before, ...body };
   const features = before?.features ?? [];
   return {
-    review_rating: stars(review_rating),
-    review_comments: text(review_comments),
+    review_rating: readStars(review_rating),
+    review_comments: readText(review_comments),
     features: !body.review_features
       ? features
-      : recordsSent<ReviewBody['review_features'][number]>(body.review_features)
+      : readObjects<ReviewBody['review_features'][number]>(body.review_features)
           .filter(f => reviewFeatures.get(f.review_feature_id))
           .map(f => {
             const feature = String(f.review_feature_id);
             const stored = features.find(b => b._id === f._id && b.feature === feature);
-            return stored ? { ...stored, review_rating: stars(f.review_rating) } : rated(feature, stars(f.review_rating));
+            return stored ? { ...stored, review_rating: readStars(f.review_rating) } : newRating(feature, readStars(f.review_rating));
           }),
   };
 }
 
-/** Only the business that a review is about answers it. */
-function answerable(call: Call, review: ReviewRow | undefined): ReviewRow {
+/** The review, if the caller may reply to it. Only the reviewed business may. */
+function reviewToReply(call: Call, review: ReviewRow | undefined): ReviewRow {
   if (!review) notFound('This review is no longer there');
   if (review.organization !== businessOf(call.caller)) refuse('Only the owner can do this');
   return review;
 }
 function replyText({ body }: Call<'createReplyReview'>): string {
-  return text(body.review_reply) || refuse('Please write something');
+  return readText(body.review_reply) || refuse('Please write something');
 }
 
 const area: Area = {
-  'GET NET/sn-reviews/features': open(() => ({ data: reviewFeatures.all() })),
-  'GET NET/sn-reviews/ratings/:organization': open(({ params }) => ratingsOf(params['organization'])),
-  // Ratings are counted anew each time.
+  'GET NET/sn-reviews/features': allowGuests(() => ({ data: reviewFeatures.all() })),
+  'GET NET/sn-reviews/ratings/:organization': allowGuests(({ params }) => ratingsOf(params['organization'])),
+  // Ratings are calculated on every read, so there is nothing to update.
   'PATCH NET/sn-reviews/ratings/:organization': ({ params }) => ratingsOf(params['organization']),
 
-  'GET NET/sn-reviews/organizations/:organization': open(call => {
+  'GET NET/sn-reviews/organizations/:organization': allowGuests(call => {
     const { query, caller } = call;
     const { organization } = call.params;
     const own = caller?.organizationId;
-    const all = sorted(reviews.filter(r => r.organization === organization));
-    // What the reader wrote comes first, so that it can be changed.
+    const all = sortByNewest(reviews.filter(r => r.organization === organization));
+    // The reader's own review comes first, so that it can be edited.
     const { data, count } = page([...all.filter(r => r.author === own), ...all.filter(r => r.author !== own)], query);
     return {
       data: data.map(review => viewReview(call, review)),
@@ -82,30 +82,30 @@ const area: Area = {
     if (organization === author) refuse('You cannot review your own business');
     if (hasReviewed(author, organization)) refuse('You have reviewed this business already');
     const created_at = world.isoNow();
-    const { _id } = reviews.add({ organization, author, ...contentOf(call), created_at });
+    const { _id } = reviews.add({ organization, author, ...readReview(call), created_at });
     const page = reviewsPage(organization);
-    tellBusiness(call, organization, { title: 'New review', says: '{name} reviewed your business.', page });
+    notifyBusiness(call, organization, { title: 'New review', says: '{name} reviewed your business.', page });
     return { _id };
   },
   'PATCH NET/sn-reviews/:id': (call: Call<'editReview'>) => {
     const { caller, params } = call;
     const review = reviews.need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only the owner can do this');
-    Object.assign(review, contentOf(call, review));
+    Object.assign(review, readReview(call, review));
     return { _id: review._id };
   },
 
   'POST NET/sn-reviews/replies/:review': (call: Call<'createReplyReview'>) => {
-    const review = answerable(call, reviews.get(call.params['review']));
+    const review = reviewToReply(call, reviews.get(call.params['review']));
     if (review.review_reply) refuse('You have replied to this review already');
-    review.review_reply = replied(replyText(call));
+    review.review_reply = newReply(replyText(call));
     const page = reviewsPage(review.organization);
-    tellBusiness(call, review.author, { title: 'Reply to your review', says: '{name} replied to your review.', page });
+    notifyBusiness(call, review.author, { title: 'Reply to your review', says: '{name} replied to your review.', page });
     return review.review_reply;
   },
   'PATCH NET/sn-reviews/replies/:reply': call => {
     const { params } = call;
-    const review = answerable(
+    const review = reviewToReply(
       call,
       reviews.find(r => r.review_reply?._id === params['reply']),
     );

@@ -1,11 +1,11 @@
 import type { ReviewFeature, ReviewRatingSummary, ReviewRecord } from '@app/records/network';
 import type { Reader } from '../area';
 import { authorOf } from '../feed/posts';
-import { kind, table, world } from '../world';
+import { registerKind, table, world } from '../world';
 
 export interface ReviewRow {
   _id: string;
-  /** The business that it is about, and the one that wrote it. */
+  /** The reviewed business, and the one that wrote the review. */
   organization: string;
   author: string;
   review_rating: number;
@@ -15,17 +15,17 @@ export interface ReviewRow {
   created_at: string;
 }
 
-/** Buyers and sellers are asked the same, so that each fits goods as well as payments. */
+/** Buyers and sellers rate the same features, so each must fit both goods and payments. */
 export const reviewFeatures = table<ReviewFeature>('review-feature', 65);
 
-kind('review-rating', 66);
-kind('review-reply', 68);
-export const rated = (feature: string, review_rating: number): ReviewRow['features'][number] => ({
+registerKind('review-rating', 66);
+registerKind('review-reply', 68);
+export const newRating = (feature: string, review_rating: number): ReviewRow['features'][number] => ({
   _id: world.nextId('review-rating'),
   feature,
   review_rating,
 });
-export const replied = (review_reply: string): ReviewRow['review_reply'] => ({
+export const newReply = (review_reply: string): ReviewRow['review_reply'] => ({
   _id: world.nextId('review-reply'),
   review_reply,
 });
@@ -37,7 +37,7 @@ export function viewReview(here: Reader, { author, features, organization, ...sh
   return { doc_status: 'Active', ...shown, review_type: 'overall', reviewed_by: { ...organization_id, org_detail } };
 }
 
-/** What the reviews of a business come to. Who gave no stars doesn't count. */
+/** The average ratings of a business. Ratings without stars don't count. */
 export function ratingsOf(organization: string): ReviewRatingSummary {
   const counted = reviews.filter(r => r.organization === organization);
   const mean = (stars: number[]) => {

@@ -2,28 +2,25 @@ import type { UserRow } from '../people/people';
 import type { OrganizationRow } from './organizations';
 import type { ProfileRow } from './profiles';
 
-/**
- * Accounts that show one special situation each: `name@demo.test`. Each has a business of its own, so that no test
- * disturbs another. Unless said otherwise that business is an Indian exporter of the tier Basic with its KYC approved.
- */
+/** A user of a seeded business, with the fields in which their records differ from the usual ones. */
 export interface Person {
   name: string;
   /** The name to sign in with; without it, the first name at the domain of the business. */
   account?: string;
   country?: 'AE' | 'MY';
   /** A second business that this person works for. */
-  also?: string;
-  /** Has applied for the credit line of the business. */
+  secondBusiness?: string;
+  /** Whether this person has applied for the credit line of the business. */
   applied?: boolean;
   user?: Partial<UserRow>;
   organization?: Partial<OrganizationRow>;
   profile?: Partial<ProfileRow>;
 }
 
-/** Whose KYC stands so, and who has sent the bank statement. */
-const kyc = (status: string) => ({
-  user: { user_kyc_status: status },
-  profile: { kycStatus: status, bank_statement_action: 'Submitted' },
+/** A person whose KYC has this status, in a business that has sent its bank statement. */
+const withKyc = (kycStatus: string) => ({
+  user: { user_kyc_status: kycStatus },
+  profile: { kycStatus, bank_statement_action: 'Submitted' },
 });
 const malaysian = (account: string, name: string): Person[] => [
   {
@@ -35,10 +32,14 @@ const malaysian = (account: string, name: string): Person[] => [
   },
 ];
 
-/** Accounts in one inner list share a business, the first one being its primary user. */
+/**
+ * Accounts that show one special situation each: `name@demo.test`. Each has a business of its own, so that no test disturbs another. Unless
+ * said otherwise that business is an Indian exporter of the tier Basic with its KYC approved. Accounts in one inner list share a business,
+ * and the first one is its primary user.
+ */
 export const SITUATIONS: Person[][] = [
   [{ account: 'captcha', name: 'Gayatri Menon', user: { captcha: true } }],
-  [{ account: 'groups', name: 'Farhan Qureshi', also: 'Khor Zafra General Trading LLC' }],
+  [{ account: 'groups', name: 'Farhan Qureshi', secondBusiness: 'Khor Zafra General Trading LLC' }],
   [
     {
       account: 'invited',
@@ -86,19 +87,19 @@ export const SITUATIONS: Person[][] = [
       profile: { kycStatus: undefined, kycRequestedBy: undefined, legal_type: undefined, totalDirectorCount: undefined },
     },
   ],
-  [{ account: 'kyc-pending', name: 'Pooja Salvi', applied: true, ...kyc('Pending') }],
-  [{ account: 'kyc-rejected', name: 'Rajan Thomas', applied: true, ...kyc('Rejected') }],
-  [{ account: 'bank-rejected', name: 'Shalini Bose', ...kyc('Approved') }],
+  [{ account: 'kyc-pending', name: 'Pooja Salvi', applied: true, ...withKyc('Pending') }],
+  [{ account: 'kyc-rejected', name: 'Rajan Thomas', applied: true, ...withKyc('Rejected') }],
+  [{ account: 'bank-rejected', name: 'Shalini Bose', ...withKyc('Approved') }],
   [{ account: 'ack', name: 'Tarun Mistry', profile: { trader_type: 'Importer' } }],
   [{ account: 'pg-new', name: 'Uma Shankar' }],
   [{ account: 'pg-ready', name: 'Yusuf Merchant', profile: { bank_statement_action: 'Skipped' } }],
-  [{ account: 'pg-pending', name: 'Bhavna Joshi', applied: true, ...kyc('Approved') }],
+  [{ account: 'pg-pending', name: 'Bhavna Joshi', applied: true, ...withKyc('Approved') }],
   [
-    { account: 'pg-sign', name: 'Ganesh Murthy', applied: true, ...kyc('Approved') },
+    { account: 'pg-sign', name: 'Ganesh Murthy', applied: true, ...withKyc('Approved') },
     { account: 'pg-colleague', name: 'Rekha Murthy', user: { user_kyc_status: 'Not Required' } },
   ],
-  [{ account: 'pg-expired', name: 'Dinesh Solanki', applied: true, ...kyc('Approved') }],
-  [{ account: 'pg-unsent', name: 'Asha Pereira', applied: true, ...kyc('Approved') }],
+  [{ account: 'pg-expired', name: 'Dinesh Solanki', applied: true, ...withKyc('Approved') }],
+  [{ account: 'pg-unsent', name: 'Asha Pereira', applied: true, ...withKyc('Approved') }],
   [{ account: 'nocredit', name: 'Vikram Sethi' }],
   [
     { account: 'partner2', name: 'Kavya Chandran', profile: { legal_type: 'partnership', totalDirectorCount: 2 } },
@@ -108,7 +109,7 @@ export const SITUATIONS: Person[][] = [
     { account: 'partner3', name: 'Meera Dutta', profile: { legal_type: 'partnership', totalDirectorCount: 2 } },
     { account: 'director3', name: 'Rohan Dutta', user: { user_kyc_status: 'Rejected' } },
   ],
-  [{ account: 'docs', name: 'Zoya Khan', applied: true, ...kyc('Approved') }],
+  [{ account: 'docs', name: 'Zoya Khan', applied: true, ...withKyc('Approved') }],
   malaysian('my-new', 'Azlan Hamid'),
   malaysian('my-draft', 'Sarah Chong'),
   malaysian('my-pending', 'Ravi Subramaniam'),

@@ -7,7 +7,7 @@ export const tierOf = (key: TierKey) => TIERS.find(t => t.bucket_key === key)!;
 
 const WEEK = 7;
 const MONTH = 30;
-/** How often an action is allowed, and after how many days the count starts anew. A tier that isn't named has no limit. */
+/** How often each tier may do an action, and after how many days the count restarts. A tier that isn't listed has no limit. */
 const LIMITS: Record<LimitedAction, { days: number } & Partial<Record<TierKey, number>>> = {
   create_rfq: { days: WEEK, basic: 2 },
   sending_a_proposal_enquiry: { days: WEEK, basic: 5 },
@@ -20,13 +20,13 @@ export const ACTIONS = Object.keys(LIMITS) as LimitedAction[];
 interface UsageRow extends Row {
   organization: string;
   action: LimitedAction;
-  /** 0 means without a limit. */
+  /** 0 means unlimited. */
   total_count: number;
   used: number;
   refresh_after: string;
 }
 
-export const fresh = (organization: string, key: TierKey, action: LimitedAction) => ({
+export const newUsage = (organization: string, key: TierKey, action: LimitedAction) => ({
   organization,
   action,
   total_count: LIMITS[action][key] ?? 0,
@@ -36,13 +36,13 @@ export const fresh = (organization: string, key: TierKey, action: LimitedAction)
 
 export const usage = table<UsageRow>('usage', 3);
 
-/** Gives a business the full allowances of a tier, as when it is new or has climbed. */
+/** Gives a business the full allowances of a tier, when it is new or has reached a higher one. */
 export function grantAllowances(organization: string, key: TierKey): void {
   for (const old of usage.filter(u => u.organization === organization)) usage.remove(old._id);
-  for (const action of ACTIONS) usage.add(fresh(organization, key, action));
+  for (const action of ACTIONS) usage.add(newUsage(organization, key, action));
 }
 
-function current(organization: string, action: LimitedAction): UsageRow {
+function currentUsage(organization: string, action: LimitedAction): UsageRow {
   const row = usage.find(u => u.organization === organization && u.action === action)!;
   while (new Date(row.refresh_after).getTime() <= world.now()) {
     row.used = 0;
@@ -54,16 +54,16 @@ function current(organization: string, action: LimitedAction): UsageRow {
 export const allowances = (organization: string): Record<LimitedAction, Allowance> =>
   Object.fromEntries(
     ACTIONS.map(action => {
-      const { total_count, used, refresh_after } = current(organization, action);
+      const { total_count, used, refresh_after } = currentUsage(organization, action);
       return [action, { total_count, remaining_count: Math.max(0, total_count - used), refresh_after }];
     }),
   ) as Record<LimitedAction, Allowance>;
 
-/** Takes one of the allowance for an action, or refuses it: the app's own test can be late. */
+/** Counts one use of an action, or refuses it once the allowance is used up. The app checks this too, but its count can be outdated. */
 export function useAllowance(organization: string, action: LimitedAction): void {
-  const row = current(organization, action);
+  const row = currentUsage(organization, action);
   if (row.total_count && row.used >= row.total_count)
-    throw new Refusal(400, 'You have used up this allowance', { addon_detail: { remaining_count: 0 } });
+    throw new Refusal(400, 'You have reached your limit for this', { addon_detail: { remaining_count: 0 } });
   row.used++;
 }
 

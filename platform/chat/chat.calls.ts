@@ -1,26 +1,26 @@
 import type { Socket } from 'socket.io';
 import type { ChatMedia, ChatUpload } from '@app/records/chat';
-import { type Area, type Call, type Caller, type Here, page } from '../area';
+import { type Area, type Call, type Caller, type PlatformOrigin, page } from '../area';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
-import { addressOf, files } from '../files';
+import { fileUrl, files } from '../files';
 import { live, type LiveCall, type LiveEvents } from '../live';
 import { type RequirementMessage, requirementMessages } from '../market/requirement-messages';
 import { refuse, world } from '../world';
 import { type MessageRow, messages, viewMessage } from './messages';
-import { isBeginning, ownRoom, type RoomRow, rooms, viewRoom } from './rooms';
+import { isFirstMessage, ownRoom, type RoomRow, rooms, viewRoom } from './rooms';
 
 const HOUR = 36e5;
-const otherOf = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
-const inRoom = (room: RoomRow): MessageRow[] => messages.filter(m => m.room === room._id);
+const otherBusiness = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
+const messagesIn = (room: RoomRow): MessageRow[] => messages.filter(m => m.room === room._id);
 
 const area: Area = {
   'GET NET/message/get-messages/:id': ({ params, query, caller }) => {
     const business = businessOf(caller);
-    const seen = inRoom(ownRoom(params['id'], business))
+    const visible = messagesIn(ownRoom(params['id'], business))
       .filter(m => !m.hidden_for.includes(caller.userId))
       .reverse();
-    return page(seen, query, viewMessage);
+    return page(visible, query, viewMessage);
   },
   'DELETE NET/message/delete/:id': ({ params, query, caller }: Call) => {
     const business = businessOf(caller);
@@ -28,19 +28,19 @@ const area: Area = {
     const room = ownRoom(message.room, business);
     if (query['type'] !== 'All') {
       message.hidden_for.push(caller.userId);
-      const isTheirs = (phone: Socket) => (phone.data.caller as Caller).userId === caller.userId;
-      live.send(business, 'delete-message', { message_id: message._id }, isTheirs);
+      const isCallersPhone = (phone: Socket) => (phone.data.caller as Caller).userId === caller.userId;
+      live.send(business, 'delete-message', { message_id: message._id }, isCallersPhone);
       return {};
     }
     const isOld = world.now() - new Date(message.created_at).getTime() > HOUR;
     if (message.organization !== business || isOld) refuse('This message can no longer be deleted');
-    const other = otherOf(room, business);
+    const other = otherBusiness(room, business);
     if (message.status !== 'Read' && room.unread[other]) room.unread[other]--;
     messages.remove(message._id);
-    // A requirement also shows the messages of chats that were opened from it.
-    const isIt = ({ room: id, organization, text }: RequirementMessage) =>
+    // A requirement keeps a copy of each message in chats that were opened from it.
+    const isCopy = ({ room: id, organization, text }: RequirementMessage) =>
       id === room._id && organization === business && text === (message.text ?? '');
-    requirementMessages.remove(requirementMessages.all().findLast(isIt)?._id);
+    requirementMessages.remove(requirementMessages.all().findLast(isCopy)?._id);
     for (const side of room.organizations) live.send(side, 'delete-message', { message_id: message._id });
     return {};
   },
@@ -49,38 +49,38 @@ const area: Area = {
     const room = ownRoom(params['id'], business);
     room.hidden_for.push(caller.userId);
     room.unread[business] = 0;
-    for (const message of inRoom(room)) message.hidden_for.push(caller.userId);
+    for (const message of messagesIn(room)) message.hidden_for.push(caller.userId);
     return {};
   },
 };
 export default area;
 
-function tell(phones: Socket[], event: string, payload: object): void {
+function emitToPhones(phones: Socket[], event: string, payload: object): void {
   for (const phone of phones) phone.emit(event, payload);
 }
-/** Both lists of conversations move this one to the top. */
-function tellRoom(here: Here, room: RoomRow): void {
+/** Moves a conversation to the top of the list on both sides. */
+function sendRoom(here: PlatformOrigin, room: RoomRow): void {
   for (const side of room.organizations) {
     const seen = viewRoom(here, room, side, other => live.isOnline(other));
     live.send(side, 'get-room-data', { room_info: { ...seen, room_reciptant_id: side } });
   }
 }
-/** Everybody who talks with a business hears that it came or went. */
-function tellPresence(business: string): void {
+/** Tells everybody who has a chat with this business open that it went online or offline. */
+function sendPresence(business: string): void {
   const profile_status = live.isOnline(business) ? 'Online' : 'Offline';
   const last_seen = world.isoNow();
   for (const room of rooms.filter(r => r.organizations.includes(business))) {
-    room.seen[business] = last_seen;
-    tell(live.within(room._id, otherOf(room, business)), 'user-status', { profile_status, last_seen });
+    room.last_seen[business] = last_seen;
+    emitToPhones(live.phonesInChat(room._id, otherBusiness(room, business)), 'user-status', { profile_status, last_seen });
   }
 }
 
 /** The files of a message, by the ids under which they were uploaded. */
-function mediaOf(here: Here, document: { media?: ChatUpload[] }): ChatMedia[] {
+function mediaOf(here: PlatformOrigin, document: { media?: ChatUpload[] }): ChatMedia[] {
   return (document.media ?? []).map(({ media_id, type, name }) => {
     const file = files.get(media_id) ?? refuse('This file does not exist');
     const file_name = name ?? file.file_name;
-    return { type, media_id: { location: addressOf(here, file._id), local_file_name: file_name }, file_name };
+    return { type, media_id: { location: fileUrl(here, file._id), local_file_name: file_name }, file_name };
   });
 }
 
@@ -88,29 +88,29 @@ export const events: LiveEvents = {
   connection: ({ caller }) => {
     const business = caller.organizationId;
     if (!business) return;
-    tellPresence(business);
+    sendPresence(business);
     for (const room of rooms.filter(r => r.organizations.includes(business))) {
-      const waiting = inRoom(room).filter(m => m.organization !== business && m.status === 'Sent');
-      if (!waiting.length) continue;
-      for (const message of waiting) message.status = 'Delivered';
-      tell(live.within(room._id, otherOf(room, business)), 'message-delivered', { profile_status: 'Online' });
+      const undelivered = messagesIn(room).filter(m => m.organization !== business && m.status === 'Sent');
+      if (!undelivered.length) continue;
+      for (const message of undelivered) message.status = 'Delivered';
+      emitToPhones(live.phonesInChat(room._id, otherBusiness(room, business)), 'message-delivered', { profile_status: 'Online' });
     }
   },
-  // A phone that only changes its network is back within half a second.
+  // A phone that switches networks reconnects within half a second, so its business shouldn't appear offline.
   disconnect: ({ caller }) => {
     const business = caller.organizationId;
-    if (business) setTimeout(() => live.isOnline(business) || tellPresence(business), 500).unref();
+    if (business) setTimeout(() => live.isOnline(business) || sendPresence(business), 500).unref();
   },
 
   'enter-room': ({ caller, socket, payload }) => {
     const business = businessOf(caller);
     const room = ownRoom(payload['room_id'], business);
-    live.enter(socket, room._id);
+    live.enterChat(socket, room._id);
     room.unread[business] = 0;
-    for (const message of inRoom(room)) if (message.organization !== business) message.status = 'Read';
-    const others = live.within(room._id, otherOf(room, business));
-    tell(others, 'message-delivered', { profile_status: 'Online' });
-    tell(others, 'live-users', {});
+    for (const message of messagesIn(room)) if (message.organization !== business) message.status = 'Read';
+    const others = live.phonesInChat(room._id, otherBusiness(room, business));
+    emitToPhones(others, 'message-delivered', { profile_status: 'Online' });
+    emitToPhones(others, 'live-users', {});
   },
 
   'add-message': ({ origin, caller, socket, payload }: LiveCall) => {
@@ -119,38 +119,38 @@ export const events: LiveEvents = {
     const confirm = (data: object, media?: ChatMedia[]) =>
       socket.emit('message-created', { data, sender_id: business, temp_id, ...(media && { media }) });
     const room = ownRoom(room_id, business);
-    // A phone that lost the answer may ask again.
-    const known = inRoom(room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
-    if (known) return void confirm(viewMessage(known), known.document?.media);
+    // A phone retries a message whose confirmation was lost.
+    const duplicate = messagesIn(room).find(m => m.organization === business && m.temp_id === temp_id && m.text === text);
+    if (duplicate) return void confirm(viewMessage(duplicate), duplicate.document?.media);
     let media: ChatMedia[] | undefined;
     try {
       media = document && mediaOf({ origin }, document);
-      if (isBeginning(room, business)) useAllowance(business, 'init_chat');
+      if (isFirstMessage(room, business)) useAllowance(business, 'init_chat');
     } catch (refusal) {
       return void confirm({ message: (refusal as Error).message });
     }
-    const other = otherOf(room, business);
+    const other = otherBusiness(room, business);
     const message = messages.add({
       ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
       ...(media ? { document: { ...(document as object), media } } : {}),
       status: 'Sent',
       created_at: world.isoNow(),
     });
-    const isThere = live.within(room._id, other).length > 0;
+    const isChatOpen = live.phonesInChat(room._id, other).length > 0;
     Object.assign(room, {
       is_new: false,
       hidden_for: [],
       last_message: text ?? (document as { caption?: string } | undefined)?.caption ?? '',
       updated_at: message.created_at,
     });
-    if (!isThere) room.unread[other] = (room.unread[other] ?? 0) + 1;
+    if (!isChatOpen) room.unread[other] = (room.unread[other] ?? 0) + 1;
     confirm(viewMessage(message), media);
     for (const side of room.organizations) live.send(side, 'get-message-data', { data: viewMessage(message) }, phone => phone !== socket);
-    tellRoom({ origin }, room);
+    sendRoom({ origin }, room);
     if (!live.isOnline(other)) return;
-    message.status = isThere ? 'Read' : 'Delivered';
-    const own = live.within(room._id, business);
-    tell(own, 'message-delivered', { profile_status: 'Online' });
-    if (isThere) tell(own, 'live-users', {});
+    message.status = isChatOpen ? 'Read' : 'Delivered';
+    const own = live.phonesInChat(room._id, business);
+    emitToPhones(own, 'message-delivered', { profile_status: 'Online' });
+    if (isChatOpen) emitToPhones(own, 'live-users', {});
   },
 };

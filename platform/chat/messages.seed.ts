@@ -1,7 +1,7 @@
 import { messages } from './messages';
 import { rooms } from './rooms';
 
-const SAID = [
+const MESSAGE_TEXTS = [
   'Good morning. Can you send us your price for one container?',
   'Good morning. Which port, and by when?',
   'As close to the first week of the month as you can.',
@@ -9,12 +9,12 @@ const SAID = [
   'That suits us. Please send the papers to our office as well.',
   'Of course. You will have them today.',
 ];
-/** One conversation has been going on for years. */
-const LONG = { room: 3, messages: 1000 };
+/** One conversation is so long that the app loads it in many parts. */
+const LONG_CHAT = { room: 3, messages: 1000 };
 
 messages.seed(() =>
   rooms.all().flatMap((room, place) => {
-    const count = place === LONG.room ? LONG.messages : 7;
+    const count = place === LONG_CHAT.room ? LONG_CHAT.messages : 7;
     const end = new Date(room.updated_at).getTime();
     return Array.from({ length: count }, (_, i) => {
       const isLast = i === count - 1;
@@ -22,7 +22,7 @@ messages.seed(() =>
         room: room._id,
         organization: room.organizations[isLast || i % 2 ? 1 : 0],
         type: 'Text' as const,
-        text: isLast ? room.last_message : SAID[i % SAID.length],
+        text: isLast ? room.last_message : MESSAGE_TEXTS[i % MESSAGE_TEXTS.length],
         status: 'Read' as const,
         created_at: new Date(end - (count - 1 - i) * 11 * 6e4).toISOString(),
         hidden_for: [],

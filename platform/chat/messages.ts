@@ -10,7 +10,7 @@ export interface MessageRow extends Row {
   document?: ChatMessageRecord['document'];
   status: 'Sent' | 'Delivered' | 'Read';
   created_at: string;
-  /** Users who have deleted it for themselves. */
+  /** Users who have deleted this message for themselves. */
   hidden_for: string[];
 }
 

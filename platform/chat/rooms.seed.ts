@@ -4,10 +4,10 @@ import { accountOf } from '../people/people';
 import { world } from '../world';
 import { rooms } from './rooms';
 
-/** Have asked an importer about what it wants to buy. */
-export const ASKED = ['Kabini Grain Exports', 'Kabini Husk Exports'];
+/** Exporters that have asked an importer about its requirements. */
+export const ENQUIRERS = ['Kabini Grain Exports', 'Kabini Husk Exports'];
 
-const SAID = [
+const LAST_MESSAGES = [
   'Can you load before January 15?',
   'Thank you, the sample arrived today.',
   'Please send the curcumin report again.',
@@ -25,17 +25,17 @@ rooms.seed(() => {
   const qasr = organizationOf('Qasr Al Barakah Foodstuff Trading LLC')._id;
   const pairs: [string, string][] = [
     ...[...partners, spent].map((other): [string, string] => [kaveri, other]),
-    ...ASKED.map((name): [string, string] => [qasr, organizationOf(name)._id]),
+    ...ENQUIRERS.map((name): [string, string] => [qasr, organizationOf(name)._id]),
   ];
   return pairs.map((organizations, i) => {
     const updated_at = world.at(-2 - i * 11, 'h');
     return {
       organizations,
       is_new: false,
-      last_message: SAID[i % SAID.length],
+      last_message: LAST_MESSAGES[i % LAST_MESSAGES.length],
       updated_at,
       unread: { [kaveri]: i < 2 ? 1 : 0 },
-      seen: Object.fromEntries(organizations.map(organization => [organization, updated_at])),
+      last_seen: Object.fromEntries(organizations.map(organization => [organization, updated_at])),
       hidden_for: [],
     };
   });

@@ -1,5 +1,5 @@
 import type { ChatRoomRecord } from '@app/records/chat';
-import type { Here } from '../area';
+import type { PlatformOrigin } from '../area';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
@@ -8,18 +8,18 @@ import { orders } from '../orders/orders';
 import { notFound, type Row, table } from '../world';
 import { messages } from './messages';
 
-/** A conversation of two businesses. */
+/** A conversation between two businesses. */
 export interface RoomRow extends Row {
   organizations: [string, string];
-  /** Nothing was said yet. */
+  /** No message was sent yet. */
   is_new: boolean;
   last_message: string;
   updated_at: string;
-  /** Messages that a business hasn't read. */
+  /** The number of messages that each business hasn't read. */
   unread: Record<string, number>;
-  /** When a business was last connected. */
-  seen: Record<string, string>;
-  /** Users who have deleted this conversation for themselves: their colleagues still need what was agreed there. */
+  /** When each business was last connected. */
+  last_seen: Record<string, string>;
+  /** Users who have deleted this conversation for themselves. Their colleagues still need what was agreed in it. */
   hidden_for: string[];
 }
 
@@ -30,15 +30,15 @@ export const roomsOf = (organization: string, user: string): RoomRow[] =>
     .filter(r => r.organizations.includes(organization) && !r.hidden_for.includes(user))
     .sort((a, b) => b.updated_at.localeCompare(a.updated_at));
 
-/** Whether a message from this business would begin a talk, which uses up an allowance. Who answers or trades with the other doesn't. */
-export function isBeginning({ is_new, organizations }: RoomRow, own: string): boolean {
+/** Whether a message from this business would start a conversation, which uses up an allowance. Replying or writing to partners doesn't. */
+export function isFirstMessage({ is_new, organizations }: RoomRow, own: string): boolean {
   const other = organizations.find(o => o !== own)!;
   return is_new && !isPartner(own, other) && !orders.find(o => organizations.includes(o.buyer) && organizations.includes(o.seller));
 }
 
-/** A conversation as one of its two sides sees it: it is named after the other. What a user has deleted isn't quoted to them. */
+/** A conversation as one of its two sides sees it, named after the other. Messages that `user` has deleted aren't quoted. */
 export function viewRoom(
-  here: Here,
+  here: PlatformOrigin,
   room: RoomRow,
   reader: string,
   isOnline: (organization: string) => boolean,
@@ -46,7 +46,6 @@ export function viewRoom(
 ): ChatRoomRecord {
   const other = room.organizations.find(o => o !== reader)!;
   const profile = profiles.find(p => p.organization === other);
-  // What was deleted is gone from here, too.
   const last = messages.all().findLast(message => message.room === room._id && !message.hidden_for.includes(user));
   return {
     _id: room._id,
@@ -55,7 +54,7 @@ export function viewRoom(
     room_reciptant_profile_id: profile?._id,
     org_detail: { media: viewMedia(here, profile?.media) },
     profile_status: isOnline(other) ? 'Online' : 'Offline',
-    last_seen: room.seen[other],
+    last_seen: room.last_seen[other],
     last_message: last?.text ?? last?.document?.caption ?? '',
     last_message_type: last?.type,
     unread: room.unread[reader] ?? 0,
@@ -63,7 +62,7 @@ export function viewRoom(
   };
 }
 
-/** A conversation, for one of its two businesses. */
+/** The conversation with that id; refuses businesses that aren't part of it. */
 export function ownRoom(id: unknown, business: string): RoomRow {
   const room = rooms.get(id);
   if (!room?.organizations.includes(business)) notFound('This chat does not exist');

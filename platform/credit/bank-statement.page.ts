@@ -1,15 +1,15 @@
 import { partnerPage } from '../partner-pages/partner-page';
 
-/** Where a business hands in its bank statement. It returns to the address that the app has named. */
+/** The page where a business sends its bank statement. It returns to the URL that the app passed. */
 export const bankStatementPage = partnerPage({
   title: 'Your bank statement',
   body: t => `<p>${t('The last six months of your main account.')}</p>`,
-  script: ({ query, webAddress, button, ask }) => {
+  script: ({ query, webAddress, addButton, request }) => {
     const send = async (status: string) => {
-      const back = webAddress(query.get('back'));
-      if ((await ask(location.pathname, { status })) && back) location.href = back;
+      const returnUrl = webAddress(query.get('back'));
+      if ((await request(location.pathname, { status })) && returnUrl) location.href = returnUrl;
     };
-    button('Send the statement', () => send('ACCEPTED'));
-    button('Send something unreadable', () => send('REJECTED'), true);
+    addButton('Send the statement', () => send('ACCEPTED'));
+    addButton('Send something unreadable', () => send('REJECTED'), true);
   },
 });

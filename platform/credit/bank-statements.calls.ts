@@ -1,4 +1,4 @@
-import { type Area, type Call, languageOf, open, run } from '../area';
+import { type Area, type Call, languageOf, allowGuests, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { sealed, unsealed } from '../sealed';
@@ -6,7 +6,7 @@ import { statements } from '../verification/credit-checks';
 import { world } from '../world';
 import { bankStatementPage } from './bank-statement.page';
 
-/** The page where the caller's statement is handed in. */
+/** The link to the page where the caller sends the bank statement. */
 const link = (call: Call<'uploadBankStatement'>) => {
   const { origin, caller, body } = call;
   const back = encodeURIComponent(String(body.returnUrl));
@@ -15,12 +15,12 @@ const link = (call: Call<'uploadBankStatement'>) => {
 };
 
 const bankStatements: Area = {
-  [run('perfios-bank-statements-link')]: link,
-  [run('perfios-bank-statements-link').replace('/run/', '/runWithNoAuth/')]: link,
+  [workflowRoute('perfios-bank-statements-link')]: link,
+  [workflowRoute('perfios-bank-statements-link').replace('/run/', '/runWithNoAuth/')]: link,
 
   'GET PARTNER/statement/:organization': bankStatementPage,
-  // The lender looks at it for ten seconds.
-  'POST PARTNER/statement/:organization': open<{ status: string }>(({ params, body }) => {
+  // The lender's review takes ten seconds.
+  'POST PARTNER/statement/:organization': allowGuests<{ status: string }>(({ params, body }) => {
     const organization = organizations.need(unsealed(params['organization']))._id;
     const statement = statements.add({ organization, status: 'PENDING', created_at: world.isoNow() });
     world.later(10, () => (statement.status = body.status === 'REJECTED' ? 'REJECTED' : 'ACCEPTED'));

@@ -1,7 +1,16 @@
 import { COMPANIES, nthOrganization } from '../businesses/companies';
 import { accountOf } from '../people/people';
 import { world } from '../world';
-import { ABROAD, type Agreement, type CreditLineRow, creditLines, lineCurrency, type Mandate, newLine, newSignature } from './credit-lines';
+import {
+  ABROAD_TERMS,
+  type Agreement,
+  type CreditLineRow,
+  creditLines,
+  lineCurrency,
+  type Mandate,
+  newCreditLine,
+  newSignature,
+} from './credit-lines';
 
 creditLines.seed(() => {
   const soon = world.at(6, 'd');
@@ -37,7 +46,7 @@ creditLines.seed(() => {
     omar: { offers: 'no credit' },
     saad: { offers: 'nothing' },
     nocredit: { offers: 'no credit' },
-    nurul: ABROAD,
+    nurul: ABROAD_TERMS,
     'kyc-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
     'kyc-rejected': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
     'pg-pending': { transactionStatus: 'PENDING', pgStatus: 'PENDING' },
@@ -63,7 +72,7 @@ creditLines.seed(() => {
   };
   const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(account).organizations[0], line]));
   return COMPANIES.map((company, i) => {
-    const line = { ...newLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
+    const line = { ...newCreditLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
     return line.limit ? { ...line, currency_code: lineCurrency(line) } : line;
   });
 });

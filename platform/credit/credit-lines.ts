@@ -1,4 +1,4 @@
-import { toCoins } from '@app/core/money';
+import { roundAmount } from '@app/core/money';
 import { organizations } from '../businesses/organizations';
 import { conversionFactor, currencies, currencyOf } from '../lists/currencies';
 import { sealed } from '../sealed';
@@ -8,28 +8,28 @@ import { LENDER_ID } from './lender';
 /** The loan product behind every payment guarantee. */
 export const GUARANTEE_PRODUCT = 301;
 
-/** Something that the borrower signs on a partner's page, which knows it by two numbers. */
+/** A document that the borrower signs on a partner's page. The partner identifies it by two ids. */
 interface Signature {
   documentId: string;
   transactionId: string;
-  /** The link works until then. */
+  /** When the link to sign it expires. */
   expiry: string;
-  /** How the signer came back, in the app's words. Only the partner knows whether it is signed. */
+  /** The result that the app reported when the signer returned. Only the partner knows whether the document is signed. */
   redirection?: string;
   message?: string;
-  /** It is signed, which its lender hears a little later. */
-  isOnItsWay?: boolean;
+  /** The document is signed, but the lender will only be told a little later. */
+  isJustSigned?: boolean;
 }
 export interface Agreement extends Signature {
   status: 'REQUESTED' | 'COMPLETED';
 }
-/** The direct debit by which the lender collects. */
+/** The direct debit mandate with which the lender collects. */
 export interface Mandate extends Signature {
   status: 'PARTIAL' | 'REGISTER_SUCCESS';
   amount: number;
 }
 
-/** A paper to sign, with new numbers and a new link. */
+/** A document to sign, with new ids and a new link. */
 export const newSignature = (kind: 'DID' | 'ENA', expiry = new Date(world.now() + 7 * 864e5).toISOString()): Signature => {
   const number = world.nextNumber('signature', 800001);
   return { documentId: kind + sealed(String(number)), transactionId: `TXN${number}`, expiry };
@@ -38,14 +38,14 @@ export const newSignature = (kind: 'DID' | 'ENA', expiry = new Date(world.now() 
 /** What a business may borrow: its limit for trade loans, and the lender-backed guarantee of its orders. */
 export interface CreditLineRow extends Row {
   organization: string;
-  /** What this business is offered at all. */
+  /** What this business is offered. */
   offers: 'everything' | 'no credit' | 'nothing';
   transactionStatus: 'NA' | 'PENDING' | 'APPROVED' | 'REJECTED';
-  /** The form of the partner abroad was left for later. */
+  /** The user saved the application to the partner abroad as a draft. */
   isDraft?: boolean;
-  /** The currency in which it was granted, also if the business changes its own later. */
+  /** The currency in which the line was granted. It stays the same if the business changes its own currency. */
   currency_code?: string;
-  /** The whole line, for loans and guaranteed orders alike. What of it is free says `useOf`. */
+  /** The whole limit, shared by loans and guaranteed orders. `usageOf` says how much of it is free. */
   limit: number;
   percentage: number;
   loansLimit: { one: number; two: number; three: number };
@@ -53,15 +53,15 @@ export interface CreditLineRow extends Row {
   programmes: { name: string; amount: number }[];
   pgStatus: null | 'PENDING' | 'APPROVED' | 'REJECTED' | 'VERIFICATION_COMPLETE';
   lender: number;
-  /** The number of the loan that they are paid from, unless it follows from the line's own. */
+  /** The number of the loan from which sellers are paid, unless it is derived from this record's id. */
   loan?: number;
-  /** Missing until the link was sent. */
+  /** Missing until the lender has sent the link to sign it. */
   agreement?: Agreement;
   mandate?: Mandate;
 }
 
-/** What the partner abroad lends a business in Malaysia. Others get as much in their own currency. */
-export const ABROAD = {
+/** What the partner abroad lends to a business in Malaysia. Businesses elsewhere get as much in their own currency. */
+export const ABROAD_TERMS = {
   transactionStatus: 'APPROVED',
   limit: 180000,
   programmes: [
@@ -71,16 +71,16 @@ export const ABROAD = {
   ],
 } satisfies Partial<CreditLineRow>;
 export function grantAbroad(line: CreditLineRow): void {
-  const programmes = ABROAD.programmes.map(({ name, amount }) => ({
+  const programmes = ABROAD_TERMS.programmes.map(({ name, amount }) => ({
     name,
     amount: Number(inLineCurrency(line, amount, 'MYR').toPrecision(2)),
   }));
   const limit = programmes.reduce((sum, { amount }) => sum + amount, 0);
-  Object.assign(line, { ...ABROAD, programmes, limit, currency_code: lineCurrency(line) });
+  Object.assign(line, { ...ABROAD_TERMS, programmes, limit, currency_code: lineCurrency(line) });
 }
 
-/** How every business begins. */
-export const newLine = (organization: string) => ({
+/** The credit line of a new business. */
+export const newCreditLine = (organization: string) => ({
   organization,
   offers: 'everything' as const,
   transactionStatus: 'NA' as const,
@@ -98,10 +98,10 @@ export const creditLineOf = (organization: string): CreditLineRow | undefined =>
 
 /** Credit is offered to a business from its first day on. */
 export function offerCredit(organization: string): void {
-  if (!creditLineOf(organization)) creditLines.add(newLine(organization));
+  if (!creditLineOf(organization)) creditLines.add(newCreditLine(organization));
 }
 
-/** The lender grants the line, with the papers to sign. No limit falls below what it was. */
+/** The lender grants the line and sends the documents to sign. No existing limit is lowered. */
 export function grantCredit(line: CreditLineRow): void {
   const currency = lineCurrency(line);
   const atLeast = (granted: number, before: number) =>
@@ -121,16 +121,16 @@ export function grantCredit(line: CreditLineRow): void {
 }
 
 const numberOf = ({ _id }: CreditLineRow): number => Number(_id.slice(-6));
-/** The number of the loan that stands for the guarantee as a whole. */
-export const guaranteeLoan = (line: CreditLineRow): number => 8000 + numberOf(line);
+/** The number of the loan that represents the whole guarantee. */
+export const guaranteeLoanId = (line: CreditLineRow): number => 8000 + numberOf(line);
 /** The number of the line of credit from which the lender pays sellers. */
-export const creditLoan = (line: CreditLineRow): number => line.loan ?? 9000 + numberOf(line);
+export const creditLoanId = (line: CreditLineRow): number => line.loan ?? 9000 + numberOf(line);
 
-/** Whether everything is signed with which the guarantee can be used. */
+/** Whether the agreement and the mandate are signed, without which the guarantee can't be used. */
 export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
   agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
 
-/** Somebody has asked for credit, signed for it or got it. */
+/** Whether the business has applied for credit, signed for it or got it. */
 export const isCreditUnderWay = (line: CreditLineRow | undefined): boolean =>
   !!line &&
   ([line.pgStatus, line.transactionStatus].some(status => ['PENDING', 'VERIFICATION_COMPLETE', 'APPROVED'].includes(status ?? '')) ||
@@ -138,8 +138,8 @@ export const isCreditUnderWay = (line: CreditLineRow | undefined): boolean =>
     line.mandate?.status === 'REGISTER_SUCCESS');
 
 /**
- * Once the lender has granted the guarantee, its papers cover every loan: nobody borrows before they are signed. As long as it
- * only looks at an application, a line that runs already goes on.
+ * Whether the business can borrow. Once the lender has granted the guarantee, its documents cover every loan and must be signed first.
+ * While the lender is still reviewing the application, an existing line stays usable.
  */
 export function isReady(line: CreditLineRow): boolean {
   const isGranted = line.pgStatus === 'APPROVED' || line.pgStatus === 'VERIFICATION_COMPLETE';
@@ -147,12 +147,11 @@ export function isReady(line: CreditLineRow): boolean {
   return line.transactionStatus === 'APPROVED' && (!hasPapers || isSigned(line));
 }
 
-/** The currency in which a business's credit line is counted. */
 export const lineCurrency = ({ currency_code, organization }: Pick<CreditLineRow, 'currency_code' | 'organization'>): string =>
   currency_code ?? currencies.get(organizations.need(organization).organization_currency)?.currency_code ?? 'USD';
 
-/** An amount as the credit line counts it. */
+/** An amount converted into the currency of the credit line. */
 export function inLineCurrency(line: CreditLineRow, amount: number, currency: string): number {
   const own = lineCurrency(line);
-  return toCoins(amount * conversionFactor(currencyOf(currency), currencyOf(own)), own);
+  return roundAmount(amount * conversionFactor(currencyOf(currency), currencyOf(own)), own);
 }

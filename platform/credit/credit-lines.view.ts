@@ -6,13 +6,13 @@ import { profiles } from '../businesses/profiles';
 import { currencies } from '../lists/currencies';
 import { walletOf } from '../money/wallets';
 import { fullName, users } from '../people/people';
-import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoan, isReady, type Mandate } from './credit-lines';
-import { useOf } from './credit-use';
+import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoanId, isReady, type Mandate } from './credit-lines';
+import { usageOf } from './credit-use';
 
 export const viewMandate = (line: CreditLineRow, mandate: Mandate): MandateRecord => ({
-  id: guaranteeLoan(line) * 10,
+  id: guaranteeLoanId(line) * 10,
   lenderId: line.lender,
-  loanId: guaranteeLoan(line),
+  loanId: guaranteeLoanId(line),
   active: true,
   mandateType: 'API_MANDATE',
   mandateStatus: mandate.status,
@@ -21,20 +21,20 @@ export const viewMandate = (line: CreditLineRow, mandate: Mandate): MandateRecor
   mandateId: mandate.documentId,
   transactionId: mandate.transactionId,
   expiryDate: mandate.expiry,
-  mandateDetails: JSON.stringify({ loanId: guaranteeLoan(line), amount: mandate.amount }),
+  mandateDetails: JSON.stringify({ loanId: guaranteeLoanId(line), amount: mandate.amount }),
 });
 
-/** The guarantee as the pages of the credit line read it: one loan, with its papers in lists by loan. */
+/** The guarantee in the format of the credit line's pages: one loan, with its documents in lists by loan. */
 function viewGuarantee(line: CreditLineRow): CreditLine {
   const profile = profiles.find(p => p.organization === line.organization);
   const applicant = users.get(profile?.pgRequestedBy);
-  const id = guaranteeLoan(line);
+  const id = guaranteeLoanId(line);
   const forLoan = (refId: string | undefined) => (refId ? [{ loanId: id, refId }] : []);
   const { agreement, mandate, lender, pgStatus, limit: allowedLimit } = line;
   return {
     pgStatus,
     allowedLimit,
-    availableLimit: useOf(line).free,
+    availableLimit: usageOf(line).free,
     loans: pgStatus
       ? [
           {
@@ -47,7 +47,7 @@ function viewGuarantee(line: CreditLineRow): CreditLine {
             applicants: applicant
               ? [{ userId: applicant.registry_user_id, phoneNumber: applicant.user_phone_number?.phone_number, name: fullName(applicant) }]
               : [],
-            // What a new agreement is written from.
+            // The data from which a new agreement is written.
             loanAdditionalInfos: agreement
               ? [{ refType: 'LOAN_AGREEMENT_TEMPLATE_DETAILS', refId: JSON.stringify({ loanId: id, limit: allowedLimit }) }]
               : [],
@@ -64,8 +64,8 @@ function viewGuarantee(line: CreditLineRow): CreditLine {
   };
 }
 
-/** A business's money at a glance. Several pages read the first entry without looking at its name: it is the credit. */
-export function viewMoney(organization: string): FinancialProducts {
+/** An overview of a business's money. Several pages read the first entry without checking its name, so it must be the credit. */
+export function viewFinancialProducts(organization: string): FinancialProducts {
   const line = creditLineOf(organization);
   const { organization_currency, organization_country } = organizations.need(organization);
   const currency = currencies.get(organization_currency);
@@ -100,11 +100,11 @@ export function viewMoney(organization: string): FinancialProducts {
         pgData: viewGuarantee(line),
       },
       loansLimit: line.loansLimit,
-      // Nobody borrows abroad through this platform: all of it is free.
+      // Nobody borrows abroad through this platform, so the whole limit is free.
       limit: line.programmes.map(({ name, amount }) => ({ loanProductId: { name }, amount, overAllAmount: amount })),
     });
   }
-  // Whoever may have a wallet is offered one.
+  // Businesses that may have a wallet are offered one.
   if (wallet || organization_country === INDIA)
     data.push(entry('Zoltra Pay', true, wallet ? 'APPROVED' : 'NA', routingURL.PhoneNumberConfirmationPage, wallet?.total));
   data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', `${routingURL.ServiceMoreDetailsPage}/invest`));

@@ -1,14 +1,14 @@
-import { sumsOf, toCoins } from '@app/core/money';
-import { dueOf } from '../money/payments';
+import { sumsOf, roundAmount } from '@app/core/money';
+import { dueAmountOf } from '../money/payments';
 import { isRunning, orders } from '../orders/orders';
 import { type CreditLineRow, inLineCurrency, lineCurrency } from './credit-lines';
-import { type DrawingRow, drawings, principalLeft } from './drawings';
-import { lentOf, tradeLoans } from './trade-loans';
+import { type DrawdownRow, drawdowns, principalLeft } from './drawdowns';
+import { loanPrincipalLeft, tradeLoans } from './trade-loans';
 
-/** The buyer has agreed to it, and it isn't over. */
-const isAgreed = ({ loanStatus }: DrawingRow): boolean => ['SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED', 'ACTIVE'].includes(loanStatus);
+/** Whether the buyer has agreed to the loan and it isn't over. */
+const isAgreed = ({ loanStatus }: DrawdownRow): boolean => ['SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED', 'ACTIVE'].includes(loanStatus);
 
-/** How far a credit line goes: all of it, what is in use, and what is left. */
+/** A credit line's whole limit, what is used of it, and what is free. */
 interface LineUse {
   whole: number;
   used: number;
@@ -16,23 +16,23 @@ interface LineUse {
 }
 
 /**
- * The three numbers of a credit line, for whoever shows or checks one. A guaranteed order uses what is unpaid of it, a loan what
- * isn't repaid; once a lender has paid for an order, only the loan counts.
+ * The use of a credit line, for everything that shows or checks it. A guaranteed order uses its unpaid amount, a loan what isn't repaid;
+ * once a lender has paid for an order, only the loan counts.
  */
-export function useOf(line: CreditLineRow): LineUse {
+export function usageOf(line: CreditLineRow): LineUse {
   const { organization, limit: whole } = line;
   const borrowed = [
     ...orders
       .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
-      .map(o => ({ amount: dueOf(o), currency: o.currencyCode })),
-    ...drawings
+      .map(o => ({ amount: dueAmountOf(o), currency: o.currencyCode })),
+    ...drawdowns
       .filter(d => d.organization === organization && isAgreed(d) && (!!d.paidOutOn || !d.order))
       .map(d => ({ amount: principalLeft(d), currency: 'INR' })),
     ...tradeLoans
       .filter(l => l.organization === organization && l.loanStatus === 'ACTIVE')
-      .map(l => ({ amount: lentOf(l), currency: l.currencyCode })),
+      .map(l => ({ amount: loanPrincipalLeft(l), currency: l.currencyCode })),
   ];
   const currency = lineCurrency(line);
   const used = sumsOf(borrowed.map(b => ({ amount: inLineCurrency(line, b.amount, b.currency), currency })))[0]?.amount ?? 0;
-  return { whole, used, free: Math.max(0, toCoins(whole - used, currency)) };
+  return { whole, used, free: Math.max(0, roundAmount(whole - used, currency)) };
 }

@@ -1,27 +1,27 @@
 import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, byApp, type Call, run } from '../area';
+import { type Area, allowAppCredential, type Call, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { notify } from '../notices/notices';
 import { businessChecks } from '../verification/credit-checks';
 import { refuse, world } from '../world';
-import { creditLineOf, type CreditLineRow, grantAbroad, grantCredit, GUARANTEE_PRODUCT, guaranteeLoan } from './credit-lines';
-import { viewMoney } from './credit-lines.view';
-import { useOf } from './credit-use';
+import { creditLineOf, type CreditLineRow, grantAbroad, grantCredit, GUARANTEE_PRODUCT, guaranteeLoanId } from './credit-lines';
+import { viewFinancialProducts } from './credit-lines.view';
+import { usageOf } from './credit-use';
 import { ownLine } from './signers';
 
-const moneyOf = (call: Call) => viewMoney(businessOf(call.caller));
+const ownFinancialProducts = (call: Call) => viewFinancialProducts(businessOf(call.caller));
 
-/** The line of a business that may apply, at the lender in India or at the partner abroad. */
+/** The credit line of a business that may apply, either to the lender in India or to the partner abroad. */
 function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
   const line = ownLine(call);
   const isThere = (organizations.need(line.organization).organization_country !== INDIA) === isAbroad;
   return line.offers === 'everything' && isThere ? line : refuse('Credit is not offered to your business yet');
 }
 
-/** Somebody applies for the business. A lender who has said no can be asked again. */
+/** Applies for credit on behalf of the business. After a rejection, it can apply again. */
 function apply(call: Call) {
   const { caller } = call;
   const line = lineToApplyFor(call, false);
@@ -42,31 +42,31 @@ function apply(call: Call) {
     const text = 'Sign the agreement and the direct debit, then you can use it.';
     notify(line.organization, 'Your credit line is approved', text, routingURL.PgLandingPage);
   });
-  const loans = { data: [{ loanId: guaranteeLoan(line) }] };
+  const loans = { data: [{ loanId: guaranteeLoanId(line) }] };
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
 }
 
-/** The credit line behind a business's orders, and what a business has in money at all. */
+/** The credit line behind a business's orders, and the overview of its money. */
 const area: Area = {
-  'GET LMS/lending-limit/financial-meta-data': moneyOf,
-  'GET LOAN/lending-limit/financial-meta-data': moneyOf,
+  'GET LMS/lending-limit/financial-meta-data': ownFinancialProducts,
+  'GET LOAN/lending-limit/financial-meta-data': ownFinancialProducts,
   'GET NET/sn-org-profile/get-pg-details/:id': call => {
     const { organization } = profileOf(call.params['id']);
     if (organization !== businessOf(call.caller)) refuse('You do not belong to this business');
     const line = creditLineOf(organization);
-    return { pgConsumed: line ? useOf(line).used : 0 };
+    return { pgConsumed: line ? usageOf(line).used : 0 };
   },
 
-  [run('pg-products-fetch-apply')]: byApp(call => {
+  [workflowRoute('pg-products-fetch-apply')]: allowAppCredential(call => {
     const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
-    const line = moneyOf(call).data[0]?.transcationDetail?.pgData;
+    const line = ownFinancialProducts(call).data[0]?.transcationDetail?.pgData;
     const loans = line?.loans?.map(({ id, loanProductId, status, product }) => ({ id, loanProductId, status, product })) ?? [];
     return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
   }),
-  [run('vemo-pg-program-approve')]: apply,
-  [run('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
+  [workflowRoute('vemo-pg-program-approve')]: apply,
+  [workflowRoute('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),
 
-  // The partner that lends outside India. Its own form says what became of an application.
+  // The partner that lends outside India. The status is set by the partner's own application form.
   'GET NET/funding-societies': call => {
     const line = ownLine(call);
     return { applicationStatus: line.transactionStatus === 'NA' ? (line.isDraft ? 'DRAFT' : undefined) : line.transactionStatus };

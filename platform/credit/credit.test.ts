@@ -1,46 +1,46 @@
 import { describe, expect, it } from 'vitest';
-import { run } from '../area';
+import { workflowRoute } from '../area';
 import { organizationOf } from '../businesses/companies';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
 import { addPayment, settle } from '../money/ledger';
-import { active, checkout, history, loan, repayFromWallet } from '../money/test-payer';
+import { activeLoans, checkout, history, readLoan, repayFromWallet } from '../money/test-payer';
 import { orders } from '../orders/orders';
-import { type Answer, as, platform } from '../test-platform';
+import { type ResponseData, sendAs, platform } from '../test-platform';
 import { creditLineOf } from './credit-lines';
-import { drawings, outstandingOf, paidToSeller } from './drawings';
+import { drawdowns, outstandingOf, paidToSeller } from './drawdowns';
 import { papersOf } from './lender-papers';
-import { dueDateOf, lentOf, owedOf, tradeLoans } from './trade-loans';
+import { dueDateOf, loanPrincipalLeft, owedOf, tradeLoans } from './trade-loans';
 
 describe('the credit line', () => {
-  const line = async (account: string) => (await as(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
+  const line = async (account: string) => (await sendAs(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
   const guarantee = async (account: string) => (await line(account)).transcationDetail.pgData;
-  const sign = (id: string, outcome?: string) => as('meena', `POST PARTNER/signatures/${id}`, { outcome });
+  const sign = (id: string, outcome?: string) => sendAs('meena', `POST PARTNER/signatures/${id}`, { outcome });
 
-  it('is not to be had in India from the partner who lends abroad', async () => {
-    await expect(as('start', 'POST PARTNER/funding', { isSent: true })).rejects.toThrow('not offered');
+  it('cannot be requested in India from the partner that lends abroad', async () => {
+    await expect(sendAs('start', 'POST PARTNER/funding', { isSent: true })).rejects.toThrow('not offered');
   });
 
-  it('lends nothing before its agreement and its direct debit are signed', async () => {
+  it('allows no loan before the agreement and the direct debit are signed', async () => {
     const line = creditLineOf(platform.dev.account('pg-sign').organization!._id)!;
     Object.assign(line, { limit: 500_000, loansLimit: { one: 50_000, two: 50_000, three: 50_000 } });
     const loanData = { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 };
-    const ask = () => as('pg-sign', run('vemo-tf-create-loan-request'), { input: {}, loanData });
+    const ask = () => sendAs('pg-sign', workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData });
     expect(await ask()).toMatchObject({ success: false, message: 'The agreement is not signed yet' });
     for (const paper of [line.agreement!, line.mandate!]) await sign(paper.documentId, 'success');
     platform.dev.clock({ by: 6 });
     expect(await ask()).toMatchObject({ success: true });
   });
 
-  it('is asked for once, by somebody whose identity is known, and again after a refusal', async () => {
-    const apply = (account: string) => as(account, run('vemo-pg-program-approve'), { input: {} });
+  it('can be requested once, after the identity check, and again after a rejection', async () => {
+    const apply = (account: string) => sendAs(account, workflowRoute('vemo-pg-program-approve'), { input: {} });
     await expect(apply('start')).rejects.toThrow('identity');
     const { data } = await apply('pg-ready');
     const [{ loanId }] = data['pg-program-approve-data'].data['update-loan-additional-info'].data;
     expect((await guarantee('pg-ready')).loans).toMatchObject([{ id: loanId, status: 'SUBMITTED_AND_PENDING_APPROVAL' }]);
     await expect(apply('pg-ready')).rejects.toThrow('applied already');
     const { organization, user } = platform.dev.account('pg-ready');
-    const primary = (id: string) => as('pg-ready', `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${id}`);
-    await expect(primary(platform.dev.account('meena').user._id)).rejects.toThrow('Only whoever');
+    const primary = (id: string) => sendAs('pg-ready', `POST ACC/onboard-business-users/make-user-primary/${organization!._id}/${id}`);
+    await expect(primary(platform.dev.account('meena').user._id)).rejects.toThrow('Only the person who');
     await primary(user._id);
     const own = creditLineOf(organization!._id)!;
     own.pgStatus = 'REJECTED';
@@ -49,45 +49,47 @@ describe('the credit line', () => {
     expect(own).toMatchObject({ pgStatus: 'APPROVED', agreement: { status: 'REQUESTED' }, mandate: { status: 'PARTIAL' } });
   });
 
-  it('goes on lending while its owner asks for more, and grants no less than before', async () => {
+  it('stays usable during a new application, which never lowers the limit', async () => {
     const own = creditLineOf(platform.dev.account('meena').organization!._id)!;
     const before = own.limit;
-    await as('meena', run('vemo-pg-program-approve'), { input: {} });
+    await sendAs('meena', workflowRoute('vemo-pg-program-approve'), { input: {} });
     const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
-    expect(await as('meena', run('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
+    expect(await sendAs('meena', workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
     platform.dev.clock({ by: 30 });
     expect([own.pgStatus, own.limit]).toEqual(['APPROVED', before * 87.4]);
   });
 
-  it('is given abroad by a partner, who answers what was sent and not what was left for later', async () => {
+  it('is granted abroad once the application is sent, and not while it is a draft', async () => {
     const apply = async (isSent: boolean) => {
-      await as('my-new', 'POST PARTNER/funding', { isSent });
+      await sendAs('my-new', 'POST PARTNER/funding', { isSent });
       platform.dev.clock({ by: 40 });
-      return (await as('my-new', 'GET NET/funding-societies')).applicationStatus;
+      return (await sendAs('my-new', 'GET NET/funding-societies')).applicationStatus;
     };
     expect([await apply(false), await apply(true)]).toEqual(['DRAFT', 'APPROVED']);
     expect((await line('my-new')).limit).not.toHaveLength(0);
   });
-  it('leads to the loans once both papers are signed, and goes by what the signing page has seen', async () => {
+  it('links to the loans once both documents are signed on the partner’s page, whatever the app reports', async () => {
     const { loanAgreementDocumentId, mandates, loans } = await guarantee('pg-sign');
     expect((await line('pg-sign')).tittle_url).toBe('/pg/landing');
-    // Whatever the app says of it.
+    // Signing is up to the partner, whatever the app reports.
     const refType = 'LOAN_AGREEMENT_REDIRECTION_STATUS';
-    await as('pg-sign', run('create-loan-additional-info'), { input: { loanId: loans[0].id, refType, refId: 'success' } });
+    await sendAs('pg-sign', workflowRoute('create-loan-additional-info'), { input: { loanId: loans[0].id, refType, refId: 'success' } });
     platform.dev.clock({ by: 60 });
     expect((await guarantee('pg-sign')).loanAgreementStatus[0].refId).toBe('REQUESTED');
     for (const id of [loanAgreementDocumentId[0].refId, mandates[0].mandateId]) await sign(id, 'success');
     platform.dev.clock({ by: 5 });
     expect((await line('pg-sign')).tittle_url).not.toBe('/pg/landing');
     expect(await sign(mandates[0].mandateId, 'success')).toMatchObject({ isDone: true });
-    await expect(as('pg-sign', run('lsp-retrigger-loan-agreement'), { input: { loanId: loans[0].id } })).rejects.toThrow('signed already');
+    await expect(sendAs('pg-sign', workflowRoute('lsp-retrigger-loan-agreement'), { input: { loanId: loans[0].id } })).rejects.toThrow(
+      'signed already',
+    );
   });
 
-  it('renews a link that has expired, and the old one signs nothing', async () => {
+  it('gets a new link to sign after the old one has expired, which then no longer works', async () => {
     const { loanAgreementDocumentId, loans } = await guarantee('pg-expired');
     const [{ refId: old }] = loanAgreementDocumentId;
     expect(await sign(old, 'success')).toMatchObject({ isExpired: true });
-    const renew = (account: string) => as(account, run('lsp-create-loan-agreement'), { input: { loanId: loans[0].id } });
+    const renew = (account: string) => sendAs(account, workflowRoute('lsp-create-loan-agreement'), { input: { loanId: loans[0].id } });
     await expect(renew('meena')).rejects.toThrow('does not exist');
     const { data } = await renew('pg-expired');
     await expect(sign(old, 'success')).rejects.toThrow('404');
@@ -96,22 +98,22 @@ describe('the credit line', () => {
 });
 
 describe('trade loans', () => {
-  it('are the same in lists, detail and summary, and close with the last paisa', async () => {
-    const { activeLoansLimit: rows, count } = await active();
+  it('show the same amounts in lists, details and summary, and close once they are fully repaid', async () => {
+    const { activeLoansLimit: rows, count } = await activeLoans();
     expect([count, rows[0].loanId, rows[0].dueAmount, rows[1].dueAmount]).toEqual([7, 3107, 160500, 500.75]);
-    const { data } = (await as('divya', run('loan-summary'), { input: { loanId: 3109 } })).data;
+    const { data } = (await sendAs('divya', workflowRoute('loan-summary'), { input: { loanId: 3109 } })).data;
     expect(data).toMatchObject({ id: 3109, dueAmount: 500.75 });
     await expect(repayFromWallet(3109, '500.76')).rejects.toThrow('more than is due');
     await repayFromWallet(3109, '500.00');
     await repayFromWallet(3109, '0.75');
-    expect(await loan(3109)).toMatchObject({ dueAmount: 0, internalStatus: 'CLOSED_OBLIGATIONS_MET' });
-    expect((await active()).count).toBe(6);
+    expect(await readLoan(3109)).toMatchObject({ dueAmount: 0, internalStatus: 'CLOSED_OBLIGATIONS_MET' });
+    expect((await activeLoans()).count).toBe(6);
     expect(await history('divya', '&transactionRefIdIn=3109&transactionRefType=LOAN&transactionType=DEBIT')).toHaveLength(3);
   });
 
-  it('are paid back at the gateway, whose word counts once however often the app repeats it', async () => {
+  it('are repaid at the gateway, once, however often the app reports it', async () => {
     const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
-    const { partnerOrderId, amount } = await as('divya', initiate, { sourceTransactionId: 3107, amount: 60500.5 });
+    const { partnerOrderId, amount } = await sendAs('divya', initiate, { sourceTransactionId: 3107, amount: 60500.5 });
     expect(amount).toBe(6050050);
     await checkout(partnerOrderId, 'paid');
     const report = '/gateway/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success?partnerOrderId=';
@@ -119,39 +121,40 @@ describe('trade loans', () => {
       const answer = await fetch(platform.origin + report + partnerOrderId, { method: 'POST' });
       expect([answer.status, answer.headers.get('location')]).toEqual([200, expect.stringMatching(/^zg-loan\/.+stxnid=3107&txnid=\d+$/)]);
     }
-    expect(await loan(3107)).toMatchObject({ dueAmount: 99999.5 });
+    expect(await readLoan(3107)).toMatchObject({ dueAmount: 99999.5 });
   });
 
   it.each([
     ['above the limit of the first loan', 10000.01, 60, 'above your limit'],
-    ['below what is worth the work', 499, 60, 'too small'],
+    ['below the smallest loan', 499, 60, 'too small'],
     ['for longer than the product allows', 5000, 91, 'for how long'],
     ['for a part of a day', 5000, 60.5, 'for how long'],
     ['that fits', 10000, 90, undefined],
   ])('answer a request %s', async (_, loanAmount, tenureDays, message) => {
-    const answer = await as('meena', run('vemo-tf-create-loan-request'), {
+    const answer = await sendAs('meena', workflowRoute('vemo-tf-create-loan-request'), {
       input: {},
       loanData: { loanAmount, tenureDays, loanProductId: 401 },
     });
     expect(answer.success).toBe(!message);
     if (message) expect(answer.message).toContain(message);
-    expect(await as('meena', 'GET LOAN/loan-request?skip=0&limit=2')).toHaveLength(message ? 0 : 1);
+    expect(await sendAs('meena', 'GET LOAN/loan-request?skip=0&limit=2')).toHaveLength(message ? 0 : 1);
   });
 });
 
 describe('contracts', () => {
   const consent = (more: object, contractId = 'CT-9101') =>
-    as('divya', run('zoltra-one-contract-accept'), { input: { contractId, ...more } });
+    sendAs('divya', workflowRoute('zoltra-one-contract-accept'), { input: { contractId, ...more } });
   const ask = async (contractId = 'CT-9101') => {
-    const { data } = await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
+    const { data } = await sendAs('divya', workflowRoute('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } });
     const input = { contactNumber: data.contractDetails.buyer.phone, external_reference_id: contractId, resend: false, amount: 164000 };
-    await as('divya', run('contract-accept-kfs-otp-notification'), { input });
+    await sendAs('divya', workflowRoute('contract-accept-kfs-otp-notification'), { input });
   };
   const detail = async (loanId: number) =>
-    (await as('divya', run('zoltra-one-loan-repayment-details'), { input: { loanId, calculateRepaymentDetails: true } })).data;
+    (await sendAs('divya', workflowRoute('zoltra-one-loan-repayment-details'), { input: { loanId, calculateRepaymentDetails: true } }))
+      .data;
 
-  it('are accepted once, by the buyer, with the statement that was read; then the lender pays', async () => {
-    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+  it('are accepted once, with the key fact statement that the buyer has read; then the lender pays', async () => {
+    const { data } = await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
     await ask();
     await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: 'KFS-1' })).rejects.toThrow('statement');
     await expect(consent({ action: 'APPROVED', otp: '000000', kfsId: data.kfsId })).rejects.toThrow('not right');
@@ -165,28 +168,28 @@ describe('contracts', () => {
       transactionType: 'CREDIT',
       createdOrgName: 'Palar Dry Fruit Imports',
     });
-    await expect(as('meena', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } })).rejects.toThrow(
-      '404',
-    );
+    await expect(
+      sendAs('meena', workflowRoute('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId: 'CT-9101' } }),
+    ).rejects.toThrow('404');
   });
 
-  it('are offered for each guaranteed order, over what its buyer has not paid themselves', async () => {
-    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-    const offer = drawings.all().at(-1)!;
-    const order = async () => (await as('anila', 'GET OMS/order/sale-orders/50052')).data;
+  it('are offered for each guaranteed order, for the part that its buyer has not paid', async () => {
+    await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawdowns.all().at(-1)!;
+    const order = async () => (await sendAs('anila', 'GET OMS/order/sale-orders/50052')).data;
     const contractId = offer.contract.id;
-    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
-    expect(offer).toMatchObject({ principal: 1700000, contract: { buyer: 'PENDING' } });
+    const read = async () => (await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId } })).data;
+    expect(offer).toMatchObject({ principal: 1700000, contract: { buyerDecision: 'PENDING' } });
     const { kfsId } = await read();
-    await as('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
-    // Else the buyer would owe more than the lender pays.
-    await expect(read()).rejects.toThrow('paying this order yourself');
-    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('paying this order yourself');
-    await as('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
+    await sendAs('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
+    // Otherwise the buyer would owe more than the lender pays.
+    await expect(read()).rejects.toThrow('still in progress');
+    await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('still in progress');
+    await sendAs('anila', 'PATCH OMS/payment-statuses', { id: (await order()).payments[0].id, status: 'Accepted' });
     expect(offer.principal).toBe(1499999.5);
     await ask(contractId);
-    // The costs that they have read were those of another amount.
+    // The buyer read the costs of another amount, so that statement no longer counts.
     await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('statement');
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: (await read()).kfsId }, contractId);
     expect((await order()).order_data.paymentDueAmount).toBe(1499999.5);
@@ -196,15 +199,21 @@ describe('contracts', () => {
   });
 
   it('pay no more than is still due when other money has arrived meanwhile', async () => {
-    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-    const offer = drawings.all().at(-1)!;
+    await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawdowns.all().at(-1)!;
     const contractId = offer.contract.id;
-    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId } });
+    const { data } = await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId } });
     await ask(contractId);
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId }, contractId);
     const { buyer: payer, seller: receiver } = orders.need('5005');
-    const other = { way: 'gateway', taken: true, paymentModeName: 'Payment Gateway', amount: 700_000, currencyCode: 'INR' } as const;
+    const other = {
+      channel: 'gateway',
+      isMoneyTaken: true,
+      paymentModeName: 'Payment Gateway',
+      amount: 700_000,
+      currencyCode: 'INR',
+    } as const;
     settle(addPayment({ ...other, kind: 'order', order: '5005', payer, receiver }));
     platform.dev.clock({ by: 10 });
     expect(paidToSeller(offer).amount).toBe(1_000_000);
@@ -213,70 +222,70 @@ describe('contracts', () => {
 
   it('pay a seller in the currency of the order, whatever the buyer borrows in', () => {
     const order = orders.find(o => o.currencyCode === 'USD' && o.state === 'created')!;
-    const drawing = { ...drawings.all()[0], order: order._id };
-    expect(paidToSeller(drawing)).toEqual({ amount: order.grandTotal, currency: 'USD' });
+    const drawdown = { ...drawdowns.all()[0], order: order._id };
+    expect(paidToSeller(drawdown)).toEqual({ amount: order.grandTotal, currency: 'USD' });
   });
 
-  it('wait while the buyer is paying the order themselves, until it is known what is left for the lender', async () => {
-    await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await as('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
-    const offer = drawings.all().at(-1)!;
+  it('cannot be accepted while the buyer’s own payment is in progress, and end if that pays everything', async () => {
+    await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+    await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    const offer = drawdowns.all().at(-1)!;
     const contractId = offer.contract.id;
-    const read = async () => (await as('divya', run('calculate-save-kfs-data'), { input: { contractId } })).data;
+    const read = async () => (await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId } })).data;
     const { kfsId } = await read();
     await ask(contractId);
     const seller = organizationOf('Malabar Crest Spices');
     const whom = { paidToOrgId: seller._id, paidToOrgName: seller.organization_name };
     const pay = async (amount: number) =>
-      (await as('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount, ...whom }))
+      (await sendAs('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount, ...whom }))
         .tqPaymentOrder.data.partnerOrderId;
     const agree = async () => consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId);
-    // The checkout is only open, then the bank is to confirm it.
+    // At first the checkout is only open; later the bank still has to confirm the payment.
     const order = await pay(1700000);
-    await expect(agree()).rejects.toThrow('paying this order yourself');
+    await expect(agree()).rejects.toThrow('still in progress');
     const info = async () =>
-      (await as('divya', run('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data.loanDetails.data
-        .additionalInfos.OWN_PAYMENT_UNDER_WAY;
+      (await sendAs('divya', workflowRoute('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data.loanDetails
+        .data.additionalInfos.OWN_PAYMENT_UNDER_WAY;
     expect(await info()).toBe('TRUE');
     await checkout(order, 'later');
-    await expect(agree()).rejects.toThrow('paying this order yourself');
+    await expect(agree()).rejects.toThrow('still in progress');
     platform.dev.clock({ by: 90 });
     await expect(agree()).rejects.toThrow('decided already');
     expect(await detail(Number(offer._id))).toMatchObject({ loan: { loanStatus: 'NOT_UTILISED' }, payable: { totalAmount: 0 } });
   });
 
   it.each([
-    [9107, 100, 'being booked'],
+    [9107, 100, 'still being processed'],
     [9108, 100, 'tomorrow'],
     [9104, 84500.01, 'more than is due'],
     [9104, 99.99, 'too small'],
     [9103, 100000.01, 'above your limit'],
   ])('refuse a repayment of loan %i by %f: %s', async (loanId, repaymentAmount, said) => {
-    await expect(as('divya', run('tf-loan-repayment'), { input: { loanId, repaymentAmount } })).rejects.toThrow(said);
+    await expect(sendAs('divya', workflowRoute('tf-loan-repayment'), { input: { loanId, repaymentAmount } })).rejects.toThrow(said);
   });
 
-  it('are over when all is paid back, late charges included', async () => {
+  it('close once everything is repaid, late charges included', async () => {
     expect(await detail(9103)).toMatchObject({ summary: { overDue: true }, payable: { totalAmount: 140560, overdue: 560 } });
     for (const repaymentAmount of [100000, 40560]) {
-      const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9103, repaymentAmount } });
+      const { data } = await sendAs('divya', workflowRoute('tf-loan-repayment'), { input: { loanId: 9103, repaymentAmount } });
       await checkout(data.partnerOrderId, 'paid');
     }
     expect(await detail(9103)).toMatchObject({ loan: { loanStatus: 'CLOSED_OBLIGATIONS_MET' }, payable: { totalAmount: 0 } });
     expect((await detail(9103)).completedPayments).toHaveLength(2);
   });
 
-  it('use no more of the credit line for being late', () => {
+  it('use no more of the credit line because of late charges', () => {
     const { dev } = platform;
     const loan = tradeLoans.need('3107');
-    const before = lentOf(loan);
+    const before = loanPrincipalLeft(loan);
     dev.clock({ by: 60 * 86400 });
-    expect([loan.penalty > 0, lentOf(loan)]).toEqual([true, before]);
+    expect([loan.penalty > 0, loanPrincipalLeft(loan)]).toEqual([true, before]);
     expect(before).toBeLessThan(loan.amount);
   });
 
-  it('are not late on the day on which the lender pays, however long the buyer has thought about it', async () => {
+  it('get a new due day if the buyer accepts them late', async () => {
     platform.dev.clock({ by: 60 * 86400 });
-    const { data } = await as('divya', run('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
+    const { data } = await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId: 'CT-9101' } });
     await ask();
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId });
     platform.dev.clock({ by: 10 });
@@ -284,22 +293,23 @@ describe('contracts', () => {
   });
 
   it.each(['contract', 'loan'])(
-    'a %s that is paid back on its last day costs nothing more, though the bank confirms it after midnight',
+    'a %s that is repaid on its due day gets no late charge, even if the bank confirms it after midnight',
     async kind => {
-      const [drawing, trade] = [drawings.need('9104'), tradeLoans.need('3118')];
-      const last = kind === 'loan' ? dueDateOf(trade)! : drawing.due;
+      const [drawdown, trade] = [drawdowns.need('9104'), tradeLoans.need('3118')];
+      const last = kind === 'loan' ? dueDateOf(trade)! : drawdown.due;
       // Just before midnight in India, where the lender is.
       platform.dev.clock({ to: `${last.slice(0, 10)}T18:29:30Z` });
       const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
       const order =
         kind === 'loan'
-          ? (await as('divya', initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId
-          : (await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
+          ? (await sendAs('divya', initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId
+          : (await sendAs('divya', workflowRoute('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data
+              .partnerOrderId;
       await checkout(order, 'later');
-      // In between somebody looks.
+      // A request after midnight, before the bank confirms the payment, must not add late charges for good.
       platform.dev.clock({ by: 40 });
       platform.dev.clock({ by: 86400 });
-      const left = kind === 'loan' ? [trade.loanStatus, owedOf(trade)] : [drawing.loanStatus, outstandingOf(drawing)];
+      const left = kind === 'loan' ? [trade.loanStatus, owedOf(trade)] : [drawdown.loanStatus, outstandingOf(drawdown)];
       expect(left).toEqual(['CLOSED_OBLIGATIONS_MET', 0]);
     },
   );
@@ -310,15 +320,15 @@ describe('contracts', () => {
     expect(await detail(9104)).toMatchObject({ summary: { overDue: false }, payable: { totalAmount: 84500, overdue: 0 } });
     days(15);
     expect(await detail(9104)).toMatchObject({ summary: { overDue: true }, payable: { principal: 84500, overdue: 845 } });
-    const { data } = await as('divya', run('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
+    const { data } = await sendAs('divya', workflowRoute('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 44500 } });
     await checkout(data.partnerOrderId, 'paid');
     days(15);
     expect(await detail(9104)).toMatchObject({ payable: { principal: 40000, overdue: 1245 } });
   });
 
-  it('for a trade are late in the history of all loans, too', async () => {
+  it('and trade loans are marked as late in the loan history', async () => {
     const isLate = async () => {
-      const { data } = await as('divya', run('contract-transaction-history'));
+      const { data } = await sendAs('divya', workflowRoute('contract-transaction-history'));
       return data.loans.find(({ id }: { id: number }) => id === 3107).summary.overDue;
     };
     expect(await isLate()).toBe(false);
@@ -326,9 +336,9 @@ describe('contracts', () => {
     expect(await isLate()).toBe(true);
   });
 
-  it('are late, and cost more, once their day is over in India', async () => {
+  it('are late, and cost more, once their due day is over in India', async () => {
     const { dev } = platform;
-    const [last] = drawings.need('9104').due.split('T');
+    const [last] = drawdowns.need('9104').due.split('T');
     const look = async (time: string) => {
       dev.clock({ to: `${last}T${time}Z` });
       const { summary, payable } = await detail(9104);
@@ -341,16 +351,17 @@ describe('contracts', () => {
   });
 });
 
-it('papers that a lender wants again are read after they were handed in', async () => {
-  const { id } = (await as('docs', run('get-multi-loc-loan-details-v2'), { input: {} })).data.locLoans[0].loan;
+it('documents that a lender wants again are reviewed once they are submitted', async () => {
+  const { id } = (await sendAs('docs', workflowRoute('get-multi-loc-loan-details-v2'), { input: {} })).data.locLoans[0].loan;
   const check = async () =>
-    (await as('docs', run('fetch-documents-to-recollect'), { input: { loanIds: [id], flow: 'LOC' } })).data.recollectionDocs[0];
+    (await sendAs('docs', workflowRoute('fetch-documents-to-recollect'), { input: { loanIds: [id], flow: 'LOC' } })).data
+      .recollectionDocs[0];
   const turn = async () => {
-    const { actions } = (await as('docs', run('search-loan-actions'), { input: { loanId: id } })).data;
-    return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: Answer) => a.action === name)?.actionStatus);
+    const { actions } = (await sendAs('docs', workflowRoute('search-loan-actions'), { input: { loanId: id } })).data;
+    return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: ResponseData) => a.action === name)?.actionStatus);
   };
   expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
-  const submit = () => as('docs', run('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
+  const submit = () => sendAs('docs', workflowRoute('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
   await expect(submit()).rejects.toThrow('handed in');
   const [selfie, statement] = papersOf(id);
   selfie.status = 'SUBMITTED';

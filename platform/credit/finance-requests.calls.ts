@@ -1,17 +1,17 @@
 import type { FinanceRequest, FinanceRequestDocument, FinanceRequestRecord } from '@app/records/credit';
-import { type Area, type Call, one, page } from '../area';
+import { type Area, type Call, firstValue, page } from '../area';
 import { businessOf } from '../callers';
-import { addressOf, files } from '../files';
+import { fileUrl, files } from '../files';
 import { choices } from '../lists/master-lists';
 import { fullName } from '../people/people';
-import { amountSent } from '../sent';
+import { readAmount } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { type FinanceRequestRow, financeRequests } from './finance-requests';
 
 function view(call: Call, { organization: _organization, audit: _audit, ...request }: FinanceRequestRow): FinanceRequest {
   const documents = request.documents.map((document): FinanceRequestDocument => ({
     ...document,
-    mediaUrl: addressOf(call, document.mediaId),
+    mediaUrl: fileUrl(call, document.mediaId),
   }));
   return { ...request, documents };
 }
@@ -22,11 +22,11 @@ function ownFinanceRequest({ caller, params }: Call): FinanceRequestRow {
   return request;
 }
 
-/** What a form sent, if a lender could work with it. */
+/** The finance request that a form sent; refuses it if a lender couldn't work with it. */
 function read({ body, caller }: Call<'createFinanceRequest'>, before?: FinanceRequestRow): FinanceRequestRecord {
   const record = { ...before, ...(body as FinanceRequestRecord) };
   const organizationId = businessOf(caller);
-  const amount = amountSent(record.requestedAmount, record.currencyCode ?? '');
+  const amount = readAmount(record.requestedAmount, record.currencyCode ?? '');
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
   const asked = choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
@@ -58,11 +58,11 @@ const entry = ({ caller }: Call, action: string) => ({
   createdAt: world.isoNow(),
 });
 
-/** Only a lender decides on a request; here that is the development control `set`. */
+/** Only a lender decides on a request; on this platform that is done with the development control `set`. */
 const area: Area = {
   'GET NET/finance-requests': call => {
     const { caller, query } = call;
-    const status = one(query['status']);
+    const status = firstValue(query['status']);
     const rows = financeRequests
       .filter(r => r.organization === businessOf(caller) && (!status || r.status === status))
       .sort((a, b) => b.audit[0].createdAt.localeCompare(a.audit[0].createdAt));

@@ -1,7 +1,7 @@
 import type { FinanceRequestRecord } from '@app/records/credit';
 import { type Row, table } from '../world';
 
-/** A purchase for which a business has asked for money. */
+/** A purchase for which a business has requested a loan. */
 export interface FinanceRequestRow extends Row, FinanceRequestRecord {
   organization: string;
   status: 'Requested' | 'Approved' | 'Rejected';

@@ -1,26 +1,26 @@
 import type { Data } from '@app/records/app';
 import type { LocLoan } from '@app/records/credit';
-import { type Area, type Call, languageOf, open, partnerOrigin, run } from '../area';
+import { type Area, type Call, languageOf, allowGuests, partnerOrigin, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { storeFile } from '../files';
-import { speakTo } from '../partner-pages/partner-words';
+import { translatorFor } from '../partner-pages/partner-words';
 import { sealed, unsealed } from '../sealed';
 import { refuse, world } from '../world';
-import { type CreditLineRow, creditLoan, guaranteeLoan } from './credit-lines';
+import { type CreditLineRow, creditLoanId, guaranteeLoanId } from './credit-lines';
 import { addAction, isToDo, isWithLender, lenderPapers, loanActions, papersOf } from './lender-papers';
 import { type AskedPaper, lenderPapersPage, videoCallPage } from './lender-papers.page';
 import { checkSigner, lineOf, ownLine } from './signers';
 
-const ofLoan = (call: Call<{ loanId: number; id: number }>): CreditLineRow => lineOf(call, call.body.loanId ?? call.body.id);
+const lineOfLoan = (call: Call<{ loanId: number; id: number }>): CreditLineRow => lineOf(call, call.body.loanId ?? call.body.id);
 
-/** What stands beside a line of credit about its agreement. */
+/** The loan behind a line of credit, with the state of its agreement. */
 const viewLoan = (call: Call<'getLoanDetailsById'>): Data<Pick<LocLoan, 'loan'>> => {
-  const line = ofLoan(call);
+  const line = lineOfLoan(call);
   const { status, redirection, message, documentId, transactionId } = line.agreement ?? {};
   return {
     data: {
       loan: {
-        id: creditLoan(line),
+        id: creditLoanId(line),
         additionalInfos: {
           LOAN_AGREEMENT_STATUS: status,
           LOAN_AGREEMENT_REDIRECTION_STATUS: redirection,
@@ -33,10 +33,10 @@ const viewLoan = (call: Call<'getLoanDetailsById'>): Data<Pick<LocLoan, 'loan'>>
   };
 };
 
-/** Somebody at the lender reads what was handed in. If anything is left to do, it is the borrower's turn again. */
+/** Sends the uploaded documents to the lender, who reviews them. If any are missing, it is the borrower's turn again. */
 function submit(call: Call<'submitRecollectedDocs'>) {
   checkSigner(call);
-  const loan = creditLoan(ofLoan(call));
+  const loan = creditLoanId(lineOfLoan(call));
   const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED');
   if (!sent.length) refuse('Nothing was handed in yet');
   addAction(loan, 'DOC_UPLOAD', 'DONE');
@@ -50,14 +50,14 @@ function submit(call: Call<'submitRecollectedDocs'>) {
 }
 
 const area: Area = {
-  [run('fetch-documents-to-recollect')]: (call: Call<'docRecollectionCheck'>) => {
+  [workflowRoute('fetch-documents-to-recollect')]: (call: Call<'docRecollectionCheck'>) => {
     const ids = (call.body.loanIds ?? []) as unknown[];
     const lines = ids.filter(id => id !== null).map(id => lineOf(call, id));
     return {
       data: {
         recollectionDocs: lines.map(line => {
-          const loan = creditLoan(line);
-          // What was handed in is still to be sent.
+          const loan = creditLoanId(line);
+          // Uploaded documents also count until they are sent to the lender.
           const left = papersOf(loan).filter(p => isToDo(p) || (p.status === 'SUBMITTED' && !isWithLender(loan)));
           const isAnyDocMandatory = left.some(p => p.isMandatory);
           return { lenderId: line.lender, isDocUploadNeeded: left.length > 0, isAnyDocMandatory, limitAcceptancePending: false };
@@ -65,15 +65,15 @@ const area: Area = {
       },
     };
   },
-  [run('search-loan-actions')]: (call: Call<'searchloanactions'>) => {
-    const loan = creditLoan(ofLoan(call));
+  [workflowRoute('search-loan-actions')]: (call: Call<'searchloanactions'>) => {
+    const loan = creditLoanId(lineOfLoan(call));
     const actions = loanActions.filter(a => a.loan === loan);
     return { data: { actions: actions.map(({ _id, action, actionStatus }) => ({ id: Number(_id), action, actionStatus })) } };
   },
-  [run('lender-document-recollection-tasks')]: (call: Call<'lenderDocRecollectionTask'>) => {
+  [workflowRoute('lender-document-recollection-tasks')]: (call: Call<'lenderDocRecollectionTask'>) => {
     const { caller } = call;
-    const line = ofLoan(call);
-    const papers = papersOf(creditLoan(line));
+    const line = lineOfLoan(call);
+    const papers = papersOf(creditLoanId(line));
     return {
       data: {
         collectionRequest: { assets: papers.map(({ _id, isMandatory }) => ({ digitalAssetId: Number(_id), isMandatory, group: '' })) },
@@ -83,7 +83,7 @@ const area: Area = {
           status,
           rejectionDetails:
             status === 'REJECTED' ? [{ timestamp: world.now(), classification: 'Unreadable', comment: 'Please take a sharper photo' }] : [],
-          collectionRequestId: creditLoan(line) * 10,
+          collectionRequestId: creditLoanId(line) * 10,
           userId: caller.user.registry_user_id,
           realmId: organizations.need(line.organization).realm_identifier,
         })),
@@ -91,9 +91,9 @@ const area: Area = {
       },
     };
   },
-  [run('get-loan-details-by-id-v2')]: viewLoan,
-  [run('recollect-get-loan-details-by-id')]: viewLoan,
-  [run('lsp-user-lender-mandate-get-v2')]: (call: Call<'getMandateStatuses'>) => {
+  [workflowRoute('get-loan-details-by-id-v2')]: viewLoan,
+  [workflowRoute('recollect-get-loan-details-by-id')]: viewLoan,
+  [workflowRoute('lsp-user-lender-mandate-get-v2')]: (call: Call<'getMandateStatuses'>) => {
     const { body } = call;
     const line = ownLine(call);
     const ids = ((body.lenderIds ?? []) as unknown[]).map(Number);
@@ -102,7 +102,7 @@ const area: Area = {
     const data = mandate
       ? [
           {
-            id: guaranteeLoan(line) * 10,
+            id: guaranteeLoanId(line) * 10,
             mandateId: mandate.documentId,
             umrn: eligible ? `ZGWB${mandate.transactionId}` : undefined,
             status: eligible ? 'AUTH_SUCCESS' : 'AUTH_PENDING',
@@ -124,25 +124,25 @@ const area: Area = {
       },
     };
   },
-  [run('recollect-tasks-submit')]: submit,
-  [run('recollect-get-video-kyc-url')]: (call: Call<'recollectGetVideoKycUrl'>) => {
+  [workflowRoute('recollect-tasks-submit')]: submit,
+  [workflowRoute('recollect-get-video-kyc-url')]: (call: Call<'recollectGetVideoKycUrl'>) => {
     checkSigner(call);
     const paper = lenderPapers.need(call.body.digitalAssetId);
-    if (paper.loan !== creditLoan(ofLoan(call))) refuse('This document belongs to another loan');
+    if (paper.loan !== creditLoanId(lineOfLoan(call))) refuse('This document belongs to another loan');
     return {
       data: { url: `${partnerOrigin(call.origin)}/partner/video-check/${sealed(paper._id)}?lang=${languageOf(call)}` },
     };
   },
-  [run('loan-send-event-to-state-machine')]: (call: Call<'pushEventToStateMachine'>) => {
-    ofLoan(call);
+  [workflowRoute('loan-send-event-to-state-machine')]: (call: Call<'pushEventToStateMachine'>) => {
+    lineOfLoan(call);
     return { data: {} };
   },
-  [run('get-my-matrix-credentials')]: ({ caller }) => ({
+  [workflowRoute('get-my-matrix-credentials')]: ({ caller }) => ({
     data: { token: `matrix.${caller.organizationId ?? ''}`, mUserId: caller.userId },
   }),
 
   'GET PARTNER/video-check/:paper': videoCallPage,
-  'POST PARTNER/video-check/:paper': open(({ params }) => {
+  'POST PARTNER/video-check/:paper': allowGuests(({ params }) => {
     const paper = lenderPapers.need(unsealed(params['paper']));
     if (isToDo(paper)) paper.status = 'SUBMITTED';
     return {};
@@ -152,7 +152,7 @@ const area: Area = {
   'GET PARTNER/loan-sdk/:loan': call => listPapers(call),
   'POST PARTNER/loan-sdk/:loan': (call: Call<{ paper: string }>) => {
     checkSigner(call);
-    const loan = creditLoan(lineOf(call, call.params['loan']));
+    const loan = creditLoanId(lineOf(call, call.params['loan']));
     const paper = papersOf(loan).find(p => p._id === String(call.body.paper));
     if (!paper || !call.files.length) return refuse('Documents are missing');
     Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
@@ -162,8 +162,8 @@ const area: Area = {
 export default area;
 
 const listPapers = (call: Call): AskedPaper[] =>
-  papersOf(creditLoan(lineOf(call, call.params['loan']))).map(p => ({
+  papersOf(creditLoanId(lineOf(call, call.params['loan']))).map(p => ({
     id: p._id,
-    name: speakTo(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : `lender-paper-${p.name}`),
+    name: translatorFor(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : `lender-paper-${p.name}`),
     isToDo: isToDo(p),
   }));

@@ -4,11 +4,11 @@ import { lenderPapers } from './lender-papers';
 
 export const videoCallPage = partnerPage({
   title: 'Video call with your lender',
-  body: t => `<p id="what">${t('Keep your PAN card at hand.')}</p>`,
+  body: t => `<p id="message">${t('Keep your PAN card at hand.')}</p>`,
   data: ({ params }) => lenderPapers.need(unsealed(params['paper'])),
-  script: ({ t, part, button, ask }) =>
-    button('Finish the call', async () => {
-      if (await ask(location.pathname, {})) part('what').textContent = t('Thank you. You can go back to the app now.');
+  script: ({ t, byId, addButton, request }) =>
+    addButton('Finish the call', async () => {
+      if (await request(location.pathname, {})) byId('message').textContent = t('Thank you. You can go back to the app now.');
     }),
 });
 
@@ -18,30 +18,30 @@ export interface AskedPaper {
   isToDo: boolean;
 }
 
-/** Framed by the app, which hands over the session and the loan. */
+/** The app shows this page in a frame, and passes it the session and the loan. */
 export const lenderPapersPage = partnerPage({
   title: 'papers-for-your-lender',
   body: () => '<ul id="papers"></ul>',
-  script: async ({ t, person, tell, part, element, button, ask, begin }) => {
-    const address = `/partner/loan-sdk/${person.loanId}`;
+  script: async ({ t, appData, postToApp, byId, createElement, addButton, request, load }) => {
+    const address = `/partner/loan-sdk/${appData.loanId}`;
     const show = (papers?: AskedPaper[]) =>
       papers &&
-      part('papers').replaceChildren(
+      byId('papers').replaceChildren(
         ...papers.map(({ id, name, isToDo }) => {
-          const [row, label, field] = [element('li'), element('label', name), document.createElement('input')];
+          const [row, label, field] = [createElement('li'), createElement('label', name), document.createElement('input')];
           field.type = 'file';
           field.onchange = async () => {
             const form = new FormData();
             form.append('paper', id);
             form.append('file', field.files![0]);
-            show(await ask(address, form));
+            show(await request(address, form));
           };
           if (isToDo) label.append(field);
-          row.append(label, element('span', t(isToDo ? 'paper-to-do' : 'paper-handed-in')));
+          row.append(label, createElement('span', t(isToDo ? 'paper-to-do' : 'paper-handed-in')));
           return row;
         }),
       );
-    button('Back to the app', () => tell({ type: 'CHAT_SDK_BACK_BUTTON_CLICKED' }));
-    show(await begin(address));
+    addButton('Back to the app', () => postToApp({ type: 'CHAT_SDK_BACK_BUTTON_CLICKED' }));
+    show(await load(address));
   },
 });

@@ -1,12 +1,12 @@
 import { accountOf } from '../people/people';
-import { creditLineOf, creditLoan } from './credit-lines';
+import { creditLineOf, creditLoanId } from './credit-lines';
 import { lenderPapers, loanActions } from './lender-papers';
 
 lenderPapers.seed(() => {
   const line = creditLineOf(accountOf('docs').organizations[0])!;
   return (['USER_IMAGE', 'BANK_STATEMENT'] as const).map((name, i) => ({
     _id: String(4001 + i),
-    loan: creditLoan(line),
+    loan: creditLoanId(line),
     name,
     status: 'PENDING',
     isMandatory: true,

@@ -1,6 +1,6 @@
 import { type Row, table, world } from '../world';
 
-/** A paper that the lender of a credit line wants to see again. */
+/** A document that the lender of a credit line wants to see again. */
 interface LenderPaperRow extends Row {
   loan: number;
   name: 'BANK_STATEMENT' | 'USER_IMAGE' | 'UDYAM_AADHAAR' | 'CPV_BUSINESS' | 'VIDEO_KYC';
@@ -17,13 +17,13 @@ interface LoanActionRow extends Row {
   actionStatus: 'PENDING' | 'DONE';
 }
 
-/** Whose turn it is: the borrower's to hand something in, or the lender's to read it. The newest of each kind counts. */
+/** Whose turn it is: the borrower's to upload documents, or the lender's to review them. The newest action of each kind counts. */
 export const loanActions = table<LoanActionRow>('loan-action', 77);
 
 export const papersOf = (loan: number): LenderPaperRow[] => lenderPapers.filter(p => p.loan === loan);
 export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';
 
-/** The lender has got what was handed in last. */
+/** Whether the latest documents were sent to the lender. */
 export const isWithLender = (loan: number): boolean =>
   loanActions.filter(a => a.loan === loan && a.action === 'DOC_UPLOAD').at(-1)?.actionStatus === 'DONE';
 

@@ -1,15 +1,15 @@
 import { settle } from '../money/ledger';
 import { type PaymentRow, payments } from '../money/payments';
 import { world } from '../world';
-import { drawings } from './drawings';
+import { drawdowns } from './drawdowns';
 import { LENDER } from './lender';
 import { costOf, tradeLoans } from './trade-loans';
 import { ACTIVE } from './trade-loans.seed';
 
-/** Of money drawn to pay a seller: how much was paid back, and how many days ago. */
-const DRAWN: Record<string, [amount: number, days: number, status?: PaymentRow['status']]> = {
+/** Repayments of loans that paid a seller: the amount, and how many days ago. */
+const DRAWDOWN_REPAYMENTS: Record<string, [amount: number, days: number, status?: PaymentRow['status']]> = {
   9105: [60000, 2],
-  // The bank has it, and the lender hasn't booked it yet.
+  // The bank has the money, but the lender hasn't booked it yet.
   9107: [40000, 0.2, 'Initiated'],
   9109: [45000, 14],
   9110: [38000, 30],
@@ -19,7 +19,7 @@ const FIRST = 7301;
 
 type Paid = [loan: string, payer: string, amount: number, at: string, status?: PaymentRow['status']];
 
-/** What has been paid back to lenders so far, through the gateway. */
+/** All seeded repayments to lenders, made through the gateway. */
 export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
   const ofTrade = tradeLoans.all().flatMap((loan): Paid[] => {
     if (loan.closedOn) return [[loan._id, loan.organization, costOf(loan), loan.closedOn]];
@@ -27,11 +27,11 @@ export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
     return amount ? [[loan._id, loan.organization, amount, world.at(-7, 'd')]] : [];
   });
   const failed: Paid = ['3107', tradeLoans.need('3107').organization, 150000, world.at(-8, 'd'), 'Failed'];
-  const ofDrawings = Object.entries(DRAWN).map(([loan, [amount, days, status]]): Paid => {
-    return [loan, drawings.need(loan).organization, amount, world.at(-days, 'd'), status];
+  const ofDrawdowns = Object.entries(DRAWDOWN_REPAYMENTS).map(([loan, [amount, days, status]]): Paid => {
+    return [loan, drawdowns.need(loan).organization, amount, world.at(-days, 'd'), status];
   });
-  const rows = [failed, ...ofTrade, ...ofDrawings];
-  // What the bank has is booked tomorrow.
+  const rows = [failed, ...ofTrade, ...ofDrawdowns];
+  // The payment that the bank still holds is booked tomorrow.
   const waiting = rows.findIndex(([, , , , status]) => status === 'Initiated');
   world.later(86400, () => settle(payments.need(FIRST + waiting)));
   return rows.map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
@@ -41,9 +41,9 @@ export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
     payer,
     receiver: '',
     outsider: { name: LENDER },
-    by: payer,
-    way: 'gateway',
-    taken: status !== 'Failed',
+    recordedBy: payer,
+    channel: 'gateway',
+    isMoneyTaken: status !== 'Failed',
     amount,
     currencyCode: 'INR',
     status,

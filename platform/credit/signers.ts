@@ -2,9 +2,9 @@ import type { Call } from '../area';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { notFound, Refusal, refuse } from '../world';
-import { creditLineOf, type CreditLineRow, creditLines, creditLoan, guaranteeLoan } from './credit-lines';
+import { creditLineOf, type CreditLineRow, creditLines, creditLoanId, guaranteeLoanId } from './credit-lines';
 
-/** Whoever stands for the business towards its lenders: only that person signs, hands in papers, borrows and repays. */
+/** Refuses everybody but the person who represents the business to its lenders: only they sign, send documents, borrow and repay. */
 export function checkSigner({ caller }: Call): void {
   if (profileOf(businessOf(caller)).kycRequestedBy !== caller.userId)
     throw new Refusal(403, 'Only the person who signs for your business can do this');
@@ -12,10 +12,10 @@ export function checkSigner({ caller }: Call): void {
 export const ownLine = ({ caller }: Call): CreditLineRow =>
   creditLineOf(businessOf(caller)) ?? refuse('Credit is not offered to your business yet');
 
-/** The caller's credit line, by the number of either loan that stands for it: both have one agreement and one mandate. */
+/** The caller's credit line, by the number of either loan that represents it: both share one agreement and one mandate. */
 export function lineOf({ caller }: Pick<Call, 'caller'>, loanId: unknown): CreditLineRow {
   return (
-    creditLines.find(l => l.organization === businessOf(caller) && [guaranteeLoan(l), creditLoan(l)].includes(Number(loanId))) ??
+    creditLines.find(l => l.organization === businessOf(caller) && [guaranteeLoanId(l), creditLoanId(l)].includes(Number(loanId))) ??
     notFound('This loan does not exist')
   );
 }

@@ -1,6 +1,6 @@
 import { partnerPage } from '../partner-pages/partner-page';
 
-export interface ToSign {
+export interface DocumentToSign {
   title: string;
   about: string;
   isDone: boolean;
@@ -9,45 +9,45 @@ export interface ToSign {
 }
 
 /**
- * Where the borrower signs. The document stands in the path, or behind the "#" where only the page can read it. It leads
- * back to the address that the app has named, and says how it went.
+ * The page where the borrower signs. The document's id is in the path, or behind the "#", where only the page can read it. The page returns
+ * to the URL that the app passed, with the result.
  */
 export const signingPage = partnerPage({
   title: 'Sign with a code',
-  body: () => '<p id="what"></p><p id="about"></p>',
-  script: async ({ t, webAddress, part, say, button, ask, begin }) => {
-    const [path, behind] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
-    const id = path.split('/').find(part => /^(DID|ENA)[\d.a-f]+$/.test(part));
-    if (!id) return say(t('This document does not exist.'));
+  body: () => '<p id="title"></p><p id="about"></p>',
+  script: async ({ t, webAddress, byId, showError, addButton, request, load }) => {
+    const [path, parameters] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
+    const id = path.split('/').find(segment => /^(DID|ENA)[\d.a-f]+$/.test(segment));
+    if (!id) return showError(t('This document does not exist.'));
     const address = `/partner/signatures/${id}`;
-    const paper: ToSign | undefined = await begin(address, {});
+    const paper: DocumentToSign | undefined = await load(address, {});
     if (!paper) return;
-    // The partner knows the signer's language only now.
-    const here = new URL(location.href);
-    if (!here.searchParams.has('lang')) {
-      here.searchParams.set('lang', paper.language);
-      return location.replace(here);
+    // Only this response tells the signer's language.
+    const pageUrl = new URL(location.href);
+    if (!pageUrl.searchParams.has('lang')) {
+      pageUrl.searchParams.set('lang', paper.language);
+      return location.replace(pageUrl);
     }
-    part('what').textContent = paper.title;
-    part('about').textContent = paper.about;
+    byId('title').textContent = paper.title;
+    byId('about').textContent = paper.about;
 
-    const back = webAddress(new URLSearchParams(behind).get('redirect_url'));
-    const leave = (status: string, message: string) => {
-      if (!back) return say(t('You can go back to the app now.'));
-      const to = new URL(back);
-      for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) to.searchParams.set(key, value);
-      location.replace(to);
+    const returnUrl = webAddress(new URLSearchParams(parameters).get('redirect_url'));
+    const returnToApp = (status: string, message: string) => {
+      if (!returnUrl) return showError(t('You can go back to the app now.'));
+      const url = new URL(returnUrl);
+      for (const [key, value] of Object.entries({ digio_doc_id: id, status, message })) url.searchParams.set(key, value);
+      location.replace(url);
     };
-    if (paper.isDone) return void button('Signed already. Back to the app', () => leave('success', 'Signed already'));
+    if (paper.isDone) return void addButton('Signed already. Back to the app', () => returnToApp('success', 'Signed already'));
     if (paper.isExpired) {
-      say(t('This link no longer works. Please ask for a new one in the app.'));
-      return void button('Back to the app', () => leave('failure', 'The link has expired'));
+      showError(t('This link no longer works. Please ask for a new one in the app.'));
+      return void addButton('Back to the app', () => returnToApp('failure', 'The link has expired'));
     }
-    const end = async (outcome: string, message: string) => {
-      if (await ask(address, { outcome })) leave(outcome, message);
+    const finish = async (outcome: string, message: string) => {
+      if (await request(address, { outcome })) returnToApp(outcome, message);
     };
-    button('Sign', () => end('success', 'Signed'));
-    button('Let it fail', () => end('failure', 'The code was wrong too often'), true);
-    button('cancel', () => end('cancel', 'Cancelled by the user'), true);
+    addButton('Sign', () => finish('success', 'Signed'));
+    addButton('Let it fail', () => finish('failure', 'The code was wrong too often'), true);
+    addButton('cancel', () => finish('cancel', 'Cancelled by the user'), true);
   },
 });

@@ -2,7 +2,7 @@ import { accountOf } from '../people/people';
 import { world } from '../world';
 import { type TradeLoanRow, tradeLoans } from './trade-loans';
 
-/** Number, order, how much, days until it is due, for how many days it runs, what was paid back. */
+/** The loan's number, order, amount, days until it is due, term in days, and the repaid amount. */
 type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];
 export const ACTIVE: Active[] = [
   [3107, 5018, 300000, 5, 60, 150000],

@@ -2,12 +2,12 @@ import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizationOf } from '../businesses/companies';
 import { organizations } from '../businesses/organizations';
-import { openProfiles, profileOf } from '../businesses/profiles';
+import { publicProfiles, profileOf } from '../businesses/profiles';
 import { goodsPicture } from '../files';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
 import { world } from '../world';
-import { comments, type PostRow, posts, reactions, sorted } from './posts';
+import { comments, type PostRow, posts, reactions, sortByNewest } from './posts';
 
 /** Author, number of posts, days between two of them, and what it writes about. */
 const AUTHORS: [name: string, count: number, days: number, texts: string[]][] = [
@@ -44,7 +44,7 @@ const AUTHORS: [name: string, count: number, days: number, texts: string[]][] = 
 ];
 
 /** What the newest posts of an author show: goods in pictures, and the product or requirement that they are about. */
-const SHOWN: Record<string, [goods: string[], tagged?: 'item' | 'sn-requirement'][]> = {
+const POST_CONTENTS: Record<string, [goods: string[], tagged?: 'item' | 'sn-requirement'][]> = {
   'Deccan Harvest Exports': [[['rice', 'general', 'cotton'], 'item'], [['onion']], [[]], [[]], [['cotton']]],
   'Qasr Al Barakah Foodstuff Trading LLC': [[['turmeric'], 'sn-requirement']],
 };
@@ -55,8 +55,8 @@ posts.seed(() =>
   AUTHORS.flatMap(([name, count, days, texts], author) => {
     const organization = organizationOf(name)._id;
     return Array.from({ length: count }, (_, i) => {
-      const [goods, source_type] = SHOWN[name]?.[i] ?? [[]];
-      const own = source_type === 'item' ? items : requirements;
+      const [goods, source_type] = POST_CONTENTS[name]?.[i] ?? [[]];
+      const sources = source_type === 'item' ? items : requirements;
       return {
         organization,
         post_description: texts[i % texts.length],
@@ -65,7 +65,7 @@ posts.seed(() =>
         tags: source_type ? [TAGS[source_type]] : [],
         ...(source_type && {
           source_type,
-          source_id: own.find(r => r.organization === organization)?._id,
+          source_id: sources.find(r => r.organization === organization)?._id,
           button_name: BUTTONS[source_type],
         }),
       };
@@ -73,38 +73,39 @@ posts.seed(() =>
   }),
 );
 
-/** So many businesses like the newest posts, and comment on them. */
+/** The number of likes and of comments on each of the newest posts. */
 const LIKES = [15, 4, 10, 0, 1];
 const COMMENTS = [25, 2, 0, 1];
-const SAID = [
+const COMMENT_TEXTS = [
   'What is the moisture?',
   'Can you load from Mundra?',
   'We took two containers last year. Good grading.',
   'Please send a sample.',
 ];
 
-/** Without those that somebody has posted since the start. */
-const newest = (): PostRow[] => sorted(posts.filter(p => p.created_at < world.at(0, 's')));
-const readers = (post: PostRow): string[] => openProfiles().flatMap(p => (p.organization === post.organization ? [] : p.organization));
+/** The seeded posts, newest first. */
+const seededPosts = (): PostRow[] => sortByNewest(posts.filter(p => p.created_at < world.at(0, 's')));
+const otherBusinesses = (post: PostRow): string[] =>
+  publicProfiles().flatMap(p => (p.organization === post.organization ? [] : p.organization));
 
 reactions.seed(() =>
-  newest()
+  seededPosts()
     .slice(0, LIKES.length)
     .flatMap((post, i) =>
-      readers(post)
+      otherBusinesses(post)
         .slice(3, 3 + LIKES[i])
         .map(organization => ({ source_id: post._id, organization })),
     ),
 );
 
 comments.seed(() =>
-  newest()
+  seededPosts()
     .slice(0, COMMENTS.length)
     .flatMap((post, i) =>
-      readers(post)
+      otherBusinesses(post)
         .slice(2, 2 + COMMENTS[i])
         .map((organization, n) => {
-          const comment_description = SAID[n % SAID.length];
+          const comment_description = COMMENT_TEXTS[n % COMMENT_TEXTS.length];
           const mention = n === 1 ? mentionOf(post.organization) : undefined;
           return {
             source_id: post._id,

@@ -1,7 +1,7 @@
 import type { SnComment, SnLikeEntry, SnMentionTag, SnPost } from '@app/records/feed';
 import type { BusinessRef, ProfileRef } from '@app/records/people';
 import type { Reader } from '../area';
-import { connectionBetween } from '../businesses/connections';
+import { connectionStatusBetween } from '../businesses/connections';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { type StoredMedia, viewMedia } from '../files';
@@ -20,7 +20,7 @@ export interface PostRow extends Row {
 
 export const posts = table<PostRow>('post', 61);
 
-/** What businesses like: a post, or a comment on one. */
+/** A business's like of a post or a comment. */
 interface ReactionRow extends Row {
   source_id: string;
   organization: string;
@@ -34,7 +34,7 @@ interface CommentRow extends Row {
   tag: SnMentionTag[];
   created_at: string;
 }
-export const sorted = <T extends { created_at: string }>(rows: T[]): T[] => rows.sort(newestFirst);
+export const sortByNewest = <T extends { created_at: string }>(rows: T[]): T[] => rows.sort(newestFirst);
 
 export const reactions = table<ReactionRow>('reaction', 62);
 
@@ -50,14 +50,14 @@ export const authorOf = (here: Reader, organization: string): { organization_id:
   };
 };
 
-/** How many like it, and the reader's own like. */
-function likes({ caller }: Reader, id: string) {
+/** The number of likes, and the reader's own like. */
+function viewLikes({ caller }: Reader, id: string) {
   const all = reactions.filter(r => r.source_id === id);
   const own = all.filter(r => r.organization === caller?.organizationId);
   return [{ count: all.length ? [{ _id: null, count: all.length }] : [], my_rec: own.map(({ _id }) => ({ _id })) }];
 }
 
-/** A post as feeds show it: with its author, and what its readers made of it. */
+/** A post as feeds show it, with its author, its likes and its comments. */
 export function viewPost(here: Reader, post: PostRow): SnPost {
   const { organization, media, ...shown } = post;
   const source = { _id: post.source_id! };
@@ -67,15 +67,15 @@ export function viewPost(here: Reader, post: PostRow): SnPost {
     source_product_item: post.source_type === 'item' ? source : undefined,
     source_rfq: post.source_type === 'sn-requirement' ? source : undefined,
     media: viewMedia(here, media),
-    snReaction: likes(here, post._id),
+    snReaction: viewLikes(here, post._id),
   };
 }
 export function viewComment(here: Reader, comment: CommentRow): SnComment {
   const { organization, ...shown } = comment;
-  return { ...shown, ...authorOf(here, organization), reactions: likes(here, comment._id) };
+  return { ...shown, ...authorOf(here, organization), reactions: viewLikes(here, comment._id) };
 }
 export function viewLike(here: Reader, like: ReactionRow): SnLikeEntry {
   const own = here.caller?.organizationId;
-  const connect_status = own ? connectionBetween(own, like.organization).connection_status : undefined;
+  const connect_status = own ? connectionStatusBetween(own, like.organization).connection_status : undefined;
   return { _id: like._id, ...authorOf(here, like.organization), connect_status };
 }

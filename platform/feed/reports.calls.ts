@@ -1,4 +1,4 @@
-import { type Area, type Call, one } from '../area';
+import { type Area, type Call, firstValue } from '../area';
 import { businessOf } from '../callers';
 import { reportReasons } from '../lists/report-reasons';
 import { refuse } from '../world';
@@ -7,16 +7,16 @@ import { reports } from './reports';
 const area: Area = {
   'GET NET/user-reports/reasons': ({ query }) =>
     reportReasons
-      .filter(r => r.type === one(query['type']) && r.action === one(query['action']))
+      .filter(r => r.type === firstValue(query['type']) && r.action === firstValue(query['action']))
       .map(({ _id, report_title }) => ({ _id, report_title })),
   'POST NET/user-reports': ({ body, caller }: Call<'createUserReport'>) => {
     const organization = businessOf(caller);
     const { _id: report_id, report_title, action } = reportReasons.need(body.report_id);
     const [source_id, source_type, owner_organization_id] = [body.source_id, body.source_type, body.owner_organization_id].map(String);
-    const said = reports.find(
+    const existing = reports.find(
       r => r.organization === organization && r.action_type === action && r.source_type === source_type && r.source_id === source_id,
     );
-    if (said) refuse(action === 'Report' ? 'You have reported this already' : 'You have blocked this already');
+    if (existing) refuse(action === 'Report' ? 'You have reported this already' : 'You have blocked this already');
     reports.add({ organization, report_id, report_title, source_id, source_type, owner_organization_id, action_type: action });
     return {};
   },

@@ -10,10 +10,10 @@ interface StoredReport extends Row, Omit<ReportBody, 'report_description'> {
 export const reports = table<StoredReport>('report', 69);
 
 /**
- * What the reader no longer wants to see: single records, or all that a business has. Feeds leave it out:
- * `const isBlocked = blocksOf(call); rows.filter(r => !isBlocked('sn-requirement', r._id, r.organization))`.
+ * Returns a test for records that the reader has blocked, alone or with everything from their business. Feeds leave these out:
+ * `const isBlocked = createBlockTest(call); rows.filter(r => !isBlocked('sn-requirement', r._id, r.organization))`.
  */
-export function blocksOf({ caller }: Reader): (source_type: string, id: string, organization: string) => boolean {
+export function createBlockTest({ caller }: Reader): (source_type: string, id: string, organization: string) => boolean {
   const own = caller?.organizationId;
   const blocks = own ? reports.filter(r => r.organization === own && r.action_type === 'Block') : [];
   return (source_type, id, organization) =>

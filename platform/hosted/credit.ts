@@ -1,22 +1,22 @@
 import { INDIA } from '@app/core/ids';
 import { amountText } from '@app/core/money';
 import type { CreditProgram, Guide, Slide } from '@app/records/hosted';
-import { LATE, TERMS } from '../credit/lender';
+import { MONTHLY_LATE_CHARGE, LOAN_TERMS } from '../credit/lender';
 import { FUNDING_FORM, paymentQuestions } from './payments';
-import { guide, picture, questions, to } from './text';
+import { guide, picture, questions, pageUrl } from './text';
 
-const banner = (slide_tittle: string, slide_text: string, drawing: string): Slide => ({
+const banner = (slide_tittle: string, slide_text: string, pictureName: string): Slide => ({
   slide_tittle,
   slide_text,
-  slide: picture(drawing),
-  slide_url: to('PgSimpleStepsPage'),
+  slide: picture(pictureName),
+  slide_url: pageUrl('PgSimpleStepsPage'),
   link_type: 'Internal',
 });
 
-/** Who asks while ordering how it works wants to read, also with a credit line in use. */
-const benefit = (title: string, text: string, drawing: string): Slide => ({
-  ...banner(title, text, drawing),
-  slide_url: to('PaymentGuaranteeLandingPage', '?fromPage=Order'),
+/** A slide shown while ordering. It opens the explanation, even if the business already uses a credit line. */
+const benefit = (title: string, text: string, pictureName: string): Slide => ({
+  ...banner(title, text, pictureName),
+  slide_url: pageUrl('PaymentGuaranteeLandingPage', '?fromPage=Order'),
 });
 
 /** Entries of the document "zoltraservices" around the credit line. */
@@ -38,11 +38,11 @@ export const credit: Record<string, unknown> = {
     ['Pay by the due date', 'If you do not, the lender pays the seller, and you repay the lender.'],
   ]),
   Payment_Guarantee_Rejection_Page: guide(
-    'The lender has said no for now',
+    'Your application was not approved',
     'This is about the numbers in your documents, not about your business as a partner.',
     [
       ['You can apply again', 'With newer bank statements the answer may be different.'],
-      ['Trade on', 'Everything else in the app works as before.'],
+      ['Keep trading', 'Everything else in the app works as before.'],
     ],
     'Write to us if you think that a document was read wrongly.',
   ),
@@ -58,17 +58,17 @@ export const credit: Record<string, unknown> = {
   },
 };
 
-const repayment = questions([
+const repaymentQuestions = questions([
   ['Who lends the money?', 'A licensed lender. You see its name in the agreement before you sign.'],
   ['What does it cost?', 'Interest on the amount, however early you repay, and a processing charge. You see both before you borrow.'],
   ['Do I need collateral?', 'No. The lender looks at your bank statements and your orders.'],
   ['What if my buyer pays late?', 'The due date stays. Talk to us early, often a later date is possible.'],
 ]);
-const guarantee = questions([
+const guaranteeQuestions = questions([
   ['What is a payment guarantee?', 'A lender makes sure that the seller is paid, even when the buyer is late.'],
   ['Who can apply?', 'Businesses that are older than one year, with KYC done and a bank statement of six months.'],
   ['How long does it take?', 'Three to five working days after the last document.'],
-  ['What happens when I don’t use it?', 'Nothing. Only a limit that is used costs interest.'],
+  ['What happens when I don’t use it?', 'Nothing. You pay interest only on the amount you use.'],
 ]);
 
 const programs: Record<string, Guide | Record<string, unknown>> = {
@@ -92,7 +92,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
   ]),
   Credit_Application_Steps: guide('Get a credit line', 'From here to the first order in about a week.', [
     ['Verify your business', 'If you have not done it yet.'],
-    ['Apply', 'Choose the product. Nothing is binding yet.'],
+    ['Apply', 'Choose the type of credit. Nothing is binding yet.'],
     ['Sign', 'With a code, in the app.'],
     ['Use it', 'Choose the guarantee when you place an order.'],
   ]),
@@ -111,18 +111,18 @@ const isAbroad = (country: string): boolean => !!country && country !== INDIA;
 
 function charges(country: string) {
   const currency = isAbroad(country) ? 'USD' : 'INR';
-  const { interest, fee } = TERMS[currency];
+  const { interest, fee } = LOAN_TERMS[currency];
   return {
     charges: [
       { name: 'Interest', amount: `${interest} % of the amount` },
       { name: 'Processing charge', amount: `${currency} ${amountText(fee, currency, { short: true })} a loan` },
-      { name: 'Overdue penalty', amount: `${LATE} % a month` },
+      { name: 'Overdue penalty', amount: `${MONTHLY_LATE_CHARGE} % a month` },
       { name: 'Repaying early', amount: 'Free' },
     ],
   };
 }
 
-function program(country: string): CreditProgram {
+function creditProgram(country: string): CreditProgram {
   return {
     ...guide(
       'Credit for your trade',
@@ -135,34 +135,34 @@ function program(country: string): CreditProgram {
     ),
     button_name: 'Apply now',
     button_type: 'Internal',
-    button_mobile_url: isAbroad(country) ? to('ZgIframeLoaderPage') : to('PgSimpleStepsPage'),
+    button_mobile_url: isAbroad(country) ? pageUrl('ZgIframeLoaderPage') : pageUrl('PgSimpleStepsPage'),
     ...(isAbroad(country) ? { iframe_url: FUNDING_FORM } : {}),
   };
 }
 
 const QUESTIONS: Record<string, unknown> = {
-  Payment_Guarantee_faq: guarantee,
-  Trade_Finance_faq: repayment,
+  Payment_Guarantee_faq: guaranteeQuestions,
+  Trade_Finance_faq: repaymentQuestions,
   Payments_faqs: paymentQuestions,
 };
 
-/** The document "paymentGuaranteePrograms"; nothing for a type that it doesn't have. */
+/** The document "paymentGuaranteePrograms"; undefined for an unknown type. */
 export function creditDocument(type: string, country: string): unknown {
-  if (type === 'Zoltra_Global_One') return program(country);
+  if (type === 'Zoltra_Global_One') return creditProgram(country);
   if (type === 'Zoltra_credit_charges') return charges(country);
   return programs[type] ?? QUESTIONS[type];
 }
 
-const AT_MOST = 'Two working days at most. You don’t have to do anything.';
-const STATUS: Record<string, [title: string, text: string]> = {
-  PENDING: ['We are looking at it', AT_MOST],
-  IN_PROGRESS: ['We are looking at it', AT_MOST],
+const WAITING_TEXT = 'Two working days at most. You don’t have to do anything.';
+const STATUS_TEXTS: Record<string, [title: string, text: string]> = {
+  PENDING: ['We are looking at it', WAITING_TEXT],
+  IN_PROGRESS: ['We are looking at it', WAITING_TEXT],
   APPROVED: ['Done', 'Everything is in order.'],
   COMPLETED: ['Done', 'Everything is in order.'],
   REJECTED: ['Something is missing', 'Look at the remarks beside the documents and send them again.'],
 };
-/** What is said of the two papers that a borrower signs. */
-const SIGNING: Record<string, string> = {
+/** The texts about the two documents that a borrower signs, by status. */
+const SIGNING_TEXTS: Record<string, string> = {
   PENDING: 'You can sign once the lender has approved. We tell you.',
   APPROVED: 'Both are signed in a few minutes, each with a code.',
   VERIFICATION_COMPLETE: 'Both are signed in a few minutes, each with a code.',
@@ -173,18 +173,18 @@ const SUBJECTS: Record<string, string> = {
   Esign_Enach: 'Agreement and repayment',
 };
 
-/** The document "payment_guarantee_documents": where one part of the application stands. */
+/** The document "payment_guarantee_documents": the status of one part of the application. */
 export function statusDocument(type: string, status: string): unknown {
   const state = status.toUpperCase();
-  const [title, text] = STATUS[state] ?? ['Not begun', 'Start it when you have your documents at hand.'];
+  const [title, text] = STATUS_TEXTS[state] ?? ['Not begun', 'Start it when you have your documents at hand.'];
   return {
     value: {
       title: SUBJECTS[type] ?? type,
       status: title,
-      text: type === 'Esign_Enach' ? (SIGNING[state] ?? '') : text,
+      text: type === 'Esign_Enach' ? (SIGNING_TEXTS[state] ?? '') : text,
       kyc_verfication_steps: [
         { title: 'Documents received', text: 'All of them can be read.' },
-        { title: 'They are compared with the registers', text: 'A person looks at what a computer can’t decide.' },
+        { title: 'We compare them with official records', text: 'A person looks at what a computer can’t decide.' },
         { title: 'You hear from us', text: 'In the app and by e-mail.' },
       ],
     },

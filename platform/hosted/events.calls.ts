@@ -1,7 +1,7 @@
-import { type Area, open } from '../area';
+import { type Area, allowGuests } from '../area';
 
 const events: Area = {
-  // Reports of taps. The real endpoint answers nothing that anyone reads.
-  'POST EVENTS': open(() => ({})),
+  // Statistics about taps. The app doesn't read the response.
+  'POST EVENTS': allowGuests(() => ({})),
 };
 export default events;

@@ -1,11 +1,11 @@
 import type { About, PartnerPage } from '@app/records/hosted';
-import { guide, HERE, picture, questions } from './text';
+import { guide, PLATFORM_URL, picture, questions } from './text';
 
 const HELP_PHONE = '+91 90000 00900';
 
-/** Entries of the document "zoltraservices" with which people reach us. */
+/** Entries of the document "zoltraservices" with the contact details of the help desk. */
 export const help: Record<string, unknown> = {
-  ff_help_calendar: `${HERE}/partner/calendar`,
+  ff_help_calendar: `${PLATFORM_URL}/partner/calendar`,
   ff_help_whatsapp: HELP_PHONE,
   ff_help_mail: 'help@zoltraglobal.test',
   zoltra_pay_help: { phone_no: HELP_PHONE },
@@ -31,12 +31,12 @@ export const disclaimer = {
 
 export const howItWorks: Record<string, unknown> = {
   home: {
-    value: guide('How importers buy', 'From a wish to a container in your port.', [
+    value: guide('How importers buy', 'From your requirement to a container in your port.', [
       ['Say what you need', 'Post a requirement with quantity, price and port.'],
       ['Compare proposals', 'Exporters answer with their price and date.'],
       ['Place the order', 'Both sides confirm with a code. The documents are kept with the order.'],
       ['Pay step by step', 'Each due date is in the order. Pay from the wallet or by bank transfer.'],
-      ['Follow the goods', 'Shipping documents arrive in the app as soon as they exist.'],
+      ['Follow the goods', 'Shipping documents arrive in the app as soon as they are ready.'],
     ]),
   },
   exporter: {
@@ -74,10 +74,10 @@ export const generalQuestions = questions([
 export const invest = {
   value: guide(
     'Earn on money that is idle',
-    'What you don’t need this month can work until you do.',
+    'Money you don’t need this month can earn until you need it.',
     [
       ['Say how much', 'From the balance of your wallet, for 30 days or longer.'],
-      ['See what it brings', 'You see the rate of each offer before you agree.'],
+      ['See what you earn', 'You see the rate of each offer before you agree.'],
       ['Get it back in time', 'The money returns to your wallet on the day that you chose.'],
     ],
     'Investments open to businesses one after the other. We tell you when it is your turn.',
@@ -87,10 +87,10 @@ export const invest = {
 export const aboutGlobal = {
   value: guide(
     'Trade across borders, in one place',
-    'Zoltra Global brings buyers, sellers and the people who move goods together.',
+    'Zoltra Global brings together buyers, sellers and the people who move goods.',
     [
       ['Find partners', 'Businesses from more than 40 countries, with checked documents.'],
-      ['Agree trades', 'Requirements, proposals and orders follow one another without retyping.'],
+      ['Agree trades', 'From requirement to proposal to order, without typing anything twice.'],
       ['Ship', 'Freight, inspection and insurance from people who know the route.'],
       ['Pay and finance', 'A wallet for trade, and credit on accepted orders.'],
     ],
@@ -122,8 +122,8 @@ const partnerPages: Record<string, PartnerPage> = {
     picture: picture('sign-card-outline'),
   },
 };
-/** A slide type without a page of its own still tells what a partner does. */
-export const partnerPage = (type: string): PartnerPage => partnerPages[type] ?? partnerPages['freight'];
+/** The page about a type of partner. Types without one get the page about freight. */
+export const partnerTypePage = (type: string): PartnerPage => partnerPages[type] ?? partnerPages['freight'];
 
 export const about: About = {
   title: 'About Zoltra Global',

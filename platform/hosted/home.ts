@@ -1,13 +1,19 @@
 import { MALAYSIA } from '@app/core/ids';
 import type { Announcement, CheckBanner, HostedVideo, Slide, Tile } from '@app/records/hosted';
-import { HERE, LANE_VIDEO, PARTNER, picture, to } from './text';
+import { PLATFORM_URL, LANE_VIDEO, PARTNER_URL, picture, pageUrl } from './text';
 
 const tiles: Tile[] = [
-  { tittle: 'post-demand', tittle_url: to('RequirementsCreatePage'), link_type: 'Internal', name: 'megaphone-outline' },
+  { tittle: 'post-demand', tittle_url: pageUrl('RequirementsCreatePage'), link_type: 'Internal', name: 'megaphone-outline' },
   { tittle: 'add-products', tittle_url: '/add-product', link_type: 'Internal', name: 'cube-outline' },
-  { tittle: 'add-your-orders', tittle_url: to('OmsBusinessListPage'), link_type: 'Internal', name: 'document-text-outline' },
-  { tittle: 'loans', tittle_url: to('ZgLoanDashboardPage'), link_type: 'Internal', name: 'card-outline' },
-  { tittle: 'apply-for-funding', tittle_url: `${PARTNER}/funding`, link_type: 'Iframe', name: 'business-outline', country_id: MALAYSIA },
+  { tittle: 'add-your-orders', tittle_url: pageUrl('OmsBusinessListPage'), link_type: 'Internal', name: 'document-text-outline' },
+  { tittle: 'loans', tittle_url: pageUrl('ZgLoanDashboardPage'), link_type: 'Internal', name: 'card-outline' },
+  {
+    tittle: 'apply-for-funding',
+    tittle_url: `${PARTNER_URL}/funding`,
+    link_type: 'Iframe',
+    name: 'business-outline',
+    country_id: MALAYSIA,
+  },
 ];
 
 const topBanners: Slide[] = [
@@ -22,14 +28,14 @@ const topBanners: Slide[] = [
     slide_tittle: 'Compare freight prices',
     slide_text: 'From your port to your buyer, in one list.',
     slide: picture('lane-my-in-sea-pepper'),
-    slide_url: to('FfLandingPage'),
+    slide_url: pageUrl('FfLandingPage'),
     link_type: 'Internal',
   },
   {
     slide_tittle: 'News from the trade',
     slide_text: 'Prices, rules and ports, in short.',
     slide: picture('lane-vn-in-air-cashew'),
-    slide_url: to('ZoltraGlobalNewsPage'),
+    slide_url: pageUrl('ZoltraGlobalNewsPage'),
     link_type: 'Internal',
   },
 ];
@@ -39,14 +45,14 @@ const adBanners: Slide[] = [
     slide_tittle: 'Have a partner checked',
     slide_text: 'Know who you deal with before you pay.',
     slide: picture('sign-shield-checkmark-outline'),
-    slide_url: to('BusinessVerificationPage'),
+    slide_url: pageUrl('BusinessVerificationPage'),
     link_type: 'Internal',
   },
   {
     slide_tittle: 'Get paid before your buyer pays',
     slide_text: 'Trade credit on accepted orders.',
     slide: picture('sign-card-outline'),
-    slide_url: to('ZgLoanDashboardPage'),
+    slide_url: pageUrl('ZgLoanDashboardPage'),
     link_type: 'Internal',
   },
   {
@@ -69,11 +75,11 @@ const videos: HostedVideo[] = [
 
 const kycBanner: CheckBanner = {
   slide_tittle: 'Complete your KYC',
-  slide_text: 'Each director shows who they are, in about five minutes.',
+  slide_text: 'Each director verifies their identity, in about five minutes.',
   slide1: picture('sign-document-text-outline'),
   slide2: picture('sign-shield-checkmark-outline'),
-  slide_url_1: to('DirectorsKycVerificationPage'),
-  slide_url_2: to('UserKycInformationPage'),
+  slide_url_1: pageUrl('DirectorsKycVerificationPage'),
+  slide_url_2: pageUrl('UserKycInformationPage'),
 };
 
 const bankStatementBanner: CheckBanner = {
@@ -81,8 +87,8 @@ const bankStatementBanner: CheckBanner = {
   slide_text: 'The last six months show the lender how your business is doing.',
   slide1: picture('sign-document-text-outline'),
   slide2: picture('sign-document-text-outline'),
-  slide_url_1: to('FinancialProofPage'),
-  slide_url_2: to('FinancialProofPage'),
+  slide_url_1: pageUrl('FinancialProofPage'),
+  slide_url_2: pageUrl('FinancialProofPage'),
 };
 
 /** Entries of the document "zoltraservices" that the home page reads. */
@@ -95,12 +101,12 @@ export const home: Record<string, unknown> = {
   home_bank_statement_banner: bankStatementBanner,
   home_settings: { bankStatementMandatory: 'false', disablePgOnboarding: false, showAddBankAccBanner: true },
   Fetch_pg_details_error: 'Credit is not available for your business right now.',
-  terms_and_conditions: { url: `${HERE}/partner/terms` },
-  web_url: { url: `${HERE}/partner/web` },
+  terms_and_conditions: { url: `${PLATFORM_URL}/partner/terms` },
+  web_url: { url: `${PLATFORM_URL}/partner/web` },
   'get-user-invite-parameters': { data_create_mode: 'invited', isUserCreated: false },
 };
 
-/** Announcements that open once after the start. */
+/** Announcements that the app shows once after it starts. */
 export const announcements: { data: Announcement[] } = {
   data: [
     {
@@ -116,21 +122,21 @@ export const serviceSlides: Slide[] = [
     slide_tittle: 'Freight forwarding',
     slide_text: 'Prices of several forwarders for one container.',
     slide: picture('lane-in-my-sea-steel'),
-    slide_url: to('FfLandingPage'),
+    slide_url: pageUrl('FfLandingPage'),
     link_type: 'Internal',
   },
   {
     slide_tittle: 'Business verification',
     slide_text: 'Know who you trade with before you pay.',
     slide: picture('sign-shield-checkmark-outline'),
-    slide_url: to('BusinessVerificationPage'),
+    slide_url: pageUrl('BusinessVerificationPage'),
     link_type: 'Internal',
   },
   {
     slide_tittle: 'Trade credit',
     slide_text: 'Pay your supplier now, the lender later.',
     slide: picture('sign-card-outline'),
-    slide_url: to('ZgLoanDashboardPage'),
+    slide_url: pageUrl('ZgLoanDashboardPage'),
     link_type: 'Internal',
   },
 ];

@@ -1,5 +1,5 @@
-import { Answer, type Area, type Call, one, open, partnerOrigin } from '../area';
-import { appLanguages, wordsList } from '../words';
+import { RawResponse, type Area, type Call, firstValue, allowGuests, partnerOrigin } from '../area';
+import { appLanguages, editedWords } from '../words';
 import { notFound } from '../world';
 import { credit, creditDocument, guaranteePopup, statusDocument } from './credit';
 import * as help from './help';
@@ -7,45 +7,48 @@ import { announcements, home, serviceSlides } from './home';
 import { paymentAssured, paymentQuestions, payments } from './payments';
 import { countryProofs } from './proofs';
 import { bookingTerms, globalSteps, services } from './services';
+import { PARTNER_URL, PLATFORM_URL } from './text';
 import * as tiers from './tiers';
 
-type Reader = (call: Omit<Call, 'caller'>, key: string) => unknown;
+type DocumentReader = (call: Omit<Call, 'caller'>, key: string) => unknown;
 
-/** Documents are open to everybody, and their addresses begin where this platform answers. */
-const document = (key: string, read: Reader) =>
-  open(call => {
-    const content = read(call, one(call.query[key]));
+/** Serves a hosted document to everybody, with the platform's own URLs filled in. */
+const serveDocument = (key: string, read: DocumentReader) =>
+  allowGuests(call => {
+    const content = read(call, firstValue(call.query[key]));
     if (typeof content !== 'object') notFound('This document does not exist');
     const text = JSON.stringify(content)
-      .replaceAll('{here}', call.origin)
-      .replaceAll('{partner}', `${partnerOrigin(call.origin)}/partner`);
-    return new Answer(text, { 'content-type': 'application/json; charset=utf-8' });
+      .replaceAll(PLATFORM_URL, call.origin)
+      .replaceAll(PARTNER_URL, `${partnerOrigin(call.origin)}/partner`);
+    return new RawResponse(text, { 'content-type': 'application/json; charset=utf-8' });
   });
 
 const entries: Record<string, unknown> = { ...home, ...help.help, ...payments, ...services, ...credit };
-const value = (content: unknown) => (content === undefined ? undefined : { value: content });
+const asValue = (content: unknown) => (content === undefined ? undefined : { value: content });
 
 const hosted: Area = {
-  'GET HOST/wordslist': document('', () => wordsList),
-  'GET HOST/languagelist': document('', () => appLanguages),
-  'GET HOSTHELP/qindral_social_safety': document('', () => help.safetyGuidelines),
-  'GET HOST/zoltraservices': document('type', (_, type) => value(entries[type])),
-  'GET HOST/zoltrasystemconfiguration': document('key', (_, key) => SYSTEM[key]),
-  'GET HOST/zoltradisclaimer': document('type', () => help.disclaimer),
-  'GET HOST/zoltraHiw': document('type', (_, type) => help.howItWorks[type]),
-  'GET HOST/zoltraPage': document('type', (_, type) => PAGES[type] ?? help.aboutGlobal),
-  'GET HOST/zoltraabout': document('type', () => help.about),
-  'GET HOST/zoltra_slide_detail': document('slide_detail_type', (_, type) => help.partnerPage(type)),
-  'GET HOST/zoltrafaqs': document('type', (_, type) => value(FAQS[type])),
-  'GET HOST/zoltrabenefits': document('type', (_, type) => value(tiers.benefitSlides[type] ?? tiers.benefitSlides['silver'])),
-  'GET HOST/zoltra_silver_business': document('', () => tiers.silverBusiness),
-  'GET HOST/zoltra_silver_requirements': document('', () => tiers.silverRequirements),
-  'GET HOST/zoltra_booking': document('', () => bookingTerms),
-  'GET HOST/zoltraPaymentAssured': document('type', () => paymentAssured),
-  'GET HOST/zoltrapopup': document('type', (_, type) => POPUPS[type]),
-  'GET HOST/verificationdocconfig': document('type', ({ query }, type) => countryProofs(type, one(query['country_id']))),
-  'GET HOST/paymentGuaranteePrograms': document('type', ({ query }, type) => value(creditDocument(type, one(query['country_id'])))),
-  'GET HOST/payment_guarantee_documents': document('type', ({ query }, type) => statusDocument(type, one(query['doc_status']))),
+  'GET HOST/wordslist': serveDocument('', () => editedWords),
+  'GET HOST/languagelist': serveDocument('', () => appLanguages),
+  'GET HOSTHELP/qindral_social_safety': serveDocument('', () => help.safetyGuidelines),
+  'GET HOST/zoltraservices': serveDocument('type', (_, type) => asValue(entries[type])),
+  'GET HOST/zoltrasystemconfiguration': serveDocument('key', (_, key) => SYSTEM[key]),
+  'GET HOST/zoltradisclaimer': serveDocument('type', () => help.disclaimer),
+  'GET HOST/zoltraHiw': serveDocument('type', (_, type) => help.howItWorks[type]),
+  'GET HOST/zoltraPage': serveDocument('type', (_, type) => PAGES[type] ?? help.aboutGlobal),
+  'GET HOST/zoltraabout': serveDocument('type', () => help.about),
+  'GET HOST/zoltra_slide_detail': serveDocument('slide_detail_type', (_, type) => help.partnerTypePage(type)),
+  'GET HOST/zoltrafaqs': serveDocument('type', (_, type) => asValue(FAQS[type])),
+  'GET HOST/zoltrabenefits': serveDocument('type', (_, type) => asValue(tiers.benefitSlides[type] ?? tiers.benefitSlides['silver'])),
+  'GET HOST/zoltra_silver_business': serveDocument('', () => tiers.silverBusiness),
+  'GET HOST/zoltra_silver_requirements': serveDocument('', () => tiers.silverRequirements),
+  'GET HOST/zoltra_booking': serveDocument('', () => bookingTerms),
+  'GET HOST/zoltraPaymentAssured': serveDocument('type', () => paymentAssured),
+  'GET HOST/zoltrapopup': serveDocument('type', (_, type) => POPUPS[type]),
+  'GET HOST/verificationdocconfig': serveDocument('type', ({ query }, type) => countryProofs(type, firstValue(query['country_id']))),
+  'GET HOST/paymentGuaranteePrograms': serveDocument('type', ({ query }, type) =>
+    asValue(creditDocument(type, firstValue(query['country_id']))),
+  ),
+  'GET HOST/payment_guarantee_documents': serveDocument('type', ({ query }, type) => statusDocument(type, firstValue(query['doc_status']))),
 };
 export default hosted;
 
@@ -56,8 +59,8 @@ const SYSTEM: Record<string, unknown> = {
   'working-hours': { value: help.workingHours },
 };
 const PAGES: Record<string, unknown> = {
-  'zoltra-services': value(serviceSlides),
-  'zoltra-global': value(globalSteps),
+  'zoltra-services': asValue(serviceSlides),
+  'zoltra-global': asValue(globalSteps),
   invest: help.invest,
 };
 const FAQS: Record<string, unknown> = {

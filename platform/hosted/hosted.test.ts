@@ -8,7 +8,7 @@ const read = async (document: string) => {
   return { status: answer.status, text: await answer.text() };
 };
 
-/** Every entry that some page asks for. */
+/** Every entry that some page requests. */
 const ENTRIES = `web_url ff_help_calendar ff_help_whatsapp ff_help_mail get-user-invite-parameters freight_forwarding_detail_video
   business_verification_detail_video business_credibility_journey_video business_credibility_post_video zoltra_pay_help ff_help
   ff_help_call business_services business_offer freight_forwarding_offer business_verification_terms_conditions freight_forwarding_terms_conditions
@@ -21,7 +21,7 @@ const PROGRAMMES =
   `Financial_Proof Process_Completed_Page Payment_Guarantee_Document_Verification_Steps Zoltra_Global_One Zoltra_credit_charges
   Credit_Application_Steps Zoltra_credit_user_info Trade_Finance_faq Payment_Guarantee_faq Payments_faqs`.split(/\s+/);
 
-it('answers every entry and programme that a page asks for', async () => {
+it('has every entry and programme that a page requests', async () => {
   const asked = [
     ...ENTRIES.map(type => `zoltraservices?type=${type}`),
     ...PROGRAMMES.flatMap(type => [INDIA, MALAYSIA].map(country => `paymentGuaranteePrograms?type=${type}&country_id=${country}`)),
@@ -30,7 +30,7 @@ it('answers every entry and programme that a page asks for', async () => {
   expect(answers.filter(a => a.status !== 200 || !('value' in JSON.parse(a.text))).map(a => a.document)).toEqual([]);
 });
 
-it('shows only pictures, films and pages that answer', async () => {
+it('links only to pictures, videos and pages that exist', async () => {
   const texts = await Promise.all(
     [...ENTRIES.map(type => `zoltraservices?type=${type}`), 'zoltraabout?type=about', 'zoltrabenefits', 'zoltrapopup?type=popup'].map(read),
   );
@@ -40,7 +40,7 @@ it('shows only pictures, films and pages that answer', async () => {
   expect(broken.flat()).toEqual([]);
 });
 
-it.each(['hi', 'ms'])('asks for consent to the agreement in %s, point by point', async language => {
+it.each(['hi', 'ms'])('has every point of the agreement in %s', async language => {
   const read = async (asked: string) => {
     const headers = { 'accept-language': asked };
     const { title, description } = await (

@@ -1,5 +1,5 @@
-import { LATE } from '../credit/lender';
-import type { PartnerText, Speak } from '../partner-pages/partner-words';
+import { MONTHLY_LATE_CHARGE } from '../credit/lender';
+import type { PartnerText, Translator } from '../partner-pages/partner-words';
 import { terms } from './text';
 
 const POINTS: [about: PartnerText, point: PartnerText][] = [
@@ -14,7 +14,7 @@ const POINTS: [about: PartnerText, point: PartnerText][] = [
 ];
 
 /** The agreement that a new business accepts. */
-export function agreement(t: Speak): { title: string; description: string } {
+export function agreement(t: Translator): { title: string; description: string } {
   const { title, text } = terms(
     t('Terms and conditions'),
     POINTS.map(([about, point]) => `<b>${t(about)}</b> ${t(point)}`),
@@ -22,9 +22,9 @@ export function agreement(t: Speak): { title: string; description: string } {
   return { title, description: text };
 }
 
-/** What a buyer agrees to whose lender stands in for them. */
-export const orderConsent = (t: Speak): string =>
+/** What a buyer agrees to when a lender guarantees an order. */
+export const orderConsent = (t: Translator): string =>
   t(
     'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.',
-    { rate: LATE },
+    { rate: MONTHLY_LATE_CHARGE },
   );

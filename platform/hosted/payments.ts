@@ -1,4 +1,4 @@
-import { guide, PARTNER, questions, terms } from './text';
+import { guide, PARTNER_URL, questions, terms } from './text';
 
 /** Entries of the document "zoltraservices" around the wallet, orders and repayments. */
 export const payments: Record<string, unknown> = {
@@ -25,7 +25,7 @@ export const payments: Record<string, unknown> = {
   Payment_Guarantee_document_verification_steps: guide('What you need at hand', 'It takes about five minutes.', [
     ['Identity of the owner', 'Aadhaar and PAN, or the passport.'],
     ['Documents of the business', 'Registration or import and export code.'],
-    ['A phone that receives codes', 'The number on record with the identity.'],
+    ['A phone that receives codes', 'The number registered with your ID.'],
   ]),
   Payments_add_money_steps: guide('Add money by bank transfer', 'Works with every bank, at any time.', [
     ['Open your bank’s app', 'Choose to add a new payee.'],
@@ -70,7 +70,7 @@ export const paymentQuestions = questions([
   ['What does it cost?', 'Payments between businesses on the platform are free, and so are withdrawals.'],
   [
     'What does the payment guarantee cost?',
-    'Nothing until the lender has paid your seller, and no interest up to the day on which you are to pay it back. Only what is late costs more.',
+    'Nothing until the lender has paid your seller, and no interest until your due date. You pay extra only if you are late.',
   ],
   ['I paid the wrong business. What now?', 'Ask for the money back in the chat, and open a dispute if nobody answers within two days.'],
 ]);
@@ -88,4 +88,4 @@ export const paymentAssured = {
   ),
 };
 
-export const FUNDING_FORM = `${PARTNER}/funding`;
+export const FUNDING_FORM = `${PARTNER_URL}/funding`;

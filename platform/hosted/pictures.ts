@@ -2,8 +2,8 @@ import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
 const root = fileURLToPath(new URL('../..', import.meta.url));
-/** Where a drawing of the app lies, among its own or in the package that it comes from. */
-const place = (file: string): string | undefined =>
+/** The path of a drawing, among the app's own or in the package that it comes from. */
+const drawingPath = (file: string): string | undefined =>
   [
     `src/assets/${file}.svg`,
     `${file.replace('flags/', 'node_modules/circle-flags/flags/')}.svg`,
@@ -11,15 +11,15 @@ const place = (file: string): string | undefined =>
   ]
     .map(path => root + path)
     .find(path => existsSync(path));
-const read = (file: string): string => readFileSync(place(file)!, 'utf8');
-const embedded = (file: string): string => `data:image/svg+xml;base64,${Buffer.from(read(file)).toString('base64')}`;
+const readDrawing = (file: string): string => readFileSync(drawingPath(file)!, 'utf8');
+const embedded = (file: string): string => `data:image/svg+xml;base64,${Buffer.from(readDrawing(file)).toString('base64')}`;
 
-const frame = (inside: string, ground = '#17351A'): string =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 320"><path fill="${ground}" d="M0 0h640v320H0z"/>${inside}</svg>`;
+const frame = (content: string, background = '#17351A'): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 320"><path fill="${background}" d="M0 0h640v320H0z"/>${content}</svg>`;
 
-/** The outline of an icon as a drawing of its own size. */
+/** An icon as part of a drawing, in the given place and size. */
 const icon = (name: string, x: number, y: number, size: number, colour: string): string =>
-  read(`icons/${name}`)
+  readDrawing(`icons/${name}`)
     .replace(/<svg([^>]*)>/, (_, attributes: string) => {
       const box = /viewBox="[^"]*"/.exec(attributes)?.[0] ?? 'viewBox="0 0 512 512"';
       return `<svg ${box} x="${x}" y="${y}" width="${size}" height="${size}" fill="${colour}" stroke="${colour}" color="${colour}">`;
@@ -29,7 +29,7 @@ const icon = (name: string, x: number, y: number, size: number, colour: string):
 const flag = (country: string, x: number): string =>
   `<circle cx="${x + 34}" cy="118" r="38" fill="#fff"/><image href="${embedded(`flags/${country}`)}" x="${x}" y="84" width="68" height="68"/>`;
 
-/** Goods on their way: two flags, the vehicle between them, the cargo below. */
+/** A picture of goods in transit: two flags, the vehicle between them, the cargo below. */
 function lane(from: string, to: string, mode: string, goods: string): string {
   return frame(
     `<image href="${embedded(`goods/${goods}`)}" y="208" width="640" height="480" preserveAspectRatio="xMidYMin slice"/>` +
@@ -41,7 +41,7 @@ function lane(from: string, to: string, mode: string, goods: string): string {
   );
 }
 
-/** One thing on a field of the brand's colour, with the lane running through. */
+/** A picture of one icon on the brand's colour, with a dotted line running through. */
 function sign(name: string): string {
   return frame(
     '<path d="M0 160h640" stroke="#14201A" stroke-width="5" stroke-linecap="round" stroke-dasharray="1 15"/>' +
@@ -51,7 +51,7 @@ function sign(name: string): string {
   );
 }
 
-/** What is traded, as it looks from above: the second picture of the landing page. */
+/** A picture of traded goods from above, the second one of the landing page. */
 function market(): string {
   const tile = (name: string, place: number): string => {
     const [x, y] = [16 + (place % 2) * 182, 16 + Math.floor(place / 2) * 150];
@@ -64,12 +64,12 @@ function market(): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 390 476">${tiles}</svg>`;
 }
 
-/** Draws "lane-in-ae-sea-turmeric", "sign-card-outline" or "market"; nothing for a name that has no meaning. */
+/** Draws "lane-in-ae-sea-turmeric", "sign-card-outline" or "market"; returns undefined for an unknown name. */
 export function draw(name: string): string | undefined {
   if (name === 'market') return market();
   const [kind, ...rest] = name.split('-');
-  if (kind === 'sign' && place(`icons/${rest.join('-')}`)) return sign(rest.join('-'));
+  if (kind === 'sign' && drawingPath(`icons/${rest.join('-')}`)) return sign(rest.join('-'));
   const [from, to, mode, goods] = rest;
   const parts = [`flags/${from}`, `flags/${to}`, `icons/mode-${mode}`, `goods/${goods}`];
-  return kind === 'lane' && parts.every(place) ? lane(from, to, mode, goods) : undefined;
+  return kind === 'lane' && parts.every(drawingPath) ? lane(from, to, mode, goods) : undefined;
 }

@@ -1,7 +1,7 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import type { Proof, ProofKind } from '@app/records/verification';
 
-function paper(text: string, more: Partial<ProofKind> = {}): ProofKind {
+function proofKind(text: string, more: Partial<ProofKind> = {}): ProofKind {
   const key = text.toLowerCase().replace(/\W+/g, '_');
   return {
     text,
@@ -24,44 +24,44 @@ const proof = (documents_key: string, documents_type: string, ...documents_sub_t
 const aadhaar = proof(
   'identity_proof',
   'Proof of identity',
-  paper('Aadhar', { icon: 'person-circle-outline', consentType: 'aadhaar', photo: ['front', 'back'], max: 12, is_mandatory: true }),
+  proofKind('Aadhar', { icon: 'person-circle-outline', consentType: 'aadhaar', photo: ['front', 'back'], max: 12, is_mandatory: true }),
 );
 const pan = proof(
   'tax_proof',
   'Personal tax number',
-  paper('Pan Card', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
+  proofKind('Pan Card', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
 );
-const iec = proof('trade_proof', 'Import and export code', paper('IEC Certificate', { max: 10, is_mandatory: true }));
+const iec = proof('trade_proof', 'Import and export code', proofKind('IEC Certificate', { max: 10, is_mandatory: true }));
 const businessPan = proof(
   'business_tax_proof',
   'Tax number of the business',
-  paper('Business PAN', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
+  proofKind('Business PAN', { icon: 'card-outline', consentType: 'pan', max: 10, is_mandatory: true }),
 );
 const registration = proof(
   'registration_proof',
   'Registration of the business',
-  paper('Certificate of registration'),
-  paper('Trade licence', { icon: 'business-outline' }),
+  proofKind('Certificate of registration'),
+  proofKind('Trade licence', { icon: 'business-outline' }),
 );
 const address = proof(
   'address_proof',
   'Address of the business',
-  paper('Electricity bill', { icon: 'bulb-outline' }),
-  paper('Rental agreement'),
+  proofKind('Electricity bill', { icon: 'bulb-outline' }),
+  proofKind('Rental agreement'),
 );
-const accounts = proof('accounts_proof', 'Accounts of the last year', paper('Audited accounts'));
-const bank = proof('bank_proof', 'Bank account', paper('Cancelled cheque'), paper('Bank letter'));
+const accounts = proof('accounts_proof', 'Accounts of the last year', proofKind('Audited accounts'));
+const bank = proof('bank_proof', 'Bank account', proofKind('Cancelled cheque'), proofKind('Bank letter'));
 const passport = proof(
   'identity_proof',
   'Proof of identity',
-  paper('Passport', { icon: 'person-circle-outline' }),
-  paper('Identity card', { photo: ['front', 'back'] }),
+  proofKind('Passport', { icon: 'person-circle-outline' }),
+  proofKind('Identity card', { photo: ['front', 'back'] }),
 );
 
-/** What each person proves for themselves; everything else is proven once for the whole business. */
+/** Whether each person has to submit this document. All others are submitted once for the whole business. */
 export const isPersonal = (documents_key: string): boolean => [aadhaar, pan].some(proof => proof.documents_key === documents_key);
 
-/** What each legal type of business has to show before it may use the wallet and credit. */
+/** The documents that each legal type of business must submit before it may use the wallet and credit. */
 const BY_LEGAL_TYPE: Record<string, Proof[]> = {
   'private-limited': [aadhaar, pan, iec],
   partnership: [aadhaar, pan, iec],
@@ -86,7 +86,7 @@ export const legalTypeProofs = (legalType: string) => ({
   },
 });
 
-/** What a business shows on its own page, or to have its payments assured. */
+/** The documents that a business submits on its own page, or to have its payments assured. */
 export function countryProofs(type: string, country: string) {
   if (type === 'payment')
     return {
@@ -97,7 +97,7 @@ export function countryProofs(type: string, country: string) {
   return { config, description: 'These documents prove that your business exists. Others see only that we have checked them.' };
 }
 
-/** What a person agrees to before a document is checked with the office that gave it out. */
+/** What a person consents to before a document is checked with the authority that issued it. */
 export const CONSENTS: Record<string, string> = {
   aadhaar:
     'I agree that my Aadhaar number is used once to check my identity with the issuing authority. The number is stored in masked form and is passed on to the lender only.',

@@ -2,23 +2,23 @@ import type { HostedVideo } from '@app/records/hosted';
 import { choiceOf } from '../lists/master-lists';
 import { portOf } from '../lists/ports';
 import { aboutGlobal } from './help';
-import { LANE_VIDEO, terms, to } from './text';
+import { LANE_VIDEO, terms, pageUrl } from './text';
 
 const video = (video_tittle: string, video_text: string): HostedVideo => ({ video_tittle, video_text, video_url: LANE_VIDEO });
 
-/** The page of prices names a lane by what every world has alike. */
-function laneUrl(from: string, to_: string, container: string): string {
-  const [source, destination, type] = [portOf(from), portOf(to_), choiceOf('unit', container)];
+/** The link to the prices of one lane. The seeded ids in it are the same after every start. */
+function laneUrl(from: string, toPort: string, container: string): string {
+  const [source, destination, type] = [portOf(from), portOf(toPort), choiceOf('unit', container)];
   const query = {
-    ...{ fromPort: source._id, fromPortName: from, toPort: destination._id, toPortName: to_ },
+    ...{ fromPort: source._id, fromPortName: from, toPort: destination._id, toPortName: toPort },
     ...{ container: type._id, containerName: container },
   };
-  return to('FfListPage', `?${new URLSearchParams(query)}`);
+  return pageUrl('FfListPage', `?${new URLSearchParams(query)}`);
 }
 
 /** Entries of the document "zoltraservices" around services that are booked. */
 export const services: Record<string, unknown> = {
-  freight_forwarding_detail_video: video('How freight forwarding works', 'From your door to the other port in one minute.'),
+  freight_forwarding_detail_video: video('How freight forwarding works', 'From your door to the other port, explained in one minute.'),
   business_verification_detail_video: video('How a business is verified', 'What we check, and what your partner sees.'),
   business_credibility_journey_video: video('Become Silver', 'Which documents you need and why.'),
   business_credibility_post_video: video('Write a post that is read', 'Say what you have, how much, and from when.'),
@@ -68,16 +68,16 @@ export const services: Record<string, unknown> = {
 
 const STEPS = [
   { page_id: 'create-rfq', button_name: 'post-demand' },
-  { page_id: to('OmsMyOrderListPage'), button_name: 'see-your-orders' },
-  { page_id: to('SecuredServicesPage'), button_name: 'see-services' },
-  { page_id: to('MenuPage'), button_name: 'open-your-account' },
+  { page_id: pageUrl('OmsMyOrderListPage'), button_name: 'see-your-orders' },
+  { page_id: pageUrl('SecuredServicesPage'), button_name: 'see-services' },
+  { page_id: pageUrl('MenuPage'), button_name: 'open-your-account' },
 ];
 
-/** What holds when a quote is booked. */
+/** The terms that apply when a quote is booked. */
 export const bookingTerms = {
   data: [
     { title: 'Pay a part now', text: 'The advance confirms the booking. The rest is due before the work begins.' },
-    { title: 'If you cancel', text: 'Ask the vendor before you pay how much of the advance then comes back.' },
+    { title: 'If you cancel', text: 'Before you pay, ask the vendor how much of the advance you would get back.' },
     { title: 'Price stays', text: 'The price of the quote holds until its end date.' },
     { title: 'Changes', text: 'Another weight or date can change the price. The vendor asks you first.' },
   ],

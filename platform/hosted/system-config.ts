@@ -1,12 +1,13 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { GUARANTEE_PRODUCT } from '../credit/credit-lines';
-import { LENDER_ID, TERMS } from '../credit/lender';
+import { LENDER_ID, LOAN_TERMS } from '../credit/lender';
+import { PARTNER_URL } from './text';
 
 const DAY = 864e5;
-/** Settings of the services, by the key under which the app asks for them. */
+/** Settings of the services, by the key that the app requests. */
 export const SYSTEM_CONFIG: Record<string, unknown> = {
   'applicable-countries-phone-otp-verification': [INDIA, MALAYSIA],
-  // Truthy for one reader, a record for the other.
+  // One reader only needs a truthy value, the other a record.
   'show-crif': { is_applicable: true },
   'order-consent': {
     docname: 'Order consent',
@@ -19,29 +20,29 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'bank-statement-product': [{ userTypeActionName: 'bank_statement_upload' }],
   'home-page-order-filter': { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] },
   'payment-lender-id': LENDER_ID,
-  'tarvex-web-url': '{partner}/tarvex',
+  'tarvex-web-url': `${PARTNER_URL}/tarvex`,
   'loan-powered-by': 'Verdalis',
   'default-booking-advance': 20,
   'raise-dispute-pg-order-duration': 3 * DAY,
-  'loan-interest-percentage': TERMS.INR.interest,
+  'loan-interest-percentage': LOAN_TERMS.INR.interest,
   'minimum-pay-amount': 10000,
 };
 
-const one = (fieldValue: unknown) => [{ fieldValue: [fieldValue] }];
+const singleValue = (fieldValue: unknown) => [{ fieldValue: [fieldValue] }];
 
-/** What the app shows or leaves out, by key. */
+/** What the app shows or hides, by key. */
 export const DISPLAY_CONFIG: Record<string, unknown> = {
   'footer-menu': { joyRideSteps: ['home', 'feed', 'trades', 'profile'] },
   'loans-dashboard-tour': { joyRideSteps: ['loan-limits', 'loan-programmes', 'your-loans'] },
-  'doc-upload': one(true),
-  'bank-update': one(true),
-  'loan-range-bar': one({ flag: true }),
+  'doc-upload': singleValue(true),
+  'bank-update': singleValue(true),
+  'loan-range-bar': singleValue({ flag: true }),
 };
 
-/** Functions that can be switched off without a new build. */
+/** Features that can be switched off without a new build. */
 export const FEATURES = ['upi-payment', 'record-payment', 'zoltra-pay', 'net-banking', 'bulk-payment', 'doc-upload', 'net-banking-upload'];
 
-/** What the form of a new business asks besides the usual, by country. */
+/** The additional fields in the form of a new business, by country. */
 export const COUNTRY_FIELDS: Record<string, { field: string; isRequired: boolean; split?: boolean }[]> = {
   [INDIA]: [
     { field: 'iec-number', isRequired: false },

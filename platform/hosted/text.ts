@@ -1,14 +1,14 @@
-import type { Guide, Point, Question } from '@app/records/hosted';
+import type { Guide, TitledText, Faq } from '@app/records/hosted';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
-/** Documents are written once for every port: the platform puts its own address in here when it answers. */
-export const HERE = '{here}';
-/** The same machine as another origin, where partners have their pages. */
-export const PARTNER = '{partner}';
+/** Placeholder for the platform's URL, which is filled in when a document is served. */
+export const PLATFORM_URL = '{platform}';
+/** Placeholder for the URL of the partner pages, which have another origin on the same machine. */
+export const PARTNER_URL = '{partner}';
 
-export const picture = (name: string): string => `${HERE}/dam/media/${name}.svg`;
-export const LANE_VIDEO = `${HERE}/dam/media/lane.webm`;
-export const to = (page: RouteKey, more = ''): string => `/${routingURL[page]}${more}`;
+export const picture = (name: string): string => `${PLATFORM_URL}/dam/media/${name}.svg`;
+export const LANE_VIDEO = `${PLATFORM_URL}/dam/media/lane.webm`;
+export const pageUrl = (page: RouteKey, more = ''): string => `/${routingURL[page]}${more}`;
 
 export const guide = (title: string, text: string, steps: [title: string, text: string][], note?: string): Guide => ({
   title,
@@ -17,11 +17,10 @@ export const guide = (title: string, text: string, steps: [title: string, text: 
   note,
 });
 
-export const questions = (list: [question: string, answer: string][]): Question[] =>
-  list.map(([question, answer]) => ({ question, answer }));
+export const questions = (list: [question: string, answer: string][]): Faq[] => list.map(([question, answer]) => ({ question, answer }));
 
-/** Terms as people read them: numbered points under one heading. */
-export const terms = (title: string, points: string[]): Point => ({
+/** Terms as numbered points under one heading. */
+export const terms = (title: string, points: string[]): TitledText => ({
   title,
   text: `<ol>${points.map(point => `<li>${point}</li>`).join('')}</ol>`,
 });

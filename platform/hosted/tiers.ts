@@ -21,10 +21,10 @@ const SILVER = [
 const GOLD = ['Everything that Silver has', 'Contacts without a limit', 'An account manager of your own', 'Better credit terms'];
 const PLATINUM = ['Everything that Gold has', 'First place in search', 'Invitations to buyers’ meetings'];
 
-const sentence = (next: string) =>
+const claimText = (next: string) =>
   ` Fill the form, upload your business documents and proofs to become a ${next} Credible Business on Zoltra Global App `;
 
-function step(name: string, next: string, color_code: string, benefits: string[], order: number): TierStep {
+function tierStep(name: string, next: string, color_code: string, benefits: string[], order: number): TierStep {
   const key = name.toLowerCase();
   return {
     bucket_name: name,
@@ -38,7 +38,7 @@ function step(name: string, next: string, color_code: string, benefits: string[]
       bucket_header_name_key: `${key}-business`,
       next_claim_status_text: next && `Claim ${next} Credbility`,
       next_claim_status_key: next && `claim-${next.toLowerCase()}-credbility`,
-      next_claim_description: next && sentence(next),
+      next_claim_description: next && claimText(next),
       upgrade_text: next && `Become a ${next} Member Now!`,
       upgrade_text_key: next && `become-a-${next.toLowerCase()}-member-now!`,
       color_code,
@@ -48,33 +48,33 @@ function step(name: string, next: string, color_code: string, benefits: string[]
 
 /** The membership tiers, lowest first. */
 export const TIERS: TierStep[] = [
-  step('Basic', 'Silver', '#5CAA44', BASIC, 1),
-  step('Silver', 'Gold', '#067BC2', SILVER, 2),
-  step('Gold', 'Platinum', 'red', GOLD, 3),
-  step('Platinum', '', 'yellow', PLATINUM, 4),
+  tierStep('Basic', 'Silver', '#5CAA44', BASIC, 1),
+  tierStep('Silver', 'Gold', '#067BC2', SILVER, 2),
+  tierStep('Gold', 'Platinum', 'red', GOLD, 3),
+  tierStep('Platinum', '', 'yellow', PLATINUM, 4),
 ];
 
-const limit = (tittle: string, main_text: string): LimitText => ({
+const limitText = (tittle: string, main_text: string): LimitText => ({
   tittle,
   main_text,
-  sub_text: 'It fills up again in',
+  sub_text: 'Your limit resets in',
   button_name: 'Become Silver',
 });
 
-/** In the order in which the app looks them up: contacts, requirements, chats, answers, connections. */
+/** In the order in which the app reads them: contacts, requirements, chats, answers, connections. */
 const limitTexts: LimitText[] = [
-  limit('No contacts left', 'You have opened all the contacts that your tier allows this month. Silver businesses open 20.'),
-  limit(
-    'No requirements left',
+  limitText('No contacts left', 'You have opened all the contacts that your tier allows this month. Silver businesses open 20.'),
+  limitText(
+    'Requirement limit reached',
     'You have posted all the requirements that your tier allows this week. Silver businesses post as many as they like.',
   ),
-  limit('No new chats left', 'You have started all the chats that your tier allows this week. Chats that are open stay open.'),
-  limit(
-    'No answers left',
+  limitText('Chat limit reached', 'You have started all the chats that your tier allows this week. Chats that are open stay open.'),
+  limitText(
+    'Answer limit reached',
     'You have sent all the proposals and enquiries that your tier allows this week. Silver businesses send as many as they like.',
   ),
-  limit(
-    'No connections left',
+  limitText(
+    'Connection limit reached',
     'You have sent all the connection requests that your tier allows this week. Requests to you can still be accepted.',
   ),
 ];
@@ -85,17 +85,17 @@ export const tierDocument = {
 };
 export const limitDocument = { value: { silver_popup_details: limitTexts } };
 
-const slide = (sign: string, title: string, text?: string): BenefitSlide => ({
+const slide = (pictureName: string, title: string, text?: string): BenefitSlide => ({
   type: 'display_picture',
-  mediaURL: picture(sign),
+  mediaURL: picture(pictureName),
   title,
   text,
 });
-/** By the tier that brings it. */
+/** The benefits of each tier. */
 export const benefitSlides: Record<string, BenefitSlide[]> = {
   silver: [
     slide('lane-in-ae-sea-turmeric', 'Answer every requirement', 'Proposals, enquiries and chats have no weekly limit.'),
-    slide('sign-eye-outline', 'See who looks at you', 'The list of visitors tells you who to write to next.'),
+    slide('sign-eye-outline', 'See who viewed your page', 'The list of visitors tells you who to write to next.'),
     slide('sign-newspaper-outline', 'Be heard in the feed', 'Post your new crop, your prices and your certificates.'),
   ],
   gold: [
@@ -115,7 +115,7 @@ export const silverPopup = {
 
 export const silverBusiness = {
   value: guide('Trade with Silver businesses', 'Their documents are checked, and they answer within two days on average.', [
-    ['See their offers first', 'The Silver list shows nothing else.'],
+    ['See their offers first', 'The Silver list shows only their offers.'],
     ['Connect without waiting', 'Silver businesses can write to each other at once.'],
   ]),
 };

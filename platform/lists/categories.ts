@@ -1,6 +1,6 @@
 import type { Category, Words } from '@app/records/lists';
 import goods from '../../src/words/goods';
-import { type Here, holds } from '../area';
+import { type PlatformOrigin, matchesSearch } from '../area';
 import { goodsPicture, viewMedia } from '../files';
 import { idOf, table } from '../world';
 
@@ -10,11 +10,11 @@ export interface StoredCategory {
   /** Missing for a parent category. */
   parent?: string;
   hs_code: string;
-  /** The drawing that stands in for a picture, in `assets/goods`. */
+  /** The name of the drawing in `assets/goods` that is used as the picture. */
   picture: string;
 }
 
-/** Parent categories with their HS chapter and drawing, each followed by what belongs to it. */
+/** Parent categories with their HS chapter and drawing, each followed by its sub-categories. */
 const TREE = `
 Spices, 09, spices: Turmeric 0910.30 turmeric; Black pepper 0904.11 pepper; Cumin 0909.31 cumin; Dried chilli 0904.21 chilli; Cardamom 0908.31 spices; Ginger 0910.11 spices; Coriander seed 0909.21 cumin; Nutmeg 0908.11 spices; Cloves 0907.10 spices; Cinnamon 0906.11 spices; Fenugreek 0910.99 cumin; Fennel 0909.61 cumin
 Nuts and dry fruit, 08, cashew: Cashew kernels 0801.32 cashew; Raw cashew nuts 0801.31 cashew; Almonds 0802.12 cashew; Pistachios 0802.51 general; Walnuts 0802.32 general; Raisins 0806.20 general; Dates 0804.10 general; Dried figs 0804.20 general
@@ -62,14 +62,14 @@ export const categories = table<StoredCategory>('category', 37, () => [
 
 const parentId = (i: number): string => idOf('category', i + 1);
 
-/** Whether a category is called so in any language: who has the app in English may still look for "kunyit". */
-export const isCalled = ({ category_name }: StoredCategory, search: string | string[] | undefined): boolean =>
-  [category_name, ...((goods as Words)[category_name] ?? [])].some(name => holds(name, search));
+/** Whether a category's name matches in any language: a user of the English app may search for "kunyit". */
+export const matchesCategory = ({ category_name }: StoredCategory, search: string | string[] | undefined): boolean =>
+  [category_name, ...((goods as Words)[category_name] ?? [])].some(name => matchesSearch(name, search));
 
 export const categoryOf = (name: string): StoredCategory => categories.named('category_name', name);
 
-/** A category as every answer shows it. */
-export function viewCategory(here: Here, id: string): Category {
+/** A category as every response contains it. */
+export function viewCategory(here: PlatformOrigin, id: string): Category {
   const { _id, category_name, picture, parent } = categories.need(id);
   return {
     _id,

@@ -5,7 +5,7 @@ import { currencyOf, INR } from './currencies';
 import { ENGLISH, HINDI } from './languages';
 
 /** Code, dialling code, currency, name; in the order in which lists show them. */
-const WORLD = `
+const COUNTRIES = `
 AF 93 AFN Afghanistan; AX 358 EUR Åland Islands; AL 355 ALL Albania; DZ 213 DZD Algeria; AS 1 USD American Samoa;
 AD 376 EUR Andorra; AO 244 AOA Angola; AI 1 XCD Anguilla; AG 1 XCD Antigua and Barbuda; AR 54 ARS Argentina;
 AM 374 AMD Armenia; AW 297 AWG Aruba; AC 247 SHP Ascension Island; AU 61 AUD Australia; AT 43 EUR Austria;
@@ -58,15 +58,15 @@ VE 58 VES Venezuela; VN 84 VND Vietnam; WF 681 XPF Wallis and Futuna; EH 212 MAD
 ZM 260 ZMW Zambia; ZW 263 ZWG Zimbabwe
 `;
 
-const FIXED: Record<string, string> = { IN: INDIA, MY: MALAYSIA };
+const FIXED_IDS: Record<string, string> = { IN: INDIA, MY: MALAYSIA };
 
 export const countries = table<Country>('country', 30, () =>
-  WORLD.trim()
+  COUNTRIES.trim()
     .split(/;\s+/)
     .map((entry, i) => {
       const [code, phonecode, currency, ...name] = entry.split(' ');
       return {
-        _id: FIXED[code],
+        _id: FIXED_IDS[code],
         country_id: String(i + 1),
         country_code: code,
         country_name: name.join(' '),

@@ -1,30 +1,30 @@
 import type { Currency } from '@app/records/lists';
-import { type Area, type Call, holds, open, page } from '../area';
+import { type Area, type Call, matchesSearch, allowGuests, page } from '../area';
 import { ownCurrency } from '../businesses/organizations';
 import { Refusal, table } from '../world';
 import { conversionFactor, currencies, type StoredCurrency } from './currencies';
 
-/** Currencies that a user keeps on top of the converter. */
+/** The currencies that a user has pinned to the top of the converter. */
 const pins = table<{ _id: string; user: string; currency: string }>('currency-pin', 45, () => []);
 
-const view = ({ _id, currency_code, currency_name }: StoredCurrency): Currency => ({ _id, currency_code, currency_name });
+const viewCurrency = ({ _id, currency_code, currency_name }: StoredCurrency): Currency => ({ _id, currency_code, currency_name });
 
-const found = ({ query }: Pick<Call, 'query'>): StoredCurrency[] =>
-  currencies.filter(c => holds(c.currency_code, query['search']) || holds(c.currency_name, query['search']));
+const searchCurrencies = ({ query }: Pick<Call, 'query'>): StoredCurrency[] =>
+  currencies.filter(c => matchesSearch(c.currency_code, query['search']) || matchesSearch(c.currency_name, query['search']));
 
-/** Small sums keep their digits, large ones don't need them. */
-const shortened = (amount: number): number => Number(amount.toFixed(Math.abs(amount) < 1 ? 6 : 2));
+/** Small amounts need more decimals than large ones. */
+const roundForDisplay = (amount: number): number => Number(amount.toFixed(Math.abs(amount) < 1 ? 6 : 2));
 
 const area: Area = {
-  'GET ACC/currencies': open(call => {
-    return page(found(call), call.query, view);
+  'GET ACC/currencies': allowGuests(call => {
+    return page(searchCurrencies(call), call.query, viewCurrency);
   }),
-  'GET ACC/currencies/all': open(() => currencies.all().map(view)),
-  'GET ACC/currencies/base': call => view(ownCurrency(call)),
+  'GET ACC/currencies/all': allowGuests(() => currencies.all().map(viewCurrency)),
+  'GET ACC/currencies/base': call => viewCurrency(ownCurrency(call)),
   'GET ACC/currency-conversions': call => {
     const own = ownCurrency(call);
     return {
-      data: currencies.all().map(c => ({ ...view(c), conversion_factor: conversionFactor(c, own) })),
+      data: currencies.all().map(c => ({ ...viewCurrency(c), conversion_factor: conversionFactor(c, own) })),
     };
   },
   'GET ACC/currency-conversions/:amount': call => {
@@ -34,12 +34,16 @@ const area: Area = {
     const own = ownCurrency(call);
     const convert = (c: StoredCurrency) => {
       const conversion_factor = conversionFactor(own, c);
-      return { ...view(c), conversion_factor: shortened(conversion_factor), converted_amount: shortened(amount * conversion_factor) };
+      return {
+        ...viewCurrency(c),
+        conversion_factor: roundForDisplay(conversion_factor),
+        converted_amount: roundForDisplay(amount * conversion_factor),
+      };
     };
     const pinned = pins.filter(p => p.user === caller.userId).map(p => p.currency);
-    const others = found(call).filter(c => c._id !== own._id);
+    const others = searchCurrencies(call).filter(c => c._id !== own._id);
     return {
-      base_currency: view(own),
+      base_currency: viewCurrency(own),
       counter_currency_list: others.filter(c => !pinned.includes(c._id)).map(convert),
       pinned_currency: others.filter(c => pinned.includes(c._id)).map(convert),
     };

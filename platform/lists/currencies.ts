@@ -27,7 +27,7 @@ export interface StoredCurrency extends Currency {
 
 const names = new Intl.DisplayNames('en', { type: 'currency' });
 
-/** The ones that traders use most come first. */
+/** The currencies that traders use most come first. */
 export const currencies = table<StoredCurrency>('currency', 35, () =>
   PER_DOLLAR.trim()
     .split(/;\s+/)

@@ -1,15 +1,15 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { table } from '../world';
 
-/** Stands for each country that has no kinds of its own here. */
-export const ELSEWHERE = '';
+/** The key for all countries without legal types of their own. */
+export const OTHER_COUNTRIES = '';
 
 interface StoredLegalType {
   _id: string;
   country: string;
   legal_type_key: string;
   legal_type_name: string;
-  /** Whether the business has partners or directors to be named. */
+  /** Whether the partners or directors of the business must be named. */
   is_partner: boolean;
   minDirectorsCount: number;
   maxDirectorsCount: number;
@@ -22,10 +22,10 @@ const TYPES: [country: string, key: string, name: string, min: number, max: numb
   [MALAYSIA, 'sdn-bhd', 'Sdn Bhd', 1, 5],
   [MALAYSIA, 'perkongsian', 'Partnership', 2, 6],
   [MALAYSIA, 'milikan-tunggal', 'Proprietorship', 1, 1],
-  [ELSEWHERE, 'limited-company', 'Limited company (GmbH, LLC, Ltd)', 1, 5],
-  [ELSEWHERE, 'stock-company', 'Stock company (AG, PLC, Inc.)', 1, 5],
-  [ELSEWHERE, 'general-partnership', 'Partnership', 2, 6],
-  [ELSEWHERE, 'sole-trader', 'Sole trader', 1, 1],
+  [OTHER_COUNTRIES, 'limited-company', 'Limited company (GmbH, LLC, Ltd)', 1, 5],
+  [OTHER_COUNTRIES, 'stock-company', 'Stock company (AG, PLC, Inc.)', 1, 5],
+  [OTHER_COUNTRIES, 'general-partnership', 'Partnership', 2, 6],
+  [OTHER_COUNTRIES, 'sole-trader', 'Sole trader', 1, 1],
 ];
 
 export const legalTypes = table<StoredLegalType>('legal-type', 40, () =>

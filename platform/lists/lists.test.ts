@@ -8,7 +8,7 @@ const names = async (path: string, field: string) =>
   ((await read(path)) as { data: Record<string, string>[] }).data.map(entry => entry[field]);
 
 describe('lists', () => {
-  it('go on where the last page ended, and count all matches', async () => {
+  it('continue where the last page ended, and count all matches', async () => {
     const whole = await names('/accounts/countries?search=land&skip=0&limit=500', 'country_name');
     const second = (await read('/accounts/countries?search=land&skip=3&limit=4')) as { data: { country_name: string }[]; count: number };
     expect(second.data.map(c => c.country_name)).toEqual(whole.slice(3, 7));
@@ -23,7 +23,7 @@ describe('lists', () => {
     [`/network/port/get-list?search=nhava`, 'name', ['JNPT - Mumbai']],
     [`/network/port/get-list?skip=0&limit=500&tag=AIR&country=${INDIA}`, 'name', ['Chennai Airport']],
     [`/network/port/get-list?skip=0&limit=500&tag=SEA&search=penang&country=${INDIA}&country=${MALAYSIA}`, 'name', ['Penang']],
-    // Who has no port of their own is shown those of their part of the world first.
+    // Ports in the region of `near` come first.
     [`/network/port/get-list?skip=0&limit=2&tag=AIR&near=${MALAYSIA}`, 'name', ['Kuala Lumpur Airport', 'Chennai Airport']],
   ])('%s', async (path, field, found) => {
     expect(await names(path, field)).toEqual(found);

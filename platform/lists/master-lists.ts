@@ -1,7 +1,7 @@
 import type { Choice } from '@app/records/lists';
 import { table } from '../world';
 
-/** The short lists that forms offer as a whole, by the key under which they are asked for. */
+/** Short lists that forms load as a whole, by the key that they request. */
 const LISTS: Record<string, readonly string[]> = {
   trader_type: ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'],
   'annual-sales-revenue': [
@@ -13,10 +13,10 @@ const LISTS: Record<string, readonly string[]> = {
     'Above USD 10 million',
   ],
   incoterm: ['FOB', 'CIF', 'CFR', 'EXW', 'DAP'],
-  // Containers, in spite of the key.
+  // These are containers, despite the key.
   unit: ['20 ft', '40 ft', '40 ft high cube', '20 ft reefer'],
   'order-type': ['One-time order', 'Repeat order', 'Trial order'],
-  // Forms ask for airports when the mode is exactly "Air".
+  // Forms offer airports if the mode is exactly "Air".
   'mode-of-shipment': ['Sea', 'Air', 'Road', 'Rail'],
   'shipment-required-documents': [
     'Commercial invoice',
@@ -54,19 +54,19 @@ export function choiceOf(list: string, name: string): StoredChoice {
 export interface PaymentMode {
   _id: string;
   payment_mode_name: string;
-  /** Whether the form of an order's payment record offers it. */
-  order: boolean;
+  /** Whether the form for recording an order's payment offers it. */
+  isForOrders: boolean;
 }
 
 export const paymentModes = table<PaymentMode>('payment-mode', 39, () => [
   ...['Bank transfer', 'Letter of credit', 'Documents against payment', 'UPI', 'Cheque', 'Cash'].map(payment_mode_name => ({
     payment_mode_name,
-    order: payment_mode_name !== 'Documents against payment',
+    isForOrders: payment_mode_name !== 'Documents against payment',
   })),
-  { _id: '667c06defdeb1b31c4011b5e', payment_mode_name: 'Payment Gateway', order: false },
+  { _id: '667c06defdeb1b31c4011b5e', payment_mode_name: 'Payment Gateway', isForOrders: false },
 ]);
 
-/** What an order's documents can become. Requests name all three. */
+/** The states of an order's documents. Requests contain all three fields of a state. */
 export const ORDER_STATES = ['Initialized', 'Accepted', 'Rejected', 'Withdrawn', 'Confirmed', 'Closed'].map((stateName, i) => ({
   stateName,
   stateKey: stateName.toLowerCase(),

@@ -2,7 +2,7 @@ import type { City, Country, State } from '@app/records/lists';
 import { table } from '../world';
 import { countries } from './countries';
 
-/** States and their towns, for the countries in which our businesses sit. */
+/** States and their towns, for the countries of the seeded businesses. */
 const PLACES: Record<string, string> = {
   IN: `
 Andaman and Nicobar Islands: Port Blair
@@ -168,6 +168,6 @@ export const cities = table<StoredCity>('city', 32, () => {
   return everywhere().flatMap(({ towns }, i) => towns.map(city_name => ({ city_name, state: stored[i]._id })));
 });
 
-/** Seeds name a country by its code and a town by its name. */
+/** Seeds refer to a country by its code and to a town by its name. */
 export const countryOf = (code: string): Country => countries.named('country_code', code);
 export const cityOf = (name: string): StoredCity => cities.named('city_name', name);

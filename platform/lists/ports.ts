@@ -8,11 +8,11 @@ export const JEBEL_ALI = '62695fda6147b7bb7fcb07b7';
 export interface StoredPort extends Port {
   country: string;
   tag: 'SEA' | 'AIR';
-  /** Another name that traders look for. */
+  /** Another name that traders search for. */
   alias?: string;
 }
 
-const SEA: [country: string, name: string, city: string, more?: Partial<StoredPort>][] = [
+const SEA_PORTS: [country: string, name: string, city: string, more?: Partial<StoredPort>][] = [
   ['IN', 'JNPT - Mumbai', 'Mumbai', { _id: JNPT, is_default: true, alias: 'Nhava Sheva' }],
   ['IN', 'Mundra', 'Mundra'],
   ['IN', 'Chennai', 'Chennai'],
@@ -39,17 +39,17 @@ const SEA: [country: string, name: string, city: string, more?: Partial<StoredPo
   ['IN', 'Kandla', 'Gandhidham'],
   ['IN', 'Mormugao', 'Vasco da Gama'],
 ];
-/** Ports that are called like their town. */
-const TOWNS = Object.entries({
+/** Ports that have the name of their town. */
+const TOWN_PORTS = Object.entries({
   AE: 'Fujairah, Ras Al Khaimah, Sharjah',
   DE: 'Lübeck, Rostock, Wilhelmshaven',
   IN: 'Haldia, Kakinada, Kolkata, Mangaluru, Paradip',
   MY: 'Bintulu, Kota Kinabalu, Kuantan, Kuching, Labuan, Miri, Pasir Gudang, Sandakan, Sibu, Tawau',
   SA: 'Jazan, Jeddah, Jubail, Yanbu',
   VN: 'Đà Nẵng, Quy Nhơn, Vũng Tàu',
-}).flatMap(([code, towns]) => towns.split(', ').map((town): (typeof SEA)[number] => [code, town, town]));
+}).flatMap(([code, towns]) => towns.split(', ').map((town): (typeof SEA_PORTS)[number] => [code, town, town]));
 /** Dry ports, for goods that go by road or rail. */
-const INLAND: typeof SEA = [
+const DRY_PORTS: typeof SEA_PORTS = [
   ['IN', 'Delhi - ICD Tughlakabad', 'New Delhi'],
   ['IN', 'Bengaluru - ICD Whitefield', 'Bengaluru'],
   ['IN', 'Hyderabad - ICD Sanathnagar', 'Hyderabad'],
@@ -57,7 +57,7 @@ const INLAND: typeof SEA = [
   ['IN', 'Coimbatore - ICD Irugur', 'Coimbatore'],
 ];
 /** At least one port in each part of the world. */
-const FURTHER: typeof SEA = [
+const OTHER_PORTS: typeof SEA_PORTS = [
   ['NL', 'Rotterdam', 'Rotterdam'],
   ['BE', 'Antwerp', 'Antwerp'],
   ['IT', 'Trieste', 'Trieste'],
@@ -84,7 +84,7 @@ const FURTHER: typeof SEA = [
   ['BD', 'Chattogram', 'Chattogram'],
   ['PK', 'Karachi', 'Karachi'],
 ];
-const AIR: typeof SEA = [
+const AIRPORTS: typeof SEA_PORTS = [
   ['IN', 'Chennai Airport', 'Chennai'],
   ['AE', 'Dubai Airport', 'Dubai'],
   ['MY', 'Kuala Lumpur Airport', 'Kuala Lumpur'],
@@ -93,13 +93,13 @@ const AIR: typeof SEA = [
 ];
 
 export const ports = table<StoredPort>('port', 33, () =>
-  [SEA, TOWNS, AIR, FURTHER, INLAND].flatMap(list =>
+  [SEA_PORTS, TOWN_PORTS, AIRPORTS, OTHER_PORTS, DRY_PORTS].flatMap(list =>
     list.map(([code, name, city, more]) => ({
       name,
       city,
       is_default: false,
       country: countryOf(code)._id,
-      tag: list === AIR ? ('AIR' as const) : ('SEA' as const),
+      tag: list === AIRPORTS ? ('AIR' as const) : ('SEA' as const),
       ...more,
     })),
   ),

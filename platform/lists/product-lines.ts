@@ -3,7 +3,7 @@ import type { Reader } from '../area';
 import { table } from '../world';
 import { categories, categoryOf, type StoredCategory, viewCategory } from './categories';
 
-/** A kind of goods that several businesses deal in, with its usual price. Products and requirements may name one. */
+/** A kind of goods that several businesses deal in, with its usual price. Products and requirements may refer to one. */
 export interface ProductLine {
   _id: string;
   title: string;
@@ -55,8 +55,8 @@ export const productLineOf = (title: string): ProductLine => productLines.named(
 
 export const categoryOfLine = (line: ProductLine): StoredCategory => categories.need(line.category);
 
-/** A product line in the form in which a form takes it over: its category stands under `parent_category`. */
-export function viewLine(reader: Reader, id: string): ItemRecord {
+/** A product line in the format that forms copy, with its category in `parent_category`. */
+export function viewProductLine(reader: Reader, id: string): ItemRecord {
   const line = productLines.need(id);
   const category = viewCategory(reader, line.category);
   return {

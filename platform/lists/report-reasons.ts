@@ -7,7 +7,7 @@ export interface ReportReason {
   action: 'Report' | 'Block';
 }
 
-const REPORT: Record<string, readonly string[]> = {
+const REPORT_REASONS: Record<string, readonly string[]> = {
   Post: ['It is spam', 'It is misleading', 'It insults somebody', 'It sells something that is not allowed'],
   Comments: ['It is spam', 'It insults somebody', 'It shares private details'],
   Requirements: ['The requirement is not real', 'The price is misleading', 'The goods are not allowed', 'It was posted twice'],
@@ -15,11 +15,11 @@ const REPORT: Record<string, readonly string[]> = {
   Account: ['This business pretends to be another', 'It asked me to pay outside the platform', 'It sends spam', 'It insulted me'],
   Orders: ['The other side does not answer', 'The goods are not as agreed', 'The payment did not arrive', 'The documents are wrong'],
 };
-const BLOCK = ['I do not want to see this', 'I had trouble with this business', 'It is not relevant to my trade'];
+const BLOCK_REASONS = ['I do not want to see this', 'I had trouble with this business', 'It is not relevant to my trade'];
 
 export const reportReasons = table<ReportReason>('report-reason', 41, () =>
-  Object.entries(REPORT).flatMap(([type, titles]) => [
+  Object.entries(REPORT_REASONS).flatMap(([type, titles]) => [
     ...[...titles, 'Something else'].map(report_title => ({ report_title, type, action: 'Report' as const })),
-    ...[...BLOCK, 'Something else'].map(report_title => ({ report_title, type, action: 'Block' as const })),
+    ...[...BLOCK_REASONS, 'Something else'].map(report_title => ({ report_title, type, action: 'Block' as const })),
   ]),
 );

@@ -8,20 +8,28 @@ import { unitOf } from '../lists/units';
 import { idOf, world } from '../world';
 import { answers, type StoredAnswer } from './answers';
 import { items, type StoredItem } from './items';
-import { askedBy } from './items.seed';
+import { priceOfSeller } from './items.seed';
 import { requirements, type StoredRequirement } from './requirements';
 
-type Seed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
+type AnswerSeed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
   Partial<StoredAnswer> & { hours: number };
 
 const RECEIVED = 25;
 const SENT = 12;
 
 answers.seed(() => {
-  const of = (name: string) => organizationOf(name)._id;
-  const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(of);
+  const organizationId = (name: string) => organizationOf(name)._id;
+  const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(
+    organizationId,
+  );
   const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
-  const to = (r: StoredRequirement, organization: string, rate: number, hours: number, more: Partial<StoredAnswer> = {}): Seed => ({
+  const answerTo = (
+    r: StoredRequirement,
+    organization: string,
+    rate: number,
+    hours: number,
+    more: Partial<StoredAnswer> = {},
+  ): AnswerSeed => ({
     kind: 'proposal',
     organization,
     to: r.organization,
@@ -32,11 +40,12 @@ answers.seed(() => {
     hours,
     ...more,
   });
+  // The first twelve companies have a story. Among the generated ones, only those that others may find send answers.
   const exporters = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Exporter' && c.country === 'IN' ? [i + 1] : [])).filter(
     n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
   );
   const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
-  const about = (item: StoredItem, organization: string, i: number): Seed => ({
+  const enquiryAbout = (item: StoredItem, organization: string, i: number): AnswerSeed => ({
     kind: 'enquiry',
     organization,
     to: item.organization,
@@ -49,13 +58,18 @@ answers.seed(() => {
   const own = items.filter(i => i.organization === kaveri && i.status === 'Active');
   const others = items.filter(i => i.organization !== kaveri && i.status === 'Active');
   const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(name)._id);
-  // Enquiries come before the quotations that name them.
-  const enquiries: Seed[] = [
-    to(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
-    to(newCrop, of('Morgensiel Handelskontor GmbH'), 0, 66, { kind: 'enquiry', rate: null, quantity: 10, destination_port: hamburg }),
-    to(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8, destination_port: jebelAli }),
+  // Enquiries must come before the quotations that refer to them.
+  const enquiries: AnswerSeed[] = [
+    answerTo(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
+    answerTo(newCrop, organizationId('Morgensiel Handelskontor GmbH'), 0, 66, {
+      kind: 'enquiry',
+      rate: null,
+      quantity: 10,
+      destination_port: hamburg,
+    }),
+    answerTo(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8, destination_port: jebelAli }),
   ];
-  const quotation = (n: number, from: string, rate: number, hours: number): Seed => ({
+  const quotation = (n: number, from: string, rate: number, hours: number): AnswerSeed => ({
     ...enquiries[n],
     kind: 'quotation',
     organization: from,
@@ -64,16 +78,18 @@ answers.seed(() => {
     rate,
     hours,
   });
-  const seeds: Seed[] = [
+  const seeds: AnswerSeed[] = [
     ...enquiries,
     quotation(1, kaveri, 1660, 40),
     quotation(2, malabar, 7820, 70),
-    to(pepper, kaveri, 6610, 20),
-    to(rice, of('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
-    to(cashew, of('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
-    ...exporters.slice(0, 12).map((n, i) => to(cumin, nthOrganization(n), askedBy(3100, n), 130 - i * 9)),
-    ...Array.from({ length: RECEIVED }, (_, i) => about(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i)),
-    ...Array.from({ length: SENT }, (_, i) => about(others[i * 9], kaveri, i)),
+    answerTo(pepper, kaveri, 6610, 20),
+    answerTo(rice, organizationId('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
+    answerTo(cashew, organizationId('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
+    ...exporters.slice(0, 12).map((n, i) => answerTo(cumin, nthOrganization(n), priceOfSeller(3100, n), 130 - i * 9)),
+    ...Array.from({ length: RECEIVED }, (_, i) =>
+      enquiryAbout(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i),
+    ),
+    ...Array.from({ length: SENT }, (_, i) => enquiryAbout(others[i * 9], kaveri, i)),
   ];
   return seeds.map(({ hours, ...seed }) => ({
     status: 'Open',

@@ -14,15 +14,15 @@ import { newestFirst, table } from '../world';
 import { items, viewItem } from './items';
 import { contactOf, requirements, type StoredRequirement, viewRequirement } from './requirements';
 
-/** A proposal, an enquiry or a quotation: what one business answers to the requirement or the product of another. */
+/** A proposal, an enquiry or a quotation: what one business sends about the requirement or the product of another. */
 export interface StoredAnswer {
   _id: string;
   kind: 'proposal' | 'enquiry' | 'quotation';
   status: 'Open' | 'Accepted' | 'Rejected' | 'Cancelled' | 'Ordered';
   created_at: string;
-  /** Who has written it. */
+  /** The business that wrote the answer. */
   organization: string;
-  /** Whose requirement or product it is about; for a quotation, the enquirer. */
+  /** The owner of the requirement or product; for a quotation, the enquirer. */
   to: string;
   source_kind: 'requirement' | 'item';
   source: string;
@@ -44,38 +44,37 @@ export interface StoredAnswer {
   mode_of_shipment?: string;
   valid_until?: string | null;
   attachment: StoredMedia[];
-  /** The buyer had accepted it and took that back. */
+  /** The buyer accepted the answer and later took that back. */
   acceptance_withdrawn?: boolean;
 }
 
 export const answers = table<StoredAnswer>('answer', 55);
 
 /**
- * What is asked for one unit of a requirement, in its currency at today's rate, so that offers per KG and per MT, in euros
- * and in dollars can be compared. Those without a price, or with one that can't be compared, come last.
+ * An answer's price for one unit of the requirement, in its currency at today's rate, so that offers per KG and per MT, in euros and in
+ * dollars can be compared. Without a comparable price it is `Infinity`, which sorts the answer last.
  */
-export function priceFor({ rate, rate_unit, unit, currency }: StoredAnswer, wanted: StoredRequirement): number {
-  const [from, to] = [rate_unit ?? unit, wanted.unit].map(id => units.get(id)?.unit_code);
+export function comparablePrice({ rate, rate_unit, unit, currency }: StoredAnswer, requirement: StoredRequirement): number {
+  const [from, to] = [rate_unit ?? unit, requirement.unit].map(id => units.get(id)?.unit_code);
   const price = rate === null ? undefined : priceIn(rate, from, to ?? from);
   if (price === undefined) return Infinity;
-  const [theirs, own] = [currency, wanted.currency].map(id => currencies.get(id));
+  const [theirs, own] = [currency, requirement.currency].map(id => currencies.get(id));
   return theirs && own ? price * conversionFactor(theirs, own) : price;
 }
 
-/** All that matches, the newest first. An enquiry that was quoted gives way to its quotation. */
+/** All matching answers, newest first. A quotation replaces its enquiry. */
 export function answersWhere(test: (answer: StoredAnswer) => boolean): StoredAnswer[] {
   const quoted = new Set(answers.filter(a => a.kind === 'quotation' && a.status !== 'Cancelled').map(a => a.enquiry));
   return answers.filter(a => !quoted.has(a._id) && test(a)).sort(newestFirst);
 }
 
-/** Who sends the goods, and who receives them. */
+/** The business that enquires; for a proposal, the one that sent it. */
 export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'quotation' ? answer.to : answer.organization);
 
 /**
- * An answer as one side reads it. `organization_id` is the business named, which is the other side on every desk; without
- * it, the one that has written the answer.
+ * An answer as one side reads it. `shownBusiness` is the business shown in `organization_id`: the other side in all lists, by default the author.
  */
-export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.organization): SalesDocumentRecord {
+export function viewAnswer(reader: Reader, answer: StoredAnswer, shownBusiness = answer.organization): SalesDocumentRecord {
   const about = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
   const requirement = requirements.get(answer.source);
   const line = productLines.get(about?.product_line ?? requirement?.product_line);
@@ -89,7 +88,7 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
     document_type_name: answer.kind === 'enquiry' ? 'SN-Inquiry' : 'SN-Estimation',
     status: answer.status,
     created_at: answer.created_at,
-    ...viewOwner(reader, named),
+    ...viewOwner(reader, shownBusiness),
     items: [
       {
         item_id: about?._id ?? requirement?.product_line,
@@ -117,7 +116,7 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
     location_of_supply: countries.get(answer.location_of_supply),
     source_country: countries.get(answer.source_country ?? answer.location_of_supply),
     source_port: ports.get(answer.source_port),
-    // Who enquires names where the goods shall go; a quotation takes that over.
+    // The enquiry names the destination, which also applies to its quotation.
     destination_port: ports.get(answer.destination_port ?? answers.get(answer.enquiry)?.destination_port),
     mode_of_shipment: mode && { _id: mode._id, category_name: mode.category_name },
     [validity]: answer.valid_until,
@@ -127,56 +126,56 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, named = answer.
   };
 }
 
-/** What an answer is about, whole. */
+/** The whole requirement or product that an answer is about. */
 export function viewSource(reader: Reader, answer: StoredAnswer): ItemRecord | RequirementRecord {
   return answer.source_kind === 'item'
     ? viewItem(reader, items.need(answer.source))
     : { ...viewRequirement(reader, requirements.need(answer.source)), ...contactOf(requirements.need(answer.source)) };
 }
 
-/** What a business has last sent on a requirement, unless it was withdrawn. */
+/** The last answer that a business sent to a requirement, unless it was withdrawn. */
 export const ownAnswer = (requirement: string, organization: string | undefined): StoredAnswer | undefined =>
   answers
     .filter(a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled')
     .at(-1);
-/** After a refusal the seller may offer something better, and who refused a quotation may ask for another one. */
-export const isRefused = ({ _id, status }: StoredAnswer): boolean =>
+/** Whether an answer or its quotation was rejected: the seller may then offer something better, the enquirer ask for another quotation. */
+export const isRejected = ({ _id, status }: StoredAnswer): boolean =>
   status === 'Rejected' || !!answers.find(a => a.enquiry === _id && a.status === 'Rejected');
 
-/** The reader wants to buy, has accepted an offer, and has yet to order. */
+/** Whether the reader wants to buy, has accepted an offer and hasn't ordered yet. */
 export const isToOrder = ({ caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
   type === 'Buy' && organization === caller?.organizationId && !!answers.find(a => a.source === _id && a.status === 'Accepted');
 
-/** A requirement with what the reader has done about it. */
-export function viewWanted(reader: Reader, row: StoredRequirement): RequirementRecord {
+/** A requirement with the state of the reader's own answer. */
+export function viewRequirementWithAnswer(reader: Reader, row: StoredRequirement): RequirementRecord {
   const { caller } = reader;
   const own = ownAnswer(row._id, caller?.organizationId);
   return {
     ...viewRequirement(reader, row),
     ...(own && contactOf(row)),
-    sended_proposal: own?.kind === 'proposal' && !isRefused(own),
-    sended_inquiry: own?.kind === 'enquiry' && !isRefused(own),
+    sended_proposal: own?.kind === 'proposal' && !isRejected(own),
+    sended_inquiry: own?.kind === 'enquiry' && !isRejected(own),
     is_to_order: isToOrder(reader, row),
-    // Only the owner learns how many have answered.
+    // Only the owner may see how many businesses have answered.
     answer_count:
       row.organization === caller?.organizationId ? answersWhere(a => a.source === row._id && a.status !== 'Cancelled').length : undefined,
   };
 }
 
-/** The page of an answer for the side that isn't `decider`. */
-export function deskOf({ kind, organization, source, source_kind }: StoredAnswer, decider: string): string | undefined {
+/** The page on which the side opposite `business` reads an answer; undefined for answers about products. */
+export function pageOfOtherSide({ kind, organization, source, source_kind }: StoredAnswer, business: string): string | undefined {
   if (source_kind === 'item') return undefined;
-  const isWriter = organization !== decider;
+  const isWriter = organization !== business;
   if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
   return `${(kind === 'quotation') === isWriter ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
 }
 
-/** Where its reader answers it, and orders from it. */
+/** The page where the recipient of an answer replies to it and orders from it. */
 export const answerPage = (answer: StoredAnswer): string =>
-  deskOf(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
+  pageOfOtherSide(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
 
-/** Whether the requirement that it answers is still open. */
-export function isAnswerWanted({ source, source_kind, status }: StoredAnswer): boolean {
+/** Whether the requirement behind an answer is still open. An answer about a product always counts. */
+export function isSourceOpen({ source, source_kind, status }: StoredAnswer): boolean {
   const requirement = requirements.get(source);
   return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
 }

@@ -1,82 +1,82 @@
 import { page, type Reader } from '../area';
 import { organizations } from '../businesses/organizations';
-import { openProfiles, profileOf } from '../businesses/profiles';
-import { blocksOf } from '../feed/reports';
-import { listOf } from '../sent';
+import { publicProfiles, profileOf } from '../businesses/profiles';
+import { createBlockTest } from '../feed/reports';
+import { readIds } from '../read-input';
 import { newestFirst } from '../world';
-import { isOffered, items, type StoredItem } from './items';
-import { isWanted, requirements } from './requirements';
+import { isPublicItem, items, type StoredItem } from './items';
+import { isPublicRequirement, requirements } from './requirements';
 
-/** What feeds and searches find: products, requirements, and the businesses that deal in them. */
-export interface Listed {
+/** An entry of feeds and searches: a product, a requirement, or a business that deals in them. */
+export interface FeedEntry {
   _id: string;
   organization: string;
   categories: string[];
   sub_categories: string[];
 }
 
-function unblocked<T extends Listed>(reader: Reader, kind: string, rows: T[]): T[] {
-  const isBlocked = blocksOf(reader);
+function unblocked<T extends FeedEntry>(reader: Reader, kind: string, rows: T[]): T[] {
+  const isBlocked = createBlockTest(reader);
   return rows.filter(({ _id, organization }) => !isBlocked(kind, _id, organization));
 }
 /** All products, requirements and businesses that others may find, without what the reader has blocked. */
-export const offered = (reader: Reader) => unblocked(reader, 'sn-items', items.filter(isOffered));
-export const wanted = (reader: Reader) => unblocked(reader, 'sn-requirement', requirements.filter(isWanted));
-export const dealers = (reader: Reader) =>
+export const publicItems = (reader: Reader) => unblocked(reader, 'sn-items', items.filter(isPublicItem));
+export const publicRequirements = (reader: Reader) => unblocked(reader, 'sn-requirement', requirements.filter(isPublicRequirement));
+export const publicBusinesses = (reader: Reader) =>
   unblocked(
     reader,
     'sn-org-profile',
-    openProfiles().map(p => ({ ...p, categories: p.business_categories, sub_categories: p.business_sub_categories })),
+    publicProfiles().map(p => ({ ...p, categories: p.business_categories, sub_categories: p.business_sub_categories })),
   );
 
-/** Whether something fits what a page asks for. Each page has its own names for the same. */
-export function fitting(sent: Record<string, unknown>): (row: Listed) => boolean {
-  const asked = (...names: string[]) => names.flatMap(name => listOf(sent[name]));
-  const goods = asked('category', 'categories', 'category_ids');
-  const kinds = asked('sub_category', 'sub_categories', 'sub_category_ids');
-  const [countries, states, cities, traders] = [asked('country', 'countries'), asked('state'), asked('city'), asked('trader_type')];
-  const any = (wanted: string[], ...has: (string | undefined)[]) => !wanted.length || has.some(id => wanted.includes(id!));
+/** Returns a test for the filters that a page sends. Pages have different names for the same filters. */
+export function filterBy(sent: Record<string, unknown>): (row: FeedEntry) => boolean {
+  const idsIn = (...names: string[]) => names.flatMap(name => readIds(sent[name]));
+  const goods = idsIn('category', 'categories', 'category_ids');
+  const kinds = idsIn('sub_category', 'sub_categories', 'sub_category_ids');
+  const [countries, states, cities, traders] = [idsIn('country', 'countries'), idsIn('state'), idsIn('city'), idsIn('trader_type')];
+  const matchesAny = (wanted: string[], ...has: (string | undefined)[]) => !wanted.length || has.some(id => wanted.includes(id!));
   return ({ organization, categories, sub_categories }) => {
     const { organization_country, organization_state, organization_city } = organizations.need(organization);
     const { trader_type, tier } = profileOf(organization);
     return (
-      any(goods, ...categories) &&
-      any(kinds, ...sub_categories) &&
-      any(countries, organization_country) &&
-      any(states, organization_state) &&
-      any(cities, organization_city) &&
-      any(traders, trader_type) &&
+      matchesAny(goods, ...categories) &&
+      matchesAny(kinds, ...sub_categories) &&
+      matchesAny(countries, organization_country) &&
+      matchesAny(states, organization_state) &&
+      matchesAny(cities, organization_city) &&
+      matchesAny(traders, trader_type) &&
       (sent['bucket'] !== 'Silver' || tier !== 'basic')
     );
   };
 }
 
 /**
- * One part of a feed. It shows first what the reader deals in, then, asked again without the preference, everything else: so the two
- * lists make one, and nothing comes twice.
+ * One page of a feed. The app first requests what matches the reader's own categories, and then, with `apply_preference` false, everything
+ * else. Together the two lists show each entry once.
  */
-export function feed<T extends Listed>(reader: Reader, sent: Record<string, unknown>, all: T[]): { rows: T[]; count: number } {
+export function feedPage<T extends FeedEntry>(reader: Reader, sent: Record<string, unknown>, all: T[]): { rows: T[]; count: number } {
   const own = reader.caller?.organizationId ? profileOf(reader.caller.organizationId) : undefined;
-  const deals = (goods: string[] = [], of: string[]) => of.some(id => goods.includes(id));
-  // Guests name their own country until they filter. It isn't where they look for partners.
-  const fits = all.filter(fitting(sent['do_filter'] === false ? { ...sent, country: [], countries: [] } : sent));
-  const suits = ({ sub_categories }: T) => Number(deals(own?.business_sub_categories, sub_categories));
-  if ([sent['sort'], sent['sort_key']].includes('relevance')) fits.sort((a, b) => suits(b) - suits(a));
+  const hasAny = (goods: string[] = [], of: string[]) => of.some(id => goods.includes(id));
+  // Until guests set a filter, the app sends their own country, which isn't where they look for partners.
+  const matching = all.filter(filterBy(sent['do_filter'] === false ? { ...sent, country: [], countries: [] } : sent));
+  const relevance = ({ sub_categories }: T) => Number(hasAny(own?.business_sub_categories, sub_categories));
+  if ([sent['sort'], sent['sort_key']].includes('relevance')) matching.sort((a, b) => relevance(b) - relevance(a));
   const preference = sent['do_filter'] ? undefined : sent['apply_preference'];
-  if (typeof preference !== 'boolean') return { rows: page(fits, sent).data, count: fits.length };
-  const chosen = fits.filter(({ categories }) => deals(own?.business_categories, categories) === preference);
-  return { rows: page(chosen, sent).data, count: preference && own ? chosen.length : fits.length };
+  if (typeof preference !== 'boolean') return { rows: page(matching, sent).data, count: matching.length };
+  const chosen = matching.filter(({ categories }) => hasAny(own?.business_categories, categories) === preference);
+  return { rows: page(chosen, sent).data, count: preference && own ? chosen.length : matching.length };
 }
 
-/** One product for each line: what is bought most, or offered most. */
+/** One product for each line, those in highest demand or supply first. */
 export function topItems(reader: Reader, type: string): StoredItem[] {
   const best = new Map<string, { item: StoredItem; weight: number }>();
-  for (const item of offered(reader).sort(newestFirst)) {
+  for (const item of publicItems(reader).sort(newestFirst)) {
     const line = item.product_line;
     if (!line || best.has(line)) continue;
     const weight =
       type === 'Buy'
-        ? requirements.filter(r => r.product_line === line && r.type === 'Buy' && isWanted(r)).length
+        ? requirements.filter(r => r.product_line === line && r.type === 'Buy' && isPublicRequirement(r)).length
         : items.filter(i => i.product_line === line).length;
     best.set(line, { item, weight });
   }

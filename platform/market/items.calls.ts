@@ -1,32 +1,32 @@
-import { type Area, type Call, holds, one, open, page, type Reader } from '../area';
-import { openProfiles, profileOf } from '../businesses/profiles';
+import { type Area, type Call, matchesSearch, firstValue, allowGuests, page, type Reader } from '../area';
+import { publicProfiles, profileOf } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
-import { takeMedia } from '../files';
-import { categories, isCalled, viewCategory } from '../lists/categories';
+import { readMedia } from '../files';
+import { categories, matchesCategory, viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
-import { productLines, viewLine } from '../lists/product-lines';
-import { idOr, listOf, priceSent, text } from '../sent';
+import { productLines, viewProductLine } from '../lists/product-lines';
+import { optionalId, readIds, optionalPrice, readText } from '../read-input';
 import { newestFirst, notFound, refuse, world } from '../world';
-import { viewWanted } from './answers';
-import { feed, offered, topItems } from './feeds';
-import { collections, isListed, items, type StoredCollection, type StoredItem, viewItem } from './items';
-import { isWanted, requirements } from './requirements';
+import { viewRequirementWithAnswer } from './answers';
+import { feedPage, publicItems, topItems } from './feeds';
+import { collections, canSeeItem, items, type StoredCollection, type StoredItem, viewItem } from './items';
+import { isPublicRequirement, requirements } from './requirements';
 import { pricesOf } from './seller-prices';
 
-const named = ({ item_name, sub_categories }: Pick<StoredItem, 'item_name' | 'sub_categories'>, search: Call['query'][string]) =>
-  holds(item_name, search) || sub_categories.some(id => isCalled(categories.need(id), search));
+const matchesName = ({ item_name, sub_categories }: Pick<StoredItem, 'item_name' | 'sub_categories'>, search: Call['query'][string]) =>
+  matchesSearch(item_name, search) || sub_categories.some(id => matchesCategory(categories.need(id), search));
 
-/** A product that exists, and isn't hidden from the reader. */
-function found(call: Reader & Pick<Call, 'params'>): StoredItem {
+/** The product in the path; refuses one that was deleted or is hidden from the reader. */
+function requireItem(call: Reader & Pick<Call, 'params'>): StoredItem {
   const item = items.need(call.params['id']);
   if (item.deleted) notFound('This product was deleted');
-  if (!isListed(call, item)) notFound('This product is no longer on offer');
+  if (!canSeeItem(call, item)) notFound('This product is no longer available');
   return item;
 }
 function ownItem(call: Call): StoredItem {
   if (items.need(call.params['id']).organization !== call.caller.organizationId) refuse('Only the owner can do this');
-  return found(call);
+  return requireItem(call);
 }
 function ownCollection({ caller, params }: Call): StoredCollection {
   const collection = collections.need(params['id']);
@@ -34,14 +34,14 @@ function ownCollection({ caller, params }: Call): StoredCollection {
   return collection;
 }
 
-/** What the form of a product sends, under the names that records have. Of one that is changed it sends only the changes. */
-function fromForm({ body: sent, caller }: Call<'createItems'>, item?: StoredItem) {
-  const body: typeof sent = { ...(item && asSent(item)), ...sent };
-  const name = text(body.item_name);
+/** The product in a form, with the field names of records. An edit only sends the changed fields. */
+function readItem({ body: sent, caller }: Call<'createItems'>, item?: StoredItem) {
+  const body: typeof sent = { ...(item && toFormFields(item)), ...sent };
+  const name = readText(body.item_name);
   if (!name) refuse('Please name the product');
   const line = body.exists_in_product_line === false ? undefined : productLines.get(body.product_line);
-  const ids = (sent: unknown) => listOf(sent).filter(id => categories.get(id));
-  const price = priceSent(body.product_price);
+  const ids = (sent: unknown) => readIds(sent).filter(id => categories.get(id));
+  const price = optionalPrice(body.product_price);
   return {
     item_name: name,
     product_line: line?._id,
@@ -52,15 +52,15 @@ function fromForm({ body: sent, caller }: Call<'createItems'>, item?: StoredItem
     sub_categories: ids(body.product_sub_category),
     hs_code: line?.hs_code,
     price,
-    unit: price === undefined ? undefined : idOr(body.unit),
-    currency: price === undefined ? undefined : idOr(body.currency),
-    countries: listOf(body.manufacturing_location).filter(id => countries.get(id)),
-    media: takeMedia(body.media),
-    collection: collections.find(c => c._id === idOr(body.collection_id) && c.organization === caller.organizationId)?._id,
+    unit: price === undefined ? undefined : optionalId(body.unit),
+    currency: price === undefined ? undefined : optionalId(body.currency),
+    countries: readIds(body.manufacturing_location).filter(id => countries.get(id)),
+    media: readMedia(body.media),
+    collection: collections.find(c => c._id === optionalId(body.collection_id) && c.organization === caller.organizationId)?._id,
   };
 }
 
-const asSent = (item: StoredItem) => ({
+const toFormFields = (item: StoredItem) => ({
   ...item,
   product_description: item.item_long_description,
   product_category: item.categories,
@@ -71,29 +71,31 @@ const asSent = (item: StoredItem) => ({
 });
 
 const area: Area = {
-  'GET NET/sn-items/get-my-items': open(call => {
+  'GET NET/sn-items/get-my-items': allowGuests(call => {
     const { query } = call;
-    const organization = one(query['organization_id']);
-    const rows = items.filter(i => i.organization === organization && isListed(call, i) && named(i, query['search'])).sort(newestFirst);
+    const organization = firstValue(query['organization_id']);
+    const rows = items
+      .filter(i => i.organization === organization && canSeeItem(call, i) && matchesName(i, query['search']))
+      .sort(newestFirst);
     const { data, count } = page(rows, query);
     return { my_items: data.map(i => viewItem(call, i)), count };
   }),
-  'GET NET/sn-items/my-items/:id': open(call => viewItem(call, found(call))),
-  'GET NET/sn-items/details/:id': open(call => {
-    const item = found(call);
+  'GET NET/sn-items/my-items/:id': allowGuests(call => viewItem(call, requireItem(call))),
+  'GET NET/sn-items/details/:id': allowGuests(call => {
+    const item = requireItem(call);
     const { query } = call;
     const prices = pricesOf(call, item.product_line, {
-      type: one(query['type']),
-      source: one(query['sourcePortList']),
-      destination: one(query['destinationPort']),
-      country: one(query['country']),
+      type: firstValue(query['type']),
+      source: firstValue(query['sourcePortList']),
+      destination: firstValue(query['destinationPort']),
+      country: firstValue(query['country']),
     });
     const { data, count } = page(prices, query);
     return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
   }),
   'POST NET/sn-items': (call: Call<'createItems'>) => {
     const stored = items.add({
-      ...fromForm(call),
+      ...readItem(call),
       organization: businessOf(call.caller),
       created_at: world.isoNow(),
     });
@@ -101,7 +103,7 @@ const area: Area = {
   },
   'PATCH NET/sn-items/:id': (call: Call<'updateItems'>) => {
     const item = ownItem(call);
-    return viewItem(call, Object.assign(item, fromForm(call, item)));
+    return viewItem(call, Object.assign(item, readItem(call, item)));
   },
   'PATCH NET/sn-items/status/:id': (call: Call<{ status: string }>) => {
     const status = call.body.status as StoredItem['status'];
@@ -112,30 +114,32 @@ const area: Area = {
     return {};
   },
 
-  'POST NET/sn-items/feed': open<'getProducts'>(call => {
-    const { rows } = feed(call, call.body, offered(call).sort(newestFirst));
+  'POST NET/sn-items/feed': allowGuests<'getProducts'>(call => {
+    const { rows } = feedPage(call, call.body, publicItems(call).sort(newestFirst));
     return { datas: rows.map(i => ({ ...viewItem(call, i), profile: { _id: profileOf(i.organization)._id } })) };
   }),
-  'GET NET/sn-items/categories/:id': open(call => {
+  'GET NET/sn-items/categories/:id': allowGuests(call => {
     const { params, query } = call;
-    const rows = offered(call).filter(i => [...i.categories, ...i.sub_categories].includes(params['id']) && named(i, query['search']));
+    const rows = publicItems(call).filter(
+      i => [...i.categories, ...i.sub_categories].includes(params['id']) && matchesName(i, query['search']),
+    );
     return { ...page(rows.sort(newestFirst), query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
   }),
-  'GET NET/sn-items/top-items': open(call => {
+  'GET NET/sn-items/top-items': allowGuests(call => {
     return page(
-      topItems(call, one(call.query['type'])).filter(i => named(i, call.query['search'])),
+      topItems(call, firstValue(call.query['type'])).filter(i => matchesName(i, call.query['search'])),
       call.query,
       i => viewItem(call, i),
     );
   }),
   'GET NET/sn-items/products': call => {
-    // Whoever asks for financing chooses goods, not a seller: each product line stands there once.
+    // A request for financing is about goods, not about a seller, so each product line is listed once.
     const lines = new Set<string>();
     const isFirst = ({ product_line, _id }: StoredItem) => !lines.has(product_line ?? _id) && !!lines.add(product_line ?? _id);
     const { data, count } = page(
-      offered(call)
+      publicItems(call)
         .sort(newestFirst)
-        .filter(i => named(i, call.query['search']) && isFirst(i)),
+        .filter(i => matchesName(i, call.query['search']) && isFirst(i)),
       call.query,
     );
     // The form of a finance request takes one category, not a list.
@@ -147,60 +151,60 @@ const area: Area = {
       count,
     };
   },
-  'GET NET/sn-items/businesses/:id': open(call => {
+  'GET NET/sn-items/businesses/:id': allowGuests(call => {
     const { params, query } = call;
     const item = items.need(params['id']);
-    const type = one(query['type']).toLowerCase();
-    const rows = openProfiles().filter(
+    const type = firstValue(query['type']).toLowerCase();
+    const rows = publicProfiles().filter(
       p =>
         p.organization !== item.organization &&
         p.business_sub_categories.some(c => item.sub_categories.includes(c)) &&
         (!/buy|import/.test(type) || p.trader_type === 'Importer') &&
         (!/sell|export/.test(type) || p.trader_type !== 'Importer') &&
-        holds(p.business_name, query['search']),
+        matchesSearch(p.business_name, query['search']),
     );
     return page(rows, query, p => viewBusiness(call, p));
   }),
-  'GET NET/sn-items/requirements/:id': open(call => {
+  'GET NET/sn-items/requirements/:id': allowGuests(call => {
     const { params, query } = call;
     const item = items.need(params['id']);
     return page(
       requirements
-        .filter(r => isWanted(r) && r.sub_categories.some(c => item.sub_categories.includes(c)))
-        .filter(({ title, sub_categories }) => named({ item_name: title, sub_categories }, query['search']))
+        .filter(r => isPublicRequirement(r) && r.sub_categories.some(c => item.sub_categories.includes(c)))
+        .filter(({ title, sub_categories }) => matchesName({ item_name: title, sub_categories }, query['search']))
         .sort(newestFirst),
       query,
-      r => viewWanted(call, r),
+      r => viewRequirementWithAnswer(call, r),
     );
   }),
 
-  'GET NET/sn-items/collections': open(({ query }) => {
-    const organization = one(query['organization_id']);
+  'GET NET/sn-items/collections': allowGuests(({ query }) => {
+    const organization = firstValue(query['organization_id']);
     return { data: collections.filter(c => c.organization === organization), organization };
   }),
   'POST NET/sn-items/collections': ({ body, caller }: Call<'createItemCollection'>) => {
-    const collection_name = text(body.collection_name) || refuse('Please name the collection');
+    const collection_name = readText(body.collection_name) || refuse('Please name the collection');
     return collections.add({ collection_name, organization: businessOf(caller) });
   },
   'PATCH NET/sn-items/collections/:id': (call: Call<'updateitemsCollection'>) => {
-    const collection_name = text(call.body.collection_name) || refuse('Please name the collection');
+    const collection_name = readText(call.body.collection_name) || refuse('Please name the collection');
     return Object.assign(ownCollection(call), { collection_name });
   },
-  'GET NET/sn-items/collections/:id': open(call => {
+  'GET NET/sn-items/collections/:id': allowGuests(call => {
     const { params, query } = call;
     const { data, count } = page(
-      items.filter(i => i.collection === params['id'] && isListed(call, i) && named(i, query['search'])),
+      items.filter(i => i.collection === params['id'] && canSeeItem(call, i) && matchesName(i, query['search'])),
       query,
     );
     return { collection_items: data.map(i => viewItem(call, i)), count };
   }),
 
-  'GET NET/sn-requirements/product-lines': open(call => {
+  'GET NET/sn-requirements/product-lines': allowGuests(call => {
     const { query } = call;
     return page(
-      productLines.filter(l => holds(l.title, query['search']) || isCalled(categories.need(l.category), query['search'])),
+      productLines.filter(l => matchesSearch(l.title, query['search']) || matchesCategory(categories.need(l.category), query['search'])),
       query,
-      l => viewLine(call, l._id),
+      l => viewProductLine(call, l._id),
     );
   }),
 };

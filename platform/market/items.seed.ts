@@ -9,11 +9,11 @@ import { unitOf } from '../lists/units';
 import { world } from '../world';
 import { collections, items, type StoredItem } from './items';
 
-/** Lines that every visitor can compare prices of. */
-export const COMPARED = 10;
+/** The number of product lines that have many sellers, so that prices can be compared. */
+export const COMPARED_LINES = 10;
 
-/** Between 3% below and 6% above the usual price, the same at each start. */
-export const askedBy = (price: number, seller: number): number => Math.round(price * (0.97 + ((seller * 7) % 10) / 100));
+/** A seller's price: between 3% below and 6% above the usual one, the same after every start. */
+export const priceOfSeller = (price: number, seller: number): number => Math.round(price * (0.97 + ((seller * 7) % 10) / 100));
 
 export const pictureOfCategory = (id: string): StoredMedia => ({
   file: goodsPicture(categories.need(id).picture),
@@ -27,7 +27,7 @@ collections.seed(() =>
   })),
 );
 
-/** What the businesses of the stories offer, by name; the rest of the cast fills each line up. */
+/** The products of the businesses that have a story, by name. Generated businesses fill up each line. */
 const OFFERS: Record<string, string[]> = {
   'Malabar Crest Spices': ['Black pepper, 550 g/l', 'Turmeric finger, double polished'],
   'Thirumalai Agro Mills': ['Black pepper, 550 g/l', 'Dried red chilli, stemless', 'Groundnut oil, refined'],
@@ -35,8 +35,8 @@ const OFFERS: Record<string, string[]> = {
   'Trà Lĩnh Kernel Co., Ltd': ['Cashew kernels W320', 'Black pepper, 550 g/l'],
   'Deccan Harvest Exports': ['Basmati rice 1121, steam', 'Red onion, 55 mm', 'Raw cotton, 29 mm'],
 };
-/** The fourteen products of one exporter, each with the collection that it lies in. */
-const KAVERI: [line: string, collection?: number, name?: string][] = [
+/** Kaveri's fourteen products, each with the collection that it is in. */
+const KAVERI_PRODUCTS: [line: string, collection?: number, name?: string][] = [
   ['Turmeric finger, double polished', 1],
   ['Turmeric finger, Salem', 1],
   ['Turmeric bulb', 1],
@@ -52,7 +52,7 @@ const KAVERI: [line: string, collection?: number, name?: string][] = [
   ['Dried red chilli, stemless', 2, 'Dried red chilli, new crop'],
   ['Turmeric finger, double polished', 3, 'Turmeric finger in bags of 1 MT'],
 ];
-const PER_LINE = 14;
+const SELLERS_PER_LINE = 14;
 
 interface Offer {
   organization: string;
@@ -66,40 +66,45 @@ interface Offer {
 
 function offers(): Offer[] {
   const kaveri = organizationOf('Kaveri Agro Exports')._id;
-  const shelves = collections.all();
-  const own = KAVERI.map(([title, shelf, name], i): Offer => {
+  const ownCollections = collections.all();
+  const own = KAVERI_PRODUCTS.map(([title, collectionNumber, name], i): Offer => {
     const line = productLineOf(title);
     return {
       organization: kaveri,
       line,
       name,
       price: line.fob,
-      collection: shelf ? shelves[shelf - 1]._id : undefined,
+      collection: collectionNumber ? ownCollections[collectionNumber - 1]._id : undefined,
       // The last one is hidden from others.
-      status: i === KAVERI.length - 1 ? 'Inactive' : 'Active',
+      status: i === KAVERI_PRODUCTS.length - 1 ? 'Inactive' : 'Active',
       daysAgo: 2 + i * 3,
     };
   });
-  const named = Object.entries(OFFERS).flatMap(([business, titles], b) =>
+  const storyOffers = Object.entries(OFFERS).flatMap(([business, titles], b) =>
     titles.map((title, i): Offer => {
       const line = productLineOf(title);
       return { organization: organizationOf(business)._id, line, price: line.fob, daysAgo: 5 + b * 4 + i };
     }),
   );
-  // Exporters without a story, in turns, so that each has some of the lines.
+  // Exporters without a story take turns, so that each offers some of the lines.
   const sellers = COMPANIES.flatMap((c, i) => (i >= 12 && c.country === 'IN' && c.trader === 'Exporter' ? [i + 1] : [])).filter(
     n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
   );
-  const fill = productLines
+  const generatedOffers = productLines
     .all()
-    .slice(0, COMPARED)
+    .slice(0, COMPARED_LINES)
     .flatMap((line, l) =>
-      Array.from({ length: PER_LINE }, (_, i): Offer => {
+      Array.from({ length: SELLERS_PER_LINE }, (_, i): Offer => {
         const seller = sellers[(l * 5 + i * 2) % sellers.length];
-        return { organization: nthOrganization(seller), line, price: askedBy(line.fob, seller), daysAgo: 3 + ((l * 11 + i * 5) % 90) };
+        return {
+          organization: nthOrganization(seller),
+          line,
+          price: priceOfSeller(line.fob, seller),
+          daysAgo: 3 + ((l * 11 + i * 5) % 90),
+        };
       }),
     );
-  return [...own, ...named, ...fill];
+  return [...own, ...storyOffers, ...generatedOffers];
 }
 
 items.seed(() => {

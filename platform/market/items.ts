@@ -29,7 +29,7 @@ export interface StoredItem {
   media: StoredMedia[];
   collection?: string;
   created_at: string;
-  /** Gone from every list; enquiries about it still say what it was. */
+  /** Deleted products are in no list, but enquiries about them still show what they were. */
   deleted?: boolean;
 }
 
@@ -46,7 +46,7 @@ export const items = table<StoredItem>('item', 51);
 export const CIF = '(CIF) Cost, Insurance, and Freight';
 export const FOB = '(FOB) Free Onboard';
 
-/** A product as every answer shows it. */
+/** A product as every response contains it. */
 export function viewItem(reader: Reader, item: StoredItem): ItemRecord {
   const unit = units.get(item.unit);
   const currency = currencies.get(item.currency);
@@ -79,10 +79,10 @@ export function viewItem(reader: Reader, item: StoredItem): ItemRecord {
   };
 }
 
-/** Whether a reader finds a product: one's own while it exists, others' only while they are shown. */
-export const isListed = ({ caller }: Reader, item: StoredItem): boolean =>
-  item.organization === caller?.organizationId ? !item.deleted : isOffered(item);
+/** Whether a reader may see a product: their own until it is deleted, others' only while they are on offer. */
+export const canSeeItem = ({ caller }: Reader, item: StoredItem): boolean =>
+  item.organization === caller?.organizationId ? !item.deleted : isPublicItem(item);
 
-/** Whether others may see a product: it is shown, and so is its business. */
-export const isOffered = (item: StoredItem): boolean =>
+/** Whether others may see a product: both the product and its business must be active. */
+export const isPublicItem = (item: StoredItem): boolean =>
   item.status === 'Active' && !item.deleted && profileOf(item.organization).doc_status === 'Active';

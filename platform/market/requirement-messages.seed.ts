@@ -1,13 +1,13 @@
 import { organizationOf } from '../businesses/companies';
 import { rooms } from '../chat/rooms';
-import { ASKED } from '../chat/rooms.seed';
+import { ENQUIRERS } from '../chat/rooms.seed';
 import { world } from '../world';
 import { requirementMessages } from './requirement-messages';
 import { requirements } from './requirements';
 
 requirementMessages.seed(() => {
   const cumin = requirements.find(r => r.title === 'Cumin seed')!;
-  return ASKED.map((name, i) => {
+  return ENQUIRERS.map((name, i) => {
     const organization = organizationOf(name)._id;
     return {
       requirement: cumin._id,

@@ -1,6 +1,6 @@
 import { table } from '../world';
 
-/** A message of a chat that was opened from a requirement, kept with that requirement. */
+/** A copy of a chat message, kept with the requirement from which the chat was opened. */
 export interface RequirementMessage {
   _id: string;
   requirement: string;

@@ -1,30 +1,30 @@
 import type { RequirementMessageBody } from '@app/records/market';
 import type { Phone } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, holds, one, open, page } from '../area';
+import { type Area, type Call, matchesSearch, firstValue, allowGuests, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
-import { openProfiles, type ProfileRow } from '../businesses/profiles';
+import { publicProfiles, type ProfileRow } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
 import { ownRoom, rooms, viewRoom } from '../chat/rooms';
-import { takeMedia } from '../files';
+import { readMedia } from '../files';
 import { categories } from '../lists/categories';
 import { countries } from '../lists/countries';
 import { currencyOf } from '../lists/currencies';
 import { ports } from '../lists/ports';
 import { productLines } from '../lists/product-lines';
 import { live } from '../live';
-import { tellBusiness } from '../notices/news';
+import { notifyBusiness } from '../notices/notify-business';
 import { settleNotices } from '../notices/notices';
-import { dateOr, idOr, listOf, numberOr, priceSent, recordSent, text } from '../sent';
+import { optionalDate, optionalId, readIds, optionalNumber, optionalPrice, readObject, readText } from '../read-input';
 import { newestFirst, notFound, refuse, world } from '../world';
-import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, priceFor, viewAnswer, viewWanted } from './answers';
-import { feed, wanted } from './feeds';
+import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, comparablePrice, viewAnswer, viewRequirementWithAnswer } from './answers';
+import { feedPage, publicRequirements } from './feeds';
 import { requirementMessages } from './requirement-messages';
-import { isWanted, requirements, type StoredRequirement } from './requirements';
+import { isPublicRequirement, requirements, type StoredRequirement } from './requirements';
 
-/** Ways to sort the board; whatever isn't named is sorted by age. */
+/** The ways to sort the feed of requirements; any other value sorts by age. */
 const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
   price: (a, b) => (b.price ?? 0) - (a.price ?? 0),
   quantity: (a, b) => (b.quantity ?? 0) - (a.quantity ?? 0),
@@ -38,34 +38,34 @@ function ownRequirement({ caller, params }: Call): StoredRequirement {
 }
 
 /** Businesses that deal in the goods of a requirement, on the other side of the trade. */
-const partners = (row: StoredRequirement): ProfileRow[] =>
-  openProfiles().filter(
+const matchingBusinesses = (row: StoredRequirement): ProfileRow[] =>
+  publicProfiles().filter(
     p =>
       p.organization !== row.organization &&
       (row.type === 'Buy' ? p.trader_type !== 'Importer' : p.trader_type === 'Importer') &&
       p.business_sub_categories.some(c => row.sub_categories.includes(c)),
   );
 
-/** Only the owner learns whom they have invited. */
+/** Whether the caller invited a business to their requirement. Only the owner may know this. */
 const isInvited = ({ caller }: Call, row: StoredRequirement, organization: string): boolean =>
   row.organization === caller.organizationId && row.invited.includes(organization);
 
-/** What others have offered or asked about a requirement ends with it, also what was accepted but never ordered. They learn of it. */
+/** Rejects the open answers to a deleted requirement, also accepted ones that were never ordered, and notifies the other businesses. */
 function endAnswers(call: Call, row: StoredRequirement): void {
   const ended = answers.filter(a => a.source === row._id && ['Open', 'Accepted'].includes(a.status));
   for (const answer of ended) answer.status = 'Rejected';
   for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
-    tellBusiness(call, other, {
+    notifyBusiness(call, other, {
       title: 'Requirement deleted',
-      says: '{name} has deleted the requirement for {goods}. What was not ordered yet ends with it.',
+      says: '{name} has deleted the requirement for {goods}. Anything not ordered yet is cancelled.',
       goods: row.title,
       page: `${routingURL[row.type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage']}/${row._id}`,
     });
 }
 
-const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
+const viewInvitable = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
   return page(
-    rows.filter(p => holds(p.business_name, call.query['search'])),
+    rows.filter(p => matchesSearch(p.business_name, call.query['search'])),
     call.query,
     p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) }),
   );
@@ -74,77 +74,79 @@ const invited = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
 const area: Area = {
   'GET NET/sn-requirements/get-requirements/:type': call => {
     const { caller, query } = call;
-    const chosen = (key: string) => one(query[key]).split(',').filter(Boolean);
-    const [of, sub] = [chosen('category'), chosen('sub_category')];
+    const idsIn = (key: string) => firstValue(query[key]).split(',').filter(Boolean);
+    const [categoryIds, subCategoryIds] = [idsIn('category'), idsIn('sub_category')];
     return page(
       requirements
         .filter(
           r =>
             r.organization === caller.organizationId &&
             !r.deleted &&
-            holds(r.title, query['search']) &&
-            (!of.length || r.categories.some(c => of.includes(c))) &&
-            (!sub.length || r.sub_categories.some(c => sub.includes(c))),
+            matchesSearch(r.title, query['search']) &&
+            (!categoryIds.length || r.categories.some(c => categoryIds.includes(c))) &&
+            (!subCategoryIds.length || r.sub_categories.some(c => subCategoryIds.includes(c))),
         )
         .sort(newestFirst),
       query,
-      r => viewWanted(call, r),
+      r => viewRequirementWithAnswer(call, r),
     );
   },
-  'GET NET/sn-requirements/get-my-requirements': open(call => {
+  'GET NET/sn-requirements/get-my-requirements': allowGuests(call => {
     const { caller, query } = call;
-    const organization = one(query['organization_id']);
+    const organization = firstValue(query['organization_id']);
     return page(
       requirements
         .filter(
           r =>
             r.organization === organization &&
             !r.deleted &&
-            (organization === caller?.organizationId || isWanted(r)) &&
-            holds(r.title, query['search']),
+            (organization === caller?.organizationId || isPublicRequirement(r)) &&
+            matchesSearch(r.title, query['search']),
         )
         .sort((a, b) => Number(isToOrder(call, b)) - Number(isToOrder(call, a)) || newestFirst(a, b)),
       query,
-      r => viewWanted(call, r),
+      r => viewRequirementWithAnswer(call, r),
     );
   }),
   'GET NET/sn-requirements/get-my-requirement/:id': call => {
     const { query } = call;
     const row = ownRequirement(call);
-    for (const desk of ['MyRequirementsDetailPage', 'MyRequirementEnquiryPage'] as const)
-      settleNotices([call.caller.userId], `${routingURL[desk]}/${row._id}`);
+    for (const pageName of ['MyRequirementsDetailPage', 'MyRequirementEnquiryPage'] as const)
+      settleNotices([call.caller.userId], `${routingURL[pageName]}/${row._id}`);
     const received = answersWhere(a => a.source === row._id && a.status !== 'Cancelled');
-    const sort = one(query['sort']);
-    if (sort === 'price') received.sort((a, b) => priceFor(a, row) - priceFor(b, row));
+    const sort = firstValue(query['sort']);
+    if (sort === 'price') received.sort((a, b) => comparablePrice(a, row) - comparablePrice(b, row));
     if (sort === 'delivery') received.sort((a, b) => (a.delivery_date ?? '9').localeCompare(b.delivery_date ?? '9'));
-    // First what is still to be ordered, then what was ordered, then all others.
+    // Accepted answers that are still to be ordered come first, then ordered ones, then all others.
     const rank = ({ status }: { status?: string }) => ['Ordered', 'Accepted'].indexOf(status ?? '');
     received.sort((a, b) => rank(b) - rank(a));
     const { data, count } = page(received, query);
-    return { data: { ...viewWanted(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count } };
+    return {
+      data: { ...viewRequirementWithAnswer(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count },
+    };
   },
-  'POST NET/sn-requirements/feed': open<'getRequirementFeeds'>(call => {
-    const [type, sort] = [call.body.requirement_type, call.body.sort].map(text);
-    const asked = wanted(call).filter(r => !['Buy', 'Sell'].includes(type) || r.type === type);
-    const { rows, count } = feed(
+  'POST NET/sn-requirements/feed': allowGuests<'getRequirementFeeds'>(call => {
+    const [type, sort] = [call.body.requirement_type, call.body.sort].map(readText);
+    const matching = publicRequirements(call).filter(r => !['Buy', 'Sell'].includes(type) || r.type === type);
+    const { rows, count } = feedPage(
       call,
       call.body,
-      asked.sort((a, b) => SORTS[sort]?.(a, b) || newestFirst(a, b)),
+      matching.sort((a, b) => SORTS[sort]?.(a, b) || newestFirst(a, b)),
     );
-    return { data: rows.map(r => viewWanted(call, r)), count };
+    return { data: rows.map(r => viewRequirementWithAnswer(call, r)), count };
   }),
-  'GET NET/sn-requirements/details/:id': open(call => {
+  'GET NET/sn-requirements/details/:id': allowGuests(call => {
     const { params, caller } = call;
     const row = requirements.need(params['id']);
     const mine = ownAnswer(row._id, caller?.organizationId);
     const answered = answers.find(a => a.source === row._id && a.organization === caller?.organizationId);
-    const takesPart = row.organization === caller?.organizationId || !!answered;
-    // One that is closed or hidden stays open to its owner and to those who have answered, also if they took that back.
-    if (!isWanted(row) && !takesPart) notFound('This requirement is closed');
+    const isInvolved = row.organization === caller?.organizationId || !!answered;
+    // A closed or hidden requirement stays visible to its owner and to businesses that answered it, even if they withdrew the answer.
+    if (!isPublicRequirement(row) && !isInvolved) notFound('This requirement is closed');
     const quotations = mine ? answers.filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
     return {
       data: {
-        ...viewWanted(call, row),
+        ...viewRequirementWithAnswer(call, row),
         proposal: mine && viewAnswer(call, mine),
         quotations: quotations.map(a => viewAnswer(call, a)),
       },
@@ -153,11 +155,11 @@ const area: Area = {
   'POST NET/sn-requirements': (call: Call<'createRequirement'>) => {
     const { body, caller } = call;
     const organization = businessOf(caller);
-    const title = text(body.title) || refuse('Please name the goods');
+    const title = readText(body.title) || refuse('Please name the goods');
     const type = (['Buy', 'Sell'] as const).find(way => way === body.requirement_type) ?? refuse('Please choose whether you buy or sell');
     useAllowance(organization, 'create_rfq');
-    const known = (sent: unknown, table: { get(id: string): unknown }) => listOf(sent).filter(id => table.get(id));
-    const contact = recordSent<Partial<Phone>>(body.contact_number ?? {});
+    const existingIds = (sent: unknown, table: { get(id: string): unknown }) => readIds(sent).filter(id => table.get(id));
+    const contact = readObject<Partial<Phone>>(body.contact_number ?? {});
     const stored = requirements.add({
       organization,
       title,
@@ -165,32 +167,33 @@ const area: Area = {
       status: 'Open',
       doc_status: 'Active',
       created_at: world.isoNow(),
-      product_line: listOf(body.product_id).find(id => productLines.get(id)),
-      categories: known(body.category, categories),
-      sub_categories: known(body.sub_category, categories),
-      quantity: numberOr(body.quantity) ?? null,
-      minimum_order_quantity: numberOr(body.minimum_order_quantity) ?? null,
-      unit: idOr(body.unit),
-      rate_unit: idOr(body.rate_unit_id),
-      price: priceSent(body.tgt_price) ?? null,
+      product_line: readIds(body.product_id).find(id => productLines.get(id)),
+      categories: existingIds(body.category, categories),
+      sub_categories: existingIds(body.sub_category, categories),
+      quantity: optionalNumber(body.quantity) ?? null,
+      minimum_order_quantity: optionalNumber(body.minimum_order_quantity) ?? null,
+      unit: optionalId(body.unit),
+      rate_unit: optionalId(body.rate_unit_id),
+      price: optionalPrice(body.tgt_price) ?? null,
       currency: organizations.get(organization)?.organization_currency ?? currencyOf('USD')._id,
       description: String(body.description ?? ''),
-      media: takeMedia(body.media),
+      media: readMedia(body.media),
       contact_number: contact.phone_number ? { country: contact.country, ext: contact.ext, phone_number: contact.phone_number } : undefined,
       contact_email: String(body.contact_email ?? ''),
-      order_type: idOr(body.order_type),
-      mode_of_shipment: idOr(body.mode_of_shipment),
-      incoterm: idOr(body.incoterms),
+      order_type: optionalId(body.order_type),
+      mode_of_shipment: optionalId(body.mode_of_shipment),
+      incoterm: optionalId(body.incoterms),
       payment_terms: String(body.payment_terms ?? ''),
-      expected_delivery_date: dateOr(body.expected_delivery_date),
-      sources: known(body.source_of_supply, countries),
-      destinations: known(body.destination_of_supply, countries),
-      ports: known(body.port_of_destination, ports),
+      expected_delivery_date: optionalDate(body.expected_delivery_date),
+      sources: existingIds(body.source_of_supply, countries),
+      destinations: existingIds(body.destination_of_supply, countries),
+      ports: existingIds(body.port_of_destination, ports),
       invited: [],
     });
-    return viewWanted(call, stored);
+    return viewRequirementWithAnswer(call, stored);
   },
-  'PATCH NET/sn-requirements/close/:id': call => viewWanted(call, Object.assign(ownRequirement(call), { status: 'Closed' as const })),
+  'PATCH NET/sn-requirements/close/:id': call =>
+    viewRequirementWithAnswer(call, Object.assign(ownRequirement(call), { status: 'Closed' as const })),
   'DELETE NET/sn-requirements/:id': call => {
     const row = ownRequirement(call);
     if (!row.deleted) endAnswers(call, row);
@@ -198,7 +201,7 @@ const area: Area = {
     return {};
   },
 
-  // Who has written about a requirement: one entry for each chat, with the last message.
+  // The chats that were opened from a requirement, each with its last message.
   'GET NET/sn-requirements/messages/:id': call => {
     const { params, caller } = call;
     const reader = businessOf(caller);
@@ -238,18 +241,19 @@ const area: Area = {
 
   'GET NET/sn-requirements/recommended-profiles/:id': call => {
     const row = requirements.need(call.params['id']);
-    // Businesses in a country that the buyer has named come first, then those of a better tier.
-    const isThere = (p: ProfileRow) => row.type === 'Buy' && row.sources.includes(organizations.need(p.organization).organization_country);
-    const rank = (p: ProfileRow) => (isThere(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);
-    return invited(
+    // Businesses in a country that the buyer has named come first, then those of a higher tier.
+    const isInNamedCountry = (p: ProfileRow) =>
+      row.type === 'Buy' && row.sources.includes(organizations.need(p.organization).organization_country);
+    const rank = (p: ProfileRow) => (isInNamedCountry(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);
+    return viewInvitable(
       call,
       row,
-      partners(row).sort((a, b) => rank(a) - rank(b)),
+      matchingBusinesses(row).sort((a, b) => rank(a) - rank(b)),
     );
   },
   'GET NET/sn-requirements/related-businesses/:id': call => {
     const row = requirements.need(call.params['id']);
-    return invited(call, row, partners(row));
+    return viewInvitable(call, row, matchingBusinesses(row));
   },
   'GET NET/sn-requirements/related-requirements/:id': call => {
     const { params, query } = call;
@@ -260,15 +264,15 @@ const area: Area = {
           r =>
             r._id !== row._id &&
             r.organization !== row.organization &&
-            isWanted(r) &&
-            // Whoever buys is shown sellers, and the other way round.
+            isPublicRequirement(r) &&
+            // Buyers see sellers, and sellers see buyers.
             r.type !== row.type &&
             r.sub_categories.some(c => row.sub_categories.includes(c)) &&
-            holds(r.title, query['search']),
+            matchesSearch(r.title, query['search']),
         )
         .sort(newestFirst),
       query,
-      r => ({ ...viewWanted(call, r), invited: isInvited(call, row, r.organization) }),
+      r => ({ ...viewRequirementWithAnswer(call, r), invited: isInvited(call, row, r.organization) }),
     );
   },
   'POST NET/sn-requirements/invitations': (call: Call<'getInviteUser'>) => {
@@ -279,7 +283,7 @@ const area: Area = {
     const { _id } = organizations.need(body.invitee_org_id);
     if (!row.invited.includes(_id)) {
       row.invited.push(_id);
-      tellBusiness(call, _id, {
+      notifyBusiness(call, _id, {
         title: 'Invitation to answer',
         says: row.type === 'Sell' ? '{name} offers you {goods}.' : '{name} asks you about {goods}.',
         goods: row.title,

@@ -2,7 +2,7 @@ import type { RequirementRecord } from '@app/records/market';
 import type { Phone } from '@app/records/people';
 import type { Reader } from '../area';
 import { organizations } from '../businesses/organizations';
-import { hasOpened, profileOf } from '../businesses/profiles';
+import { hasOpenedContact, profileOf } from '../businesses/profiles';
 import { viewOwner } from '../businesses/profiles.view';
 import { type StoredMedia, viewMedia } from '../files';
 import { viewCategory } from '../lists/categories';
@@ -44,21 +44,21 @@ export interface StoredRequirement {
   sources: string[];
   destinations: string[];
   ports: string[];
-  /** Gone for its owner too; whoever has answered can still read it. */
+  /** Hidden from its owner too; businesses that have answered it can still read it. */
   deleted?: boolean;
-  /** Businesses that the owner has asked to answer. */
+  /** Businesses that the owner has invited to answer. */
   invited: string[];
 }
 
 export const requirements = table<StoredRequirement>('requirement', 54);
 
-const all = <T>(ids: string[], of: { get(id: string): T | undefined }): T[] => ids.flatMap(id => of.get(id) ?? []);
-const choice = (id: string | undefined) => {
+const existingRows = <T>(ids: string[], of: { get(id: string): T | undefined }): T[] => ids.flatMap(id => of.get(id) ?? []);
+const viewChoice = (id: string | undefined) => {
   const found = choices.get(id);
   return found && { _id: found._id, category_name: found.category_name };
 };
 
-/** A requirement as every answer shows it. Its contacts are those that its owner wrote into it. */
+/** A requirement as every response contains it. Only its owner and businesses that have opened the contact get its contact details. */
 export function viewRequirement(reader: Reader, row: StoredRequirement): RequirementRecord {
   const unit = (id: string | undefined) => units.get(id);
   const currency = currencies.get(row.currency);
@@ -82,21 +82,21 @@ export function viewRequirement(reader: Reader, row: StoredRequirement): Require
     currency: currency && { _id: currency._id, currency_code: currency.currency_code },
     description: row.description,
     media: viewMedia(reader, row.media),
-    ...((row.organization === reader.caller?.organizationId || hasOpened(reader.caller, row.organization)) && contactOf(row)),
-    order_type: choice(row.order_type),
-    mode_of_shipment: choice(row.mode_of_shipment),
-    incoterms: choice(row.incoterm),
+    ...((row.organization === reader.caller?.organizationId || hasOpenedContact(reader.caller, row.organization)) && contactOf(row)),
+    order_type: viewChoice(row.order_type),
+    mode_of_shipment: viewChoice(row.mode_of_shipment),
+    incoterms: viewChoice(row.incoterm),
     payment_terms: row.payment_terms,
     expected_delivery_date: row.expected_delivery_date,
-    source_of_supply: all(row.sources, countries),
-    destination_of_supply: all(row.destinations, countries),
-    port_of_destination: all(row.ports, ports),
+    source_of_supply: existingRows(row.sources, countries),
+    destination_of_supply: existingRows(row.destinations, countries),
+    port_of_destination: existingRows(row.ports, ports),
   };
 }
 
-/** Whom to call about a requirement: for its owner, for who has answered it, and for who has opened the contact. */
+/** A requirement's contact details: for its owner, for businesses that have answered it, and for those that have opened the contact. */
 export const contactOf = ({ contact_number, contact_email }: StoredRequirement) => ({ contact_number, contact_email });
 
 /** Whether others may find a requirement. */
-export const isWanted = (row: StoredRequirement): boolean =>
+export const isPublicRequirement = (row: StoredRequirement): boolean =>
   row.status === 'Open' && row.doc_status === 'Active' && profileOf(row.organization).doc_status === 'Active';

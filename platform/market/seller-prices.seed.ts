@@ -5,8 +5,8 @@ import { productLines } from '../lists/product-lines';
 import { CIF, FOB, items } from './items';
 import { sellerPrices } from './seller-prices';
 
-/** Prices that stories name. */
-const AGREED: Record<string, number> = {
+/** Delivered prices that aren't calculated from the price of the product. */
+const FIXED_PRICES: Record<string, number> = {
   'Malabar Crest Spices/Black pepper, 550 g/l': 7940,
   'Thirumalai Agro Mills/Black pepper, 550 g/l': 8015,
 };
@@ -25,7 +25,7 @@ sellerPrices.seed(() => {
       const business = organizations.need(item.organization);
       const source = countries.need(business.organization_country).country_code === 'VN' ? vietnamese : JNPT;
       const price = { line: line._id, organization: item.organization };
-      const delivered = AGREED[`${business.organization_name}/${line.title}`] ?? Math.round((item.price! * line.cif) / line.fob);
+      const delivered = FIXED_PRICES[`${business.organization_name}/${line.title}`] ?? Math.round((item.price! * line.cif) / line.fob);
       return [
         { ...price, type: CIF, source, destination: JEBEL_ALI, price: delivered } as const,
         ...(i % 2 ? [{ ...price, type: CIF, source, destination: portKlang, price: delivered + 35 } as const] : []),

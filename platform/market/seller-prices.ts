@@ -3,9 +3,9 @@ import { viewOwner } from '../businesses/profiles.view';
 import { currencyOf } from '../lists/currencies';
 import { unitOf } from '../lists/units';
 import { table } from '../world';
-import { CIF, type FOB, isOffered, items } from './items';
+import { CIF, type FOB, isPublicItem, items } from './items';
 
-/** What a business asks for a line of goods: delivered from one port to another, or loaded in its country. */
+/** A business's price for a line of goods: delivered from one port to another (CIF), or loaded in its country (FOB). */
 interface SellerPrice {
   _id: string;
   line: string;
@@ -27,20 +27,20 @@ interface PriceQuery {
 }
 
 /** The prices of a line on one lane or from one country, the lowest first. */
-export function pricesOf(reader: Reader, line: string | undefined, asked: PriceQuery) {
+export function pricesOf(reader: Reader, line: string | undefined, query: PriceQuery) {
   const unit = unitOf('MT');
   const currency = currencyOf('USD');
-  // Whoever hides the product takes back the price too.
-  const sellers = new Set(items.filter(i => i.product_line === line && isOffered(i)).map(i => i.organization));
+  // A business that hides its product also withdraws its price.
+  const sellers = new Set(items.filter(i => i.product_line === line && isPublicItem(i)).map(i => i.organization));
   return sellerPrices
     .filter(
       p =>
         p.line === line &&
         sellers.has(p.organization) &&
-        p.type === asked.type &&
+        p.type === query.type &&
         (p.type === CIF
-          ? (!asked.source || p.source === asked.source) && (!asked.destination || p.destination === asked.destination)
-          : !asked.country || p.country === asked.country),
+          ? (!query.source || p.source === query.source) && (!query.destination || p.destination === query.destination)
+          : !query.country || p.country === query.country),
     )
     .sort((a, b) => a.price - b.price)
     .map(({ _id, type, price, organization }) => {

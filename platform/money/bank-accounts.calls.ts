@@ -1,23 +1,23 @@
-import { type Area, type Call, run } from '../area';
+import { type Area, type Call, workflowRoute } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../credit/guarantee';
-import { takeMedia } from '../files';
+import { readMedia } from '../files';
 import { currencies } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
 import { notFound, refuse, world } from '../world';
-import { type BankAccountRow, bankAccounts, mainAccount, SETTLEMENT, viewBankAccount } from './bank-accounts';
+import { type BankAccountRow, bankAccounts, mainAccount, SETTLEMENT_ACCOUNT, viewBankAccount } from './bank-accounts';
 import { walletOf } from './wallets';
 
 const ownAccounts = ({ caller }: Pick<Call, 'caller'>): BankAccountRow[] => bankAccounts.filter(a => a.organization === businessOf(caller));
 const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound('Not Found');
 
-/** Forms send a missing value as the word "null". */
-const typedIn = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
+/** Forms send a missing value as the string "null". */
+const readField = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
 
-interface Sent {
+interface SentAccount {
   accountNumber?: unknown;
   bankCode?: unknown;
   bankName?: unknown;
@@ -27,29 +27,29 @@ interface Sent {
   additionalInfo?: { lineItems?: { name: unknown; value: unknown }[] };
   documents?: unknown;
 }
-function read(sent: Sent) {
+function readAccount(sent: SentAccount) {
   const values = {
-    accountNumber: typedIn(sent.accountNumber).replace(/\s/g, ''),
-    bankCode: typedIn(sent.bankCode).toUpperCase(),
-    bankName: typedIn(sent.bankName),
-    accountHolderName: typedIn(sent.accountHolderName),
+    accountNumber: readField(sent.accountNumber).replace(/\s/g, ''),
+    bankCode: readField(sent.bankCode).toUpperCase(),
+    bankName: readField(sent.bankName),
+    accountHolderName: readField(sent.accountHolderName),
   };
   if (Object.values(values).some(value => !value)) refuse('Please fill in all fields of the account');
   return {
     ...values,
-    bankAccountType: typedIn(sent.bankAccountType) || 'Current',
-    currency: currencies.find(c => c.currency_code === typedIn(sent.currency))?.currency_code,
+    bankAccountType: readField(sent.bankAccountType) || 'Current',
+    currency: currencies.find(c => c.currency_code === readField(sent.currency))?.currency_code,
     additionalInfo: {
-      lineItems: (sent.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ name: typedIn(name), value: typedIn(value) })),
+      lineItems: (sent.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ name: readField(name), value: readField(value) })),
     },
-    documents: takeMedia(sent.documents),
+    documents: readMedia(sent.documents),
   };
 }
 
-/** The same number at the same bank is the same account. The newest stands last. */
-function add(call: Call, sent: Sent) {
+/** Adds a bank account. The same number at the same bank replaces the existing one. The newest account comes last. */
+function add(call: Call, sent: SentAccount) {
   const { caller } = call;
-  const values = read(sent);
+  const values = readAccount(sent);
   const known = ownAccounts(call).find(a => a.accountNumber === values.accountNumber && a.bankCode === values.bankCode);
   if (known) bankAccounts.remove(known._id);
   settleNotices(businessOf(caller), ACCOUNT_PAGE);
@@ -67,12 +67,12 @@ function add(call: Call, sent: Sent) {
 
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }: Call<'verifyBankDetail'>) => {
-    const number = typedIn(body.bankAccount);
+    const number = readField(body.bankAccount);
     if (!/^\d{6,}$/.test(number) || number.endsWith('0000')) refuse('The bank does not know this account');
     return { data: { name: body.name } };
   },
-  'POST PAY/:realm/:user/bank-accounts': (call: Call<'addBankDetail'>) => add(call, call.body as Sent),
-  // Partners read only the account on which a business is paid: a letter to a lender names it.
+  'POST PAY/:realm/:user/bank-accounts': (call: Call<'addBankDetail'>) => add(call, call.body as SentAccount),
+  // Partners only see the account on which a business is paid, because it is named in letters to lenders.
   'POST PAY/:realm/:user/bank-accounts/history': (call: Call<'bankAccountHsitory'>) => {
     const { body, caller } = call;
     const reader = businessOf(caller);
@@ -92,13 +92,13 @@ const area: Area = {
     return {
       data: {
         fromList: [{ id, accountNumber, accountHolderName, bankName, bankCode, providerId: 1 }],
-        toList: [SETTLEMENT, ...ownAccounts(call).map(account => viewBankAccount(call, account))],
+        toList: [SETTLEMENT_ACCOUNT, ...ownAccounts(call).map(account => viewBankAccount(call, account))],
       },
     };
   },
-  [run('delete-bank-account', 'PAYWF')]: (call: Call<'deleteBankAccount'>) => {
+  [workflowRoute('delete-bank-account', 'PAYWF')]: (call: Call<'deleteBankAccount'>) => {
     const id = String(call.body.id);
-    if (Number(id) === SETTLEMENT.id) refuse('This account cannot be deleted');
+    if (Number(id) === SETTLEMENT_ACCOUNT.id) refuse('This account cannot be deleted');
     const account = bankAccounts.get(id);
     if (account && account.organization !== businessOf(call.caller)) notFound('Not Found');
     bankAccounts.remove(id);
@@ -110,27 +110,27 @@ const area: Area = {
     return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: account._id === paid?._id }));
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
-  'POST ACC/bank-accounts': (call: Call<'dynamicAddBank'>) => add(call, call.body as Sent),
+  'POST ACC/bank-accounts': (call: Call<'dynamicAddBank'>) => add(call, call.body as SentAccount),
   'PATCH ACC/bank-accounts': (call: Call<'updateBankAccount'>) => {
     const account = ownAccount(call, call.body.id);
-    Object.assign(account, read({ ...account, ...(call.body as Sent) }));
+    Object.assign(account, readAccount({ ...account, ...(call.body as SentAccount) }));
     return { message: 'Your bank account was changed' };
   },
   'GET NET/dynamic-forms/field-configs/bank-account-add': ({ caller }) => [
-    { _id: 'bank-account-add', field_config: formOf(nameOf(businessOf(caller))) },
+    { _id: 'bank-account-add', field_config: accountForm(nameOf(businessOf(caller))) },
   ],
 };
 export default area;
 
-const typed = (name: string, defaultvalue?: string) => ({
+const textField = (name: string, defaultvalue?: string) => ({
   field: name,
   ui: { type: 'text', formcontrollerName: name, label: `bank-${name}`, required: true, defaultvalue },
 });
-const formOf = (business: string) => [
-  typed('accountHolderName', business),
-  typed('accountNumber'),
-  typed('bankCode'),
-  typed('bankName'),
+const accountForm = (business: string) => [
+  textField('accountHolderName', business),
+  textField('accountNumber'),
+  textField('bankCode'),
+  textField('bankName'),
   {
     field: 'currency',
     ui: {

@@ -1,6 +1,6 @@
 import type { BankAccount, ConfiguredAccount } from '@app/records/wallet';
-import type { Here } from '../area';
-import { addressOf, files, type StoredMedia } from '../files';
+import type { PlatformOrigin } from '../area';
+import { fileUrl, files, type StoredMedia } from '../files';
 import { currencies } from '../lists/currencies';
 import { type Row, table } from '../world';
 
@@ -14,14 +14,14 @@ export interface BankAccountRow extends Row {
   bankAccountType: string;
   providerId: number;
   status: 'Verified' | 'Pending';
-  /** Its code. */
+  /** The currency's code. */
   currency?: string;
   additionalInfo: { lineItems: { name: string; value: string }[] };
   documents: StoredMedia[];
 }
 
-/** Where the platform itself collects. Everybody sees it first, and nobody can take money out to it or remove it. */
-export const SETTLEMENT: BankAccount = {
+/** The account on which the platform itself collects money. Everybody sees it first, and nobody can withdraw to it or remove it. */
+export const SETTLEMENT_ACCOUNT: BankAccount = {
   id: 1,
   accountNumber: '222333000001',
   accountHolderName: 'Tovalo Trade Services',
@@ -31,9 +31,9 @@ export const SETTLEMENT: BankAccount = {
   providerId: 1,
 };
 
-/** An account as its owner sees it: what was chosen stands there as a whole record. */
+/** An account as its owner sees it, with the whole record of its currency. */
 export function viewBankAccount(
-  here: Here,
+  here: PlatformOrigin,
   { documents, currency, organization, ...account }: BankAccountRow,
 ): BankAccount & ConfiguredAccount {
   const chosen = currencies.find(c => c.currency_code === currency);
@@ -41,17 +41,17 @@ export function viewBankAccount(
     ...account,
     currency: chosen && { _id: chosen._id, currency_code: chosen.currency_code, currency_name: chosen.currency_name },
     documents: documents.map(({ file }) => ({
-      mediaId: { _id: file, file_name: files.need(file).file_name, media_url: addressOf(here, file) },
+      mediaId: { _id: file, file_name: files.need(file).file_name, media_url: fileUrl(here, file) },
     })),
   };
 }
 
-/** Banks that a business has named, to be paid into. */
+/** The bank accounts on which businesses are paid. */
 export const bankAccounts = table<BankAccountRow>('bank-account', 92);
 
-/** As whoever is paid reads it. */
+/** An account as the person who is paid reads it: the bank and the last four digits. */
 export const accountText = ({ bankName, accountNumber }: Pick<BankAccountRow, 'bankName' | 'accountNumber'>): string =>
   `${bankName}, ${accountNumber.slice(-4)}`;
 
-/** On which a business is paid: the first that it has named. */
+/** The account on which a business is paid: the first one that it added. */
 export const mainAccount = (organization: string): BankAccountRow | undefined => bankAccounts.find(a => a.organization === organization);

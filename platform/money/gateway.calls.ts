@@ -1,32 +1,32 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { Answer, type Area, open, partnerOrigin } from '../area';
+import { RawResponse, type Area, allowGuests, partnerOrigin } from '../area';
 import { Refusal } from '../world';
-import { checkoutPage, checkoutScript, endOf } from './checkout.page';
-import { gatewayOrder, takeOutcome } from './gateway';
+import { checkoutPage, checkoutScript, checkoutResult } from './checkout.page';
+import { gatewayPayment, applyOutcome } from './gateway';
 
-/** The partner that takes money by UPI and net banking. */
+/** The payment gateway for UPI and net banking. */
 const area: Area = {
-  'GET PARTNER/checkout.js': open(
+  'GET PARTNER/checkout.js': allowGuests(
     ({ origin }) =>
-      // Some compilers name the functions that they have read.
-      new Answer(`(__name => (${String(checkoutScript)})(${JSON.stringify(partnerOrigin(origin))}))(made => made)`, {
+      // Some compilers add calls of a `__name` helper to functions, which the loading page doesn't have.
+      new RawResponse(`(__name => (${String(checkoutScript)})(${JSON.stringify(partnerOrigin(origin))}))(made => made)`, {
         'content-type': 'text/javascript; charset=utf-8',
         'cache-control': 'no-store',
       }),
   ),
   'GET PARTNER/checkout/:order': checkoutPage,
-  'POST PARTNER/checkout/:order': open<{ outcome: string }>(({ params, body }) => {
-    const payment = gatewayOrder(params['order']);
-    const objection = takeOutcome(payment, body.outcome);
+  'POST PARTNER/checkout/:order': allowGuests<{ outcome: string }>(({ params, body }) => {
+    const payment = gatewayPayment(params['order']);
+    const objection = applyOutcome(payment, body.outcome);
     if (objection) throw new Refusal(409, objection);
-    return endOf(payment);
+    return checkoutResult(payment);
   }),
 
-  // Only tells the app where to go: the checkout has settled the payment already.
-  'POST RZP/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': open(({ query }) => {
-    const { loan, _id } = gatewayOrder(query['partnerOrderId']);
+  // The response only tells the app which page to open: the checkout has already settled the payment.
+  'POST RZP/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': allowGuests(({ query }) => {
+    const { loan, _id } = gatewayPayment(query['partnerOrderId']);
     const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${loan}&txnid=${_id}`;
-    return new Answer({}, { 'content-type': 'application/json', ...(loan && { location: page }) });
+    return new RawResponse({}, { 'content-type': 'application/json', ...(loan && { location: page }) });
   }),
 };
 export default area;

@@ -2,81 +2,81 @@ import type { GatewayPaymentBody } from '@app/records/orders';
 import { environment } from '@env';
 import type { Call } from '../area';
 import { businessOf } from '../callers';
-import { changed, isRunning, ownOrder } from '../orders/orders';
+import { refuseAsChanged, isRunning, ownOrder } from '../orders/orders';
 import { sealed, unsealed } from '../sealed';
-import { amountSent } from '../sent';
+import { readAmount } from '../read-input';
 import { type Reason, notFound, refuse, world } from '../world';
-import { checkDebt, isSameDebt, objectionToPay } from './debts';
+import { checkDebt, isSameDebt, debtObjection } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
 import { hasArrived, isOpenCheckout, type PaymentRow, payments } from './payments';
 
 const ORDER = 'order_';
-/** The gateway's own name for a payment, and the key with which its checkout opens. */
+/** The gateway's own id of a payment, and the key that opens its checkout. */
 export const gatewayIds = ({ _id }: PaymentRow) => ({ partnerOrderId: ORDER + sealed(_id), partnerKeyId: 'key_local' });
 
-export function gatewayOrder(partnerOrderId: unknown): PaymentRow {
+export function gatewayPayment(partnerOrderId: unknown): PaymentRow {
   const payment = payments.get(unsealed(String(partnerOrderId).slice(ORDER.length)));
-  if (payment?.way !== 'gateway') notFound('This payment does not exist');
+  if (payment?.channel !== 'gateway') notFound('This payment does not exist');
   return payment;
 }
 
-/** So many seconds a checkout stays open. */
-const PATIENCE = 900;
+/** How many seconds a checkout stays open. */
+const CHECKOUT_SECONDS = 900;
 
 /**
- * Opens a checkout, for any area: what it is for stands in `order`, `loan` or `booking`, and `whenPaid` tells when the money is
- * there. Of those for one thing only the newest stays open; whoever asks again for the same gets the same.
+ * Opens a checkout, for any area. `order`, `loan` or `booking` says what is paid, and `whenPaid` reports when the money has arrived. A new
+ * checkout closes older ones for the same debt; a repeated request gets the checkout that is already open.
  */
-export function openAtGateway(payment: Omit<NewPayment, 'way' | 'paymentModeName'>): PaymentRow {
+export function openCheckout(payment: Omit<NewPayment, 'channel' | 'paymentModeName'>): PaymentRow {
   checkDebt(payment);
   const before = payments.filter(old => isOpenCheckout(old) && isSameDebt(old, payment));
   const same = before.find(old => (['user', 'quote', 'discount', 'amount'] as const).every(what => old[what] === payment[what]));
   for (const old of before) if (old !== same) old.status = 'Failed';
   const opened =
-    same ?? addPayment({ ...payment, way: 'gateway', paymentModeName: 'Payment Gateway', paymentModeId: '667c06defdeb1b31c4011b5e' });
+    same ?? addPayment({ ...payment, channel: 'gateway', paymentModeName: 'Payment Gateway', paymentModeId: '667c06defdeb1b31c4011b5e' });
   opened.paymentDate = world.isoNow();
-  // A checkout that was left open runs out.
-  const isLeft = () => isOpenCheckout(opened) && world.now() - Date.parse(opened.paymentDate) >= PATIENCE * 1000 - 1;
-  world.later(PATIENCE, () => void (isLeft() && (opened.status = 'Failed')));
+  // A checkout that was left open expires.
+  const isLeft = () => isOpenCheckout(opened) && world.now() - Date.parse(opened.paymentDate) >= CHECKOUT_SECONDS * 1000 - 1;
+  world.later(CHECKOUT_SECONDS, () => void (isLeft() && (opened.status = 'Failed')));
   return opened;
 }
 
-/** Why nothing can be paid at this checkout any more. */
-export function objectionTo(payment: PaymentRow): Reason | undefined {
-  if (hasArrived(payment) || payment.taken) return 'This was paid already.';
-  return objectionToPay(payment) ?? (isOpenCheckout(payment) ? undefined : 'This payment is over. Please begin a new one.');
+/** The reason why this checkout can't take a payment any more; undefined if it can. */
+export function checkoutObjection(payment: PaymentRow): Reason | undefined {
+  if (hasArrived(payment) || payment.isMoneyTaken) return 'This was paid already.';
+  return debtObjection(payment) ?? (isOpenCheckout(payment) ? undefined : 'This payment is over. Please begin a new one.');
 }
 
-/** What the user did at the checkout, or why that came too late. Only this decides; what the app reports later changes nothing. */
-export function takeOutcome(payment: PaymentRow, outcome: unknown): string | undefined {
-  if (hasArrived(payment) || payment.taken) return undefined;
+/** Applies what the user did at the checkout, or returns the reason why that came too late. What the app reports later changes nothing. */
+export function applyOutcome(payment: PaymentRow, outcome: unknown): string | undefined {
+  if (hasArrived(payment) || payment.isMoneyTaken) return undefined;
   const isPaid = outcome === 'paid' || outcome === 'later';
-  const objection = isPaid ? objectionTo(payment) : undefined;
+  const objection = isPaid ? checkoutObjection(payment) : undefined;
   if (!isPaid || objection) {
     payment.status = 'Failed';
     return objection;
   }
-  Object.assign(payment, { taken: true, paymentDate: world.isoNow() });
+  Object.assign(payment, { isMoneyTaken: true, paymentDate: world.isoNow() });
   settleRequests(payment);
-  if (outcome === 'paid') arrive(payment);
-  else world.later(60, () => arrive(payment));
+  if (outcome === 'paid') completePayment(payment);
+  else world.later(60, () => completePayment(payment));
   return undefined;
 }
 
-function arrive(payment: PaymentRow): void {
+function completePayment(payment: PaymentRow): void {
   settle(payment, 'COMPLETED');
   world.later(10, () => settle(payment));
 }
 
-/** A payment through the gateway: whom it goes to stands in the order, or it is an advance to the operator. */
+/** Opens a checkout for an order, which pays its seller, or for an advance, which goes to the operator. */
 export function payAtGateway(call: Call<GatewayPaymentBody>) {
   const { caller, body } = call;
   const payer = businessOf(caller);
   const order = body.orderId ? ownOrder(call, body.orderId) : undefined;
-  const amount = amountSent(body.amount, 'INR');
-  if (order && (order.buyer !== payer || !isRunning(order))) changed();
+  const amount = readAmount(body.amount, 'INR');
+  if (order && (order.buyer !== payer || !isRunning(order))) refuseAsChanged();
   if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
-  const payment = openAtGateway({
+  const payment = openCheckout({
     ...(order
       ? { kind: 'order', order: order._id, receiver: order.seller }
       : { kind: 'advance', outsider: { name: environment.default_payee_organization_name } }),

@@ -1,44 +1,44 @@
 import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import { sumText } from '@app/core/money';
-import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-record';
-import { run } from '../area';
+import { invoiceOf } from '@app/vemo/payments/payment-prefill/payment-body';
+import { workflowRoute } from '../area';
 import { organizationOf } from '../businesses/companies';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
 import { tradeLoans } from '../credit/trade-loans';
-import { turnsOf } from '../notices/turns';
+import { tasksOf } from '../notices/tasks';
 import { orders } from '../orders/orders';
 import { newUser } from '../people/people';
-import { type Answer, as, platform, sender } from '../test-platform';
+import { type ResponseData, sendAs, platform, repeatableRequest } from '../test-platform';
 import { world } from '../world';
-import { addPayment, openOf } from './ledger';
-import { dueOf, payments } from './payments';
-import { active, askCode, checkout, history, loan, repayFromWallet } from './test-payer';
+import { addPayment, openAmountOf } from './ledger';
+import { dueAmountOf, payments } from './payments';
+import { activeLoans, askCode, checkout, history, readLoan, repayFromWallet } from './test-payer';
 import { wallets } from './wallets';
 
-const wallet = (service: string) => run(service, 'PAYWF');
+const walletRoute = (service: string) => workflowRoute(service, 'PAYWF');
 
 const balance = async (account: string) => {
-  const { data } = await as(account, 'GET VAN/:realm/:user/balances');
+  const { data } = await sendAs(account, 'GET VAN/:realm/:user/balances');
   const { amount, balances } = data.account_balance_response.data;
   return { free: amount, total: balances.totalAmount };
 };
-const requests = async (account = 'meena') => await as(account, 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
+const requests = async (account = 'meena') => await sendAs(account, 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
 
 const TRANSFER = 'trigger-transfer-otp';
 const BULK = 'transfer-otp-notification-service-config';
 const WITHDRAWAL = 'withdrawal-otp-notification-service-config';
 const payRequest = async (id: number, amount: number, otp = SIX_DIGITS) => {
   await askCode('meena', TRANSFER, amount);
-  return as('meena', run('vemo-bank-transfer'), { input: { paymentId: id, otp } });
+  return sendAs('meena', workflowRoute('vemo-bank-transfer'), { input: { paymentId: id, otp } });
 };
 
 describe('the wallet', () => {
-  it('holds what is on its way out, and pays it out once', async () => {
+  it('reserves the money of a withdrawal, and pays it out once', async () => {
     expect(await balance('meena')).toEqual({ free: 792350, total: 842350 });
     await expect(askCode('meena', WITHDRAWAL, 792350.01)).rejects.toThrow('not enough money');
     const withdraw = (otp: string, toAccountId = 7001) =>
-      as('meena', wallet('wallet-withdrawal'), { input: { toAccountId, amount: '250000.50', otp } });
+      sendAs('meena', walletRoute('wallet-withdrawal'), { input: { toAccountId, amount: '250000.50', otp } });
     await askCode('meena', WITHDRAWAL, 250000.5);
     await expect(withdraw('000000')).rejects.toThrow('not right');
     await expect(withdraw(SIX_DIGITS, 7004)).rejects.toThrow('one of your bank accounts');
@@ -54,27 +54,27 @@ describe('the wallet', () => {
     expect((await newest()).currentStatus.cashTransactionStatusType).toBe('COMPLETED');
   });
 
-  it('declines only what is not recorded as paid, and asks again for that if it never came', async () => {
-    const asked = async () => (await requests()).data.map((r: Answer) => r.amount);
+  it('declines a request without the part recorded as paid, and requests that part again if it is rejected', async () => {
+    const asked = async () => (await requests()).data.map((r: ResponseData) => r.amount);
     const { _id: id, amount } = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
     const input = { paymentId: id, amount: 1000, transactionDate: '2020-02-07', paymentModeName: 'Cash' };
-    const { data } = await as('meena', wallet('record-offline-payment'), { input });
-    await as('meena', 'PATCH OMS/payment-requests', { id, status: 'Declined' });
-    // A colleague who is about to pay it doesn't take it for paid.
+    const { data } = await sendAs('meena', walletRoute('record-offline-payment'), { input });
+    await sendAs('meena', 'PATCH OMS/payment-requests', { id, status: 'Declined' });
+    // A colleague who is about to pay the request must learn that it was declined, not paid.
     await expect(payRequest(Number(id), amount - 1000)).rejects.toThrow('declined already');
-    const [news] = (await as('fathima', 'POST ACC/notification/get-notification-list', { limit: 1 })).data;
+    const [news] = (await sendAs('fathima', 'POST ACC/notification/get-notification-list', { limit: 1 })).data;
     expect(news.description).toContain(sumText({ amount: amount - 1000, currency: 'INR' }));
     expect(await asked()).not.toContain(1000);
-    await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    await sendAs('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect(await asked()).toContain(1000);
   });
 
-  it('pays a request once, and the wallet and the order of the seller follow', async () => {
+  it('pays a request once, and updates the wallet and the order of the seller', async () => {
     const { data, count, totalPayable } = await requests();
     expect(count).toBe(23);
-    const mill = data.find((r: Answer) => r.amount === 308000);
+    const mill = data.find((r: ResponseData) => r.amount === 308000);
     const before = await balance('suresh');
-    const due = async () => (await as('suresh', 'GET OMS/order/sale-orders/50042')).data.order_data.paymentDueAmount;
+    const due = async () => (await sendAs('suresh', 'GET OMS/order/sale-orders/50042')).data.order_data.paymentDueAmount;
     expect(await due()).toBe(1620000);
     const paid = await payRequest(mill.id, 308000);
     expect(paid.data.payment_made_response.data.id).toBe(mill.id);
@@ -86,40 +86,40 @@ describe('the wallet', () => {
     await expect(payRequest(mill.id, 308000)).rejects.toThrow('settled already');
   });
 
-  it('is asked once for the rest of an order in rupees whose seller reminds of it', async () => {
+  it('gets one payment request for an order in rupees, however often its seller reminds the buyer', async () => {
     platform.dev.set('order', '5006', { state: 'confirmed' });
-    for (let i = 0; i < 2; i++) await as('venkat', 'POST OMS/order/reminders', { orderId: '5006' });
-    const asked = (await requests('divya')).data.map((r: Answer) => [r.orderId, r.amount]);
-    expect(asked).toEqual([[5006, openOf(orders.need('5006'))]]);
+    for (let i = 0; i < 2; i++) await sendAs('venkat', 'POST OMS/order/reminders', { orderId: '5006' });
+    const asked = (await requests('divya')).data.map((r: ResponseData) => [r.orderId, r.amount]);
+    expect(asked).toEqual([[5006, openAmountOf(orders.need('5006'))]]);
   });
 
-  it('pays nothing for an order that was closed, whose rest the two settle between them', async () => {
-    const { id } = (await requests()).data.find((r: Answer) => r.amount === 308000);
+  it('pays no request for an order that was closed', async () => {
+    const { id } = (await requests()).data.find((r: ResponseData) => r.amount === 308000);
     platform.dev.set('order', '5004', { state: 'closed' });
     expect((await requests()).count).toBe(21);
     await expect(payRequest(id, 308000)).rejects.toThrow('settled already');
-    const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
+    const [detail] = (await sendAs('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
     expect(detail.currentStatus.cashTransactionStatusType).toBe('REJECTED');
   });
 
   it.each([
     ['a colleague without KYC', 'karthik', 112400, 'identity'],
-    ['more than there is', 'meena', 910000, 'not enough'],
-  ])('sends no code to %s', async (_, account, amount, said) => {
+    ['more money than it has', 'meena', 910000, 'not enough'],
+  ])('sends no code for %s', async (_, account, amount, said) => {
     await expect(askCode(account, TRANSFER, amount)).rejects.toThrow(said);
   });
 
-  it('pays several requests together or none, for the sum that was asked', async () => {
+  it('pays several requests together or none, and only for the total that the code confirms', async () => {
     const { data } = await requests();
-    const some = data.slice(5, 8) as Answer[];
+    const some = data.slice(5, 8) as ResponseData[];
     const sum = some.reduce((all, r) => all + r.amount, 0);
-    const pay = (ids: number[]) => as('meena', wallet('bulk-transfer'), { input: { paymentIds: ids, otp: SIX_DIGITS } });
+    const pay = (ids: number[]) => sendAs('meena', walletRoute('bulk-transfer'), { input: { paymentIds: ids, otp: SIX_DIGITS } });
     await askCode('meena', BULK, sum);
     const ids = some.map(r => r.id);
     await expect(pay([...ids, data[0].id])).rejects.toThrow('not right');
     await expect(pay([...ids, 1])).rejects.toThrow('does not exist');
-    // Nobody is there to get it.
-    const porters = data.find((r: Answer) => !r.counterUserCreds.systemUserId);
+    // This outsider has no account that could receive the money.
+    const porters = data.find((r: ResponseData) => !r.counterUserCreds.systemUserId);
     await expect(pay([porters.id])).rejects.toThrow('cannot be paid from the wallet');
     await expect(payRequest(porters.id, porters.amount)).rejects.toThrow('cannot be paid from the wallet');
     expect((await requests()).count).toBe(23);
@@ -128,47 +128,58 @@ describe('the wallet', () => {
     expect((await balance('meena')).total).toBe(842350 - sum);
   });
 
-  it('asks for no more than an order lacks, though its requests want more together, and pays that once', async () => {
-    const isOfOrder = ({ orderId }: Answer) => orderId === 5004;
+  it('counts several requests for one order only up to its open amount, and does not pay more than that', async () => {
+    const isOfOrder = ({ orderId }: ResponseData) => orderId === 5004;
     const before = await requests();
     const known = payments.find(p => p.status === 'Requested' && p.order === '5004')!;
-    const { payer, receiver, by, order, way, currencyCode, paymentModeName } = known;
-    addPayment({ kind: 'order', payer, receiver, by, order, way, currencyCode, paymentModeName, amount: 1_000_000, status: 'Requested' });
+    const { payer, receiver, recordedBy, order, channel, currencyCode, paymentModeName } = known;
+    addPayment({
+      kind: 'order',
+      payer,
+      receiver,
+      recordedBy,
+      order,
+      channel,
+      currencyCode,
+      paymentModeName,
+      amount: 1_000_000,
+      status: 'Requested',
+    });
     const { data, totalPayable } = await requests();
-    // 3,08,000 and 9,10,000 were asked for already, and 16,20,000 are open.
+    // 3,08,000 and 9,10,000 were requested before, and 16,20,000 are open.
     expect(totalPayable - before.totalPayable).toBe(1_620_000 - 1_218_000);
     wallets.find(w => w.organization === payer)!.total = 2_500_000;
     await askCode('meena', BULK, 2_218_000);
-    const paymentIds = data.filter(isOfOrder).map((r: Answer) => r.id);
-    const all = as('meena', wallet('bulk-transfer'), { input: { paymentIds, otp: SIX_DIGITS } });
+    const paymentIds = data.filter(isOfOrder).map((r: ResponseData) => r.id);
+    const all = sendAs('meena', walletRoute('bulk-transfer'), { input: { paymentIds, otp: SIX_DIGITS } });
     await expect(all).rejects.toThrow('more than is due');
   });
 
-  it('asks the seller about what was paid elsewhere, and asks again when it did not arrive', async () => {
-    const find = async (amount: number) => (await requests()).data.find((r: Answer) => r.amount === amount);
+  it('lowers a request by a payment recorded elsewhere, until the seller rejects that', async () => {
+    const find = async (amount: number) => (await requests()).data.find((r: ResponseData) => r.amount === amount);
     const { id } = await find(308000);
     const record = (amount: number) =>
-      as('meena', wallet('record-offline-payment'), {
+      sendAs('meena', walletRoute('record-offline-payment'), {
         input: { paymentId: id, amount, transactionDate: '2020-2-7', paymentModeName: 'Cash' },
       });
     await expect(record(308000.01)).rejects.toThrow('more than is asked');
     const { data } = await record(300000);
     expect(await find(8000)).toMatchObject({ id, sentAmount: 300000 });
-    await as('suresh', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    await sendAs('suresh', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect((await find(308000)).id).toBe(id);
     const parts = [await record(300000), await record(8000)];
-    await as('suresh', 'PATCH OMS/payment-statuses', { id: parts[1].data.id, status: 'Accepted' });
-    const [detail] = (await as('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
+    await sendAs('suresh', 'PATCH OMS/payment-statuses', { id: parts[1].data.id, status: 'Accepted' });
+    const [detail] = (await sendAs('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
     expect(detail.currentStatus.cashTransactionStatusType).toBe('PENDING');
     expect((await balance('meena')).total).toBe(842350);
   });
 
-  it('asks for nothing that was paid on the page of its order, and again when that did not arrive', async () => {
-    const asked = async () => (await requests()).data.filter((r: Answer) => !!r.orderId).map((r: Answer) => r.amount);
+  it('lowers the requests for an order by payments recorded on its page, until those are rejected', async () => {
+    const asked = async () => (await requests()).data.filter((r: ResponseData) => !!r.orderId).map((r: ResponseData) => r.amount);
     const record = (account: string, side: string, amount: number) =>
-      as(account, `POST OMS/payment-${side}`, { orderId: 5004, amount, paymentDate: new Date(world.now()) });
+      sendAs(account, `POST OMS/payment-${side}`, { orderId: 5004, amount, paymentDate: new Date(world.now()) });
     const answer = (account: string, status: string) =>
-      as(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
+      sendAs(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
     expect(await asked()).toEqual([308000, 910000]);
     await record('meena', 'made', 910000);
     expect(await asked()).toEqual([308000]);
@@ -177,7 +188,7 @@ describe('the wallet', () => {
     await record('meena', 'made', 910000);
     await answer('meena', 'Failed');
     expect(await asked()).toEqual([308000, 910000]);
-    // More than the first one asks for lowers the next.
+    // The part that exceeds the first request lowers the next one.
     await record('meena', 'made', 400000);
     expect(await asked()).toEqual([818000]);
     await answer('suresh', 'Accepted');
@@ -186,25 +197,25 @@ describe('the wallet', () => {
     expect(await asked()).toEqual([]);
   });
 
-  it('asks whoever is paid elsewhere without an order, too, and asks again for what did not arrive', async () => {
-    const asked = async () => (await requests()).data.map((r: Answer) => [r.createdOrgName, r.amount]);
+  it('requests a part again whose payment elsewhere was rejected, also without an order', async () => {
+    const asked = async () => (await requests()).data.map((r: ResponseData) => [r.createdOrgName, r.amount]);
     const open = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
     const [own, business, whole] = [open._id, 'Wayanad Hill Produce', open.amount];
     const input = { paymentId: own, amount: 1000, transactionDate: '2020-2-7', paymentModeName: 'Cash' };
-    const { data } = await as('meena', wallet('record-offline-payment'), { input });
+    const { data } = await sendAs('meena', walletRoute('record-offline-payment'), { input });
     platform.dev.clock({ by: 3600 });
     expect(payments.need(data.id).status).toBe('Initiated');
-    // Its rest is paid meanwhile.
+    // The rest of the request is paid in the meantime.
     await askCode('meena', 'trigger-transfer-otp', whole - 1000);
-    await as('meena', run('vemo-bank-transfer'), { input: { paymentId: own, otp: SIX_DIGITS } });
+    await sendAs('meena', workflowRoute('vemo-bank-transfer'), { input: { paymentId: own, otp: SIX_DIGITS } });
     expect(await asked()).not.toContainEqual([business, 1000]);
-    await as('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
+    await sendAs('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect(await asked()).toContainEqual([business, 1000]);
   });
 
-  it('grows by what a UPI app approves, and tells only of the newest request', async () => {
-    const collect = (upi: string) => as('meena', wallet('upi-collect-request'), { input: { upi, amount: 25000 } });
-    const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: '25000' } })).data;
+  it('is topped up once a UPI app approves the request, and reports only the newest one', async () => {
+    const collect = (upi: string) => sendAs('meena', walletRoute('upi-collect-request'), { input: { upi, amount: 25000 } });
+    const status = async () => (await sendAs('meena', walletRoute('upi-collect-status'), { input: { amount: '25000' } })).data;
     await expect(collect('wrong@upi')).rejects.toThrow('UPI ID');
     await collect('meena.ravi@noyyal');
     expect(await status()).toEqual([]);
@@ -214,20 +225,20 @@ describe('the wallet', () => {
     platform.dev.clock({ by: 300 });
     expect(await status()).toEqual([]);
     expect((await balance('meena')).total).toBe(867350);
-    // Asked again after a lost answer, it is one request in the payment app.
+    // A retry after a lost response must not add a second request in the payment app.
     await collect('meena.ravi@noyyal');
     await collect('meena.ravi@noyyal');
     platform.dev.clock({ by: 300 });
     expect((await balance('meena')).total).toBe(892350);
   });
 
-  it('tells nobody in one business of the money that they have added to their other one', async () => {
+  it('keeps the top-ups apart that one user makes for two businesses', async () => {
     const { user, organization } = platform.dev.account('meena');
     const palar = platform.dev.account('divya').organization!;
     user.organizations.push(palar._id);
     const work = ({ realm_identifier }: typeof palar) => (user.default_realm_identifier = realm_identifier);
-    const collect = () => as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount: 25000 } });
-    const status = async () => (await as('meena', wallet('upi-collect-status'), { input: { amount: 25000 } })).data;
+    const collect = () => sendAs('meena', walletRoute('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount: 25000 } });
+    const status = async () => (await sendAs('meena', walletRoute('upi-collect-status'), { input: { amount: 25000 } })).data;
     await collect();
     work(palar);
     await collect();
@@ -240,56 +251,57 @@ describe('the wallet', () => {
     expect([(await balance('meena')).total, (await balance('divya')).total]).toEqual([867350, 1265000]);
   });
 
-  it('counts in rupees for a business that had named another country first', async () => {
+  it('is in rupees for a business that had named another country first', async () => {
     const organization = { organization_country: INDIA };
-    await as('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: {}, organization });
-    await as('my-new', 'POST VAN/:realm/:user/accounts', {});
+    await sendAs('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: {}, organization });
+    await sendAs('my-new', 'POST VAN/:realm/:user/accounts', {});
     expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
     expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
   });
 
-  it('sends no more codes to a colleague who had confirmed its phone and was removed', async () => {
+  it('can get a new phone number once the colleague who had confirmed the old one is removed', async () => {
     const { user, organization } = platform.dev.account('start');
     const { _id } = organization!;
     const email = 'helper@trader.test';
     newUser(email);
-    await as('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
-    await as(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
+    await sendAs('start', 'POST ACC/onboard-business-users/invite', { ownerData: [{ firstName: 'H', lastName: 'P', email }] });
+    await sendAs(email, `POST ACC/user/invitations/${_id}`, { isAccepted: true });
     const confirm = async (account: string, number: string) => {
       const phone = { country: 'IN', extension: '91', phone_number: number };
-      await as(account, 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
+      await sendAs(account, 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
       const input = { extension: '91', delivered_to: `91${number}`, input_otp: FOUR_DIGITS, country: 'IN' };
-      await as(account, wallet('verify-transaction-phone'), { input });
+      await sendAs(account, walletRoute('verify-transaction-phone'), { input });
     };
     await confirm(email, '9000000201');
-    await as('start', 'POST VAN/:realm/:user/accounts', {});
-    const { invitationDataList: people } = await as('start', `GET ACC/onboard-business-users/list/${_id}`);
-    const helper = people.find((person: Answer) => person.invitedUserDetails.email.email === email);
-    await as('start', `DELETE ACC/onboard-business-users/${helper._id}`);
+    await sendAs('start', 'POST VAN/:realm/:user/accounts', {});
+    const { invitationDataList: people } = await sendAs('start', `GET ACC/onboard-business-users/list/${_id}`);
+    const helper = people.find((person: ResponseData) => person.invitedUserDetails.email.email === email);
+    await sendAs('start', `DELETE ACC/onboard-business-users/${helper._id}`);
     await confirm('start', '9000000203');
     expect(organization!.organization_transaction_phone_number).toMatchObject({ phone_number: '9000000203', by: user._id });
   });
 
-  it.each([1e308, 0.001, 0, -5, 'ten', null])('takes no %s for an amount', async amount => {
-    const collect = as('meena', wallet('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount } });
+  it.each([1e308, 0.001, 0, -5, 'ten', null])('refuses %s as an amount', async amount => {
+    const collect = sendAs('meena', walletRoute('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount } });
     await expect(collect).rejects.toThrow(/enter an amount|too large/);
   });
 
   it('opens once the phone is confirmed', async () => {
-    const account = () => as('start', 'POST VAN/:realm/:user/accounts', { input: {}, userName: '' });
+    const account = () => sendAs('start', 'POST VAN/:realm/:user/accounts', { input: {}, userName: '' });
     await expect(account()).rejects.toThrow('phone number');
     const phone = { country: 'IN', extension: '91', phone_number: '9000000200' };
-    await as('start', 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
+    await sendAs('start', 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
     const input = { extension: '91', delivered_to: '919000000200', input_otp: FOUR_DIGITS, country: 'IN' };
-    await as('start', wallet('verify-transaction-phone'), { input });
+    await sendAs('start', walletRoute('verify-transaction-phone'), { input });
     await account();
     await account();
     expect(await balance('start')).toEqual({ free: 0, total: 0 });
-    await expect(as('omar', 'POST VAN/:realm/:user/accounts', {})).rejects.toThrow('in India');
+    await expect(sendAs('omar', 'POST VAN/:realm/:user/accounts', {})).rejects.toThrow('in India');
   });
 
-  it('keeps one entry for each bank account, the newest last, and removes only what is the own', async () => {
-    const names = async () => (await as('meena', 'GET VAN/:realm/:user/self-accounts')).data.toList.map((a: Answer) => a.bankName);
+  it('keeps one entry for each bank account, the newest last, and lets businesses delete only their own', async () => {
+    const names = async () =>
+      (await sendAs('meena', 'GET VAN/:realm/:user/self-accounts')).data.toList.map((a: ResponseData) => a.bankName);
     const all = await names();
     const again = {
       accountNumber: '50200041237719',
@@ -297,16 +309,16 @@ describe('the wallet', () => {
       bankName: 'Canara Coastal Bank',
       accountHolderName: 'Kaveri',
     };
-    await as('meena', 'POST ACC/bank-accounts', { ...again, currency: 'INR', additionalInfo: { lineItems: [] }, documents: [] });
+    await sendAs('meena', 'POST ACC/bank-accounts', { ...again, currency: 'INR', additionalInfo: { lineItems: [] }, documents: [] });
     expect(await names()).toEqual([all[0], ...all.slice(2), all[1]]);
-    expect(await as('meena', 'GET ACC/bank-accounts/7001')).toMatchObject({
+    expect(await sendAs('meena', 'GET ACC/bank-accounts/7001')).toMatchObject({
       accountHolderName: 'Kaveri',
       currency: { currency_code: 'INR' },
     });
-    const remove = (id: number) => as('meena', wallet('delete-bank-account'), { input: { id } });
+    const remove = (id: number) => sendAs('meena', walletRoute('delete-bank-account'), { input: { id } });
     await expect(remove(1)).rejects.toThrow('cannot be deleted');
     await expect(remove(7004)).rejects.toThrow('Not Found');
-    await expect(as('meena', 'GET ACC/bank-accounts/7004')).rejects.toThrow('404 Not Found');
+    await expect(sendAs('meena', 'GET ACC/bank-accounts/7004')).rejects.toThrow('404 Not Found');
     await remove(7001);
     await remove(7001);
     expect(await names()).toHaveLength(all.length - 1);
@@ -315,42 +327,43 @@ describe('the wallet', () => {
 
 describe('a payment made elsewhere', () => {
   const order = () => orders.need('5006');
-  const record = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: world.day(0) });
-  const say = (account: string, status: string) => as(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
-  const sums = () => [dueOf(order()), openOf(order())];
+  const record = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: world.day(0) });
+  const setStatus = (account: string, status: string) =>
+    sendAs(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
+  const sums = () => [dueAmountOf(order()), openAmountOf(order())];
 
   it('is recorded up to what is still to pay', async () => {
     await expect(record(1_640_000.01)).rejects.toThrow('more than is due');
     await record(640_000);
-    await expect(record(1_000_000.01)).rejects.toThrow('waits for its answer first');
+    await expect(record(1_000_000.01)).rejects.toThrow('must be accepted or rejected first');
     await record(1_000_000);
     expect(sums()).toEqual([1_640_000, 0]);
   });
 
-  it('is taken back by whoever recorded a wrong sum, until the other side has answered', async () => {
+  it('can be withdrawn by the side that recorded it, until the other side has answered', async () => {
     await record(1_640_000);
-    await say('arun', 'Failed');
-    const { data } = await as('venkat', 'POST ACC/notification/get-notification-list', { limit: 2 });
-    expect(data.map((notice: Answer) => notice.description)).toEqual([
+    await setStatus('arun', 'Failed');
+    const { data } = await sendAs('venkat', 'POST ACC/notification/get-notification-list', { limit: 2 });
+    expect(data.map((notice: ResponseData) => notice.description)).toEqual([
       'Palar Dry Fruit Imports has taken back its record of a payment for ZG-5006.',
       'Palar Dry Fruit Imports says that it has paid for ZG-5006.',
     ]);
     await record(164_000);
     expect(sums()).toEqual([1_640_000, 1_476_000]);
-    await say('venkat', 'Accepted');
-    await expect(say('divya', 'Failed')).rejects.toThrow('decided already');
+    await setStatus('venkat', 'Accepted');
+    await expect(setStatus('divya', 'Failed')).rejects.toThrow('decided already');
     expect(sums()).toEqual([1_476_000, 1_476_000]);
   });
 
-  it('waits for its answer again when its yes was a mistake, as long as the order runs', async () => {
+  it('waits for an answer again after its acceptance is withdrawn, until the order is closed', async () => {
     await record(640_000);
-    await say('venkat', 'Accepted');
+    await setStatus('venkat', 'Accepted');
     expect(sums()).toEqual([1_000_000, 1_000_000]);
-    await say('venkat', 'Initiated');
+    await setStatus('venkat', 'Initiated');
     expect(sums()).toEqual([1_640_000, 1_000_000]);
-    await say('venkat', 'Accepted');
+    await setStatus('venkat', 'Accepted');
     order().state = 'closed';
-    await expect(say('venkat', 'Initiated')).rejects.toThrow('decided already');
+    await expect(setStatus('venkat', 'Initiated')).rejects.toThrow('decided already');
     expect(sums()).toEqual([1_000_000, 1_000_000]);
   });
 });
@@ -358,7 +371,7 @@ describe('a payment made elsewhere', () => {
 describe('the gateway', () => {
   const seller = () => organizationOf('Deccan Harvest Exports');
   const start = (amount: number, more: object = {}) =>
-    as('divya', 'POST OMS/payment-received', {
+    sendAs('divya', 'POST OMS/payment-received', {
       paymentModeName: 'Payment Gateway',
       orderId: 5006,
       amount,
@@ -366,14 +379,14 @@ describe('the gateway', () => {
       paidToOrgName: seller().organization_name,
       ...more,
     });
-  const status = async (id: number) => (await as('divya', `GET OMS/payment-received/${id}`)).PaymentReceived.paymentStatus;
-  const report = (id: number, paymentStatus: string) => as('divya', `PATCH OMS/payment-received/${id}`, { paymentStatus });
+  const status = async (id: number) => (await sendAs('divya', `GET OMS/payment-received/${id}`)).PaymentReceived.paymentStatus;
+  const report = (id: number, paymentStatus: string) => sendAs('divya', `PATCH OMS/payment-received/${id}`, { paymentStatus });
   const dues = async () =>
-    (await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR')).data
-      .filter((d: Answer) => d.odrId === 5006)
-      .map((d: Answer) => d.paymentDueAmount);
+    (await sendAs('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR')).data
+      .filter((d: ResponseData) => d.odrId === 5006)
+      .map((d: ResponseData) => d.paymentDueAmount);
 
-  // What the user does at the checkout, what the app reports of it, and how it stands at once, after a minute, after an hour.
+  // What the user does at the checkout, what the app reports, and the payment's status at once, after a minute and after an hour.
   it.each([
     ['paid', 'COMPLETED', 'COMPLETED', 'Accepted', 'Accepted', [320000]],
     ['paid', 'Failed', 'COMPLETED', 'Accepted', 'Accepted', [320000]],
@@ -382,7 +395,7 @@ describe('the gateway', () => {
     [undefined, 'Failed', 'Failed', 'Failed', 'Failed', [820000, 820000]],
     [undefined, 'COMPLETED', 'Initiated', 'Initiated', 'Failed', [820000, 820000]],
     [undefined, undefined, 'Initiated', 'Initiated', 'Failed', [820000, 820000]],
-  ])('%s at the checkout, reported as %s, reads %s, then %s, and in the end %s', async (outcome, said, ...rest) => {
+  ])('%s at the checkout, reported as %s, has the status %s, then %s, and in the end %s', async (outcome, said, ...rest) => {
     const [first, second, last, left] = rest as [string, string, string, number[]];
     const { paymentReceivedData, tqPaymentOrder } = await start(1320000);
     const { id } = paymentReceivedData;
@@ -392,17 +405,17 @@ describe('the gateway', () => {
     platform.dev.clock({ by: 60 });
     expect(await status(id)).toBe(second);
     platform.dev.clock({ by: 3600 });
-    // Once more, long after.
+    // The app repeats its report much later.
     if (said) await report(id, said);
     expect(await status(id)).toBe(last);
     expect(await dues()).toEqual(left);
   });
 
-  it('pays to the account that the seller has named, and asks for one where there is none', async () => {
+  it('pays into the seller’s bank account, and asks the seller to add one if there is none', async () => {
     const { paymentReceivedData, tqPaymentOrder } = await start(320000);
     await checkout(tqPaymentOrder.data.partnerOrderId, 'paid');
-    const paidTo = async () => (await as('venkat', `GET OMS/payment-received/${paymentReceivedData.id}`)).paidToAccount;
-    const asks = () => turnsOf(seller()._id).filter(({ title }) => title === 'Add your bank account').length;
+    const paidTo = async () => (await sendAs('venkat', `GET OMS/payment-received/${paymentReceivedData.id}`)).paidToAccount;
+    const asks = () => tasksOf(seller()._id).filter(({ title }) => title === 'Add your bank account').length;
     expect([await paidTo(), asks()]).toEqual([undefined, 1]);
     const account = {
       accountNumber: '33180077120946',
@@ -410,26 +423,26 @@ describe('the gateway', () => {
       bankName: 'Vembanad Trade Bank',
       accountHolderName: 'Deccan',
     };
-    await as('venkat', 'POST ACC/bank-accounts', { ...account, additionalInfo: { lineItems: [] }, documents: [] });
+    await sendAs('venkat', 'POST ACC/bank-accounts', { ...account, additionalInfo: { lineItems: [] }, documents: [] });
     expect([await paidTo(), asks()]).toEqual(['Vembanad Trade Bank, 0946', 0]);
   });
 
-  it('asks once for what was sent and waits for an answer, whichever half of the order it is for', async () => {
+  it('does not ask again for a payment that waits for its confirmation, in either half of an order', async () => {
     const own = platform.dev.account('divya').organization!._id;
     const soon = async () => {
-      const [{ overdue, dueThisWeek }] = (await as('divya', `GET OMS/order/organization/${own}/kpi`)).credit;
+      const [{ overdue, dueThisWeek }] = (await sendAs('divya', `GET OMS/order/organization/${own}/kpi`)).credit;
       return overdue + dueThisWeek;
     };
     platform.dev.set('order', '5006', { paymentDueDate: world.day(3) });
     const before = await soon();
-    await as('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500000, paymentDate: world.day(0) });
+    await sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500000, paymentDate: world.day(0) });
     expect(before - (await soon())).toBe(500000);
-    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR');
-    const halves = data.filter(({ odrId }: Answer) => odrId === 5006).map(invoiceOf);
-    expect(halves.map(({ part }: Answer) => part)).toEqual([320000, 820000]);
+    const { data } = await sendAs('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR');
+    const halves = data.filter(({ odrId }: ResponseData) => odrId === 5006).map(invoiceOf);
+    expect(halves.map(({ nextAmount }: ResponseData) => nextAmount)).toEqual([320000, 820000]);
   });
 
-  it('keeps one open payment for each order, and shows what nothing needed to its payer', async () => {
+  it('keeps one open checkout for each order, and shows advances to their payer as unused', async () => {
     const first = await start(820000);
     const second = await start(1640000);
     expect(await status(first.paymentReceivedData.id)).toBe('Failed');
@@ -437,29 +450,29 @@ describe('the gateway', () => {
     expect(await dues()).toEqual([]);
     const advance = await start(820000, { orderId: undefined });
     await checkout(advance.tqPaymentOrder.data.partnerOrderId, 'paid');
-    const { credit } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
+    const { credit } = await sendAs('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
     expect(credit[0]).toMatchObject({ totalPayable: 2480000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
   });
 
-  it('is not ended by the seller', async () => {
+  it('does not let the seller cancel a checkout', async () => {
     const { id } = (await start(820000)).paymentReceivedData;
-    await as('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' });
+    await sendAs('venkat', `PATCH OMS/payment-received/${id}`, { paymentStatus: 'Failed' });
     expect(await status(id)).toBe('Initiated');
   });
 
-  it('calls nothing late for which no day was agreed', async () => {
-    const { credit: before } = await as('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
+  it('counts nothing as overdue that has no due day', async () => {
+    const { credit: before } = await sendAs('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
     const order = orders.need('5008');
     expect(before[0].overdue).toBe(680000);
     order.paymentDueDate = undefined;
-    const { credit } = await as('divya', `GET OMS/order/organization/${order.buyer}/kpi`);
+    const { credit } = await sendAs('divya', `GET OMS/order/organization/${order.buyer}/kpi`);
     expect(credit[0]).toMatchObject({ totalPayable: before[0].totalPayable, overdue: 0 });
-    const { data } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1');
+    const { data } = await sendAs('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1');
     expect(data.at(-1)).toMatchObject({ odrId: 5008 });
     expect(data.at(-1).paymentDueDate).toBeUndefined();
   });
 
-  it('opens no second one for what a bank is about to confirm', async () => {
+  it('opens no second checkout while a bank is confirming the first payment', async () => {
     const { tqPaymentOrder } = await start(820000);
     await checkout(tqPaymentOrder.data.partnerOrderId, 'later');
     await expect(start(820000)).rejects.toThrow('A payment is being processed');
@@ -468,7 +481,7 @@ describe('the gateway', () => {
     expect(await dues()).toEqual([820000]);
   });
 
-  it('opens no second one for the same advance before a bank has confirmed the first', async () => {
+  it('opens no second checkout for the same advance before a bank has confirmed the first', async () => {
     const advance = (amount: number) => start(amount, { orderId: undefined });
     await checkout((await advance(5000)).tqPaymentOrder.data.partnerOrderId, 'later');
     await expect(advance(5000)).rejects.toThrow('A payment is being processed');
@@ -479,56 +492,56 @@ describe('the gateway', () => {
 
   it.each([
     ['more than is due', { amount: 1640000.01 }, 'more than is due'],
-    ['an order that is none of ours', { orderId: 5001 }, 'does not exist'],
-  ])('does not open for %s', async (_, more, said) => {
+    ['an order of other businesses', { orderId: 5001 }, 'does not exist'],
+  ])('opens no checkout for %s', async (_, more, said) => {
     await expect(start(1000, more)).rejects.toThrow(said);
   });
 });
 
 it.each([
-  [run('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
+  [workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
   ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
-])('%s does nothing more when it is sent again', async (call, body) => {
-  const send = sender('divya', call, body);
+])('%s runs only once when the app repeats it', async (call, body) => {
+  const send = repeatableRequest('divya', call, body);
   const made = () => tradeLoans.all().length + payments.all().length;
   const before = made();
   const [first, copy] = await Promise.all([send(), send()]);
   expect([copy, made()]).toEqual([first, before + 1]);
-  await sender('divya', call, body)();
+  await repeatableRequest('divya', call, body)();
   expect(made()).toBe(before + 2);
 });
 
 it.each([
-  ['a withdrawal', WITHDRAWAL, wallet('wallet-withdrawal'), { toAccountId: 7001 }],
-  ['a payment', TRANSFER, run('vemo-bank-transfer'), { paymentId: 7141 }],
-])('nobody reads that the code for %s was wrong because it was sent again', async (_, service, call, input) => {
+  ['a withdrawal', WITHDRAWAL, walletRoute('wallet-withdrawal'), { toAccountId: 7001 }],
+  ['a payment', TRANSFER, workflowRoute('vemo-bank-transfer'), { paymentId: 7141 }],
+])('a repeated request for %s gets the first response again, and not the refusal of its used code', async (_, service, call, input) => {
   const amount = 112400;
   await askCode('meena', service, amount);
-  const request = () => sender('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
+  const request = () => repeatableRequest('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
   const send = request();
   const first = await send();
   expect(first).toContain('"id":');
   expect(await send()).toBe(first);
-  // A new code is for a new one.
+  // A new code allows a new payment.
   if (service === WITHDRAWAL) {
     await askCode('meena', service, amount);
     expect(await request()()).not.toBe(first);
   }
 });
 
-it('nobody reads that an order has changed because their consent to it was sent again', async () => {
-  await as('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-  const send = sender('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+it('a repeated consent to an order gets the first response again, and not a refusal', async () => {
+  await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
+  const send = repeatableRequest('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
   expect([await send(), await send()]).toEqual(['', '']);
   expect(orders.need('5005').state).toBe('confirmed');
 });
 
-it('what is paid changes every figure that depends on it', async () => {
+it('a payment changes every figure that depends on it', async () => {
   const organization = platform.dev.account('divya').organization!._id;
   const figures = async () => {
-    const money = (await as('divya', 'GET LOAN/lending-limit/financial-meta-data')).data as Answer[];
-    const order = async (id: number) => (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data.order_data;
-    const { credit } = await as('divya', `GET OMS/order/organization/${organization}/kpi`);
+    const money = (await sendAs('divya', 'GET LOAN/lending-limit/financial-meta-data')).data as ResponseData[];
+    const order = async (id: number) => (await sendAs('divya', `GET OMS/order/purchase-orders/${id}`)).data.order_data;
+    const { credit } = await sendAs('divya', `GET OMS/order/organization/${organization}/kpi`);
     return {
       home: money.find(m => m.name === 'Zoltra Pay').transcationDetail.limit,
       wallet: (await balance('divya')).total,
@@ -537,8 +550,8 @@ it('what is paid changes every figure that depends on it', async () => {
       order: (await order(5008)).paymentDueAmount,
       other: [(await order(5006)).paymentDueAmount, (await order(5006)).paymentStatusName],
       owed: credit[0].totalPayable,
-      loan: (await loan(3107)).dueAmount,
-      borrowed: (await active()).activeLoansLimit[0].dueAmount,
+      loan: (await readLoan(3107)).dueAmount,
+      borrowed: (await activeLoans()).activeLoansLimit[0].dueAmount,
     };
   };
   const seller = organizationOf('Malabar Crest Spices')._id;
@@ -547,8 +560,8 @@ it('what is paid changes every figure that depends on it', async () => {
     order: '5008',
     payer: organization,
     receiver: seller,
-    by: seller,
-    way: 'wallet',
+    recordedBy: seller,
+    channel: 'wallet',
     amount: 680000,
     currencyCode: 'INR',
     paymentModeName: 'Wallet',
@@ -557,11 +570,11 @@ it('what is paid changes every figure that depends on it', async () => {
   const before = await figures();
   expect(before).toMatchObject({ home: 1240000, wallet: 1240000, asked: 680000, order: 680000, owed: 4120000, loan: 160500 });
 
-  // In the wallet, at the checkout, and to a lender.
+  // Pays from the wallet, at the checkout, and to a lender.
   await askCode('divya', TRANSFER, 680000);
-  await as('divya', run('vemo-bank-transfer'), { input: { paymentId: Number(_id), otp: SIX_DIGITS } });
+  await sendAs('divya', workflowRoute('vemo-bank-transfer'), { input: { paymentId: Number(_id), otp: SIX_DIGITS } });
   const deccan = organizationOf('Deccan Harvest Exports');
-  const { tqPaymentOrder } = await as('divya', 'POST OMS/payment-received', {
+  const { tqPaymentOrder } = await sendAs('divya', 'POST OMS/payment-received', {
     paymentModeName: 'Payment Gateway',
     orderId: 5006,
     amount: 1000000.5,

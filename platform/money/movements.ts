@@ -2,7 +2,7 @@ import type { CashTransaction } from '@app/records/wallet';
 import { organizations } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
 import { isRunning, numberOf, orders } from '../orders/orders';
-import { openOf, partyOf, sentFor, settledBy, stillAsked } from './ledger';
+import { openAmountOf, partyOf, pendingAmountOf, settledBy, unpaidAmountOf } from './ledger';
 import { type PaymentRow, payments } from './payments';
 
 const STATUSES: Record<PaymentRow['status'], string> = {
@@ -15,21 +15,21 @@ const STATUSES: Record<PaymentRow['status'], string> = {
   Failed: 'FAILED',
 };
 
-/** What became of a request, which another payment may have settled. */
+/** The status of a payment. For a request it depends on the payments that have settled it. */
 function statusOf(payment: PaymentRow): string {
-  if (payment.status !== 'Requested' || stillAsked(payment) > 0) return STATUSES[payment.status];
+  if (payment.status !== 'Requested' || unpaidAmountOf(payment) > 0) return STATUSES[payment.status];
   const parts = payments.filter(p => settledBy(p, payment) > 0);
-  // It is pending until all of its parts have arrived.
+  // The request is pending until all of these payments have arrived.
   const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
   const order = orders.get(payment.order);
-  // Its order was closed with this unpaid.
-  const isOver = order && !isRunning(order) && openOf(order) > 0;
+  // The order was closed before this request was paid.
+  const isOver = order && !isRunning(order) && openAmountOf(order) > 0;
   return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
 }
 
 const KINDS: Partial<Record<PaymentRow['kind'], string>> = { loan: 'LOAN', withdrawal: 'PARTY', 'top-up': 'TOP_UP' };
 
-/** A movement as one of its two sides reads it, with the name of the other. */
+/** A payment as one of its two sides reads it, with the name of the other. */
 export function viewMovement(payment: PaymentRow, reader: string): CashTransaction {
   const isOut = payment.payer === reader;
   const side = isOut ? 'receiver' : 'payer';
@@ -43,8 +43,8 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
   return {
     id,
     cashTransactionId: id,
-    amount: payment.status === 'Requested' ? stillAsked(payment) || amount : amount,
-    sentAmount: payment.status === 'Requested' ? sentFor(payment) : undefined,
+    amount: payment.status === 'Requested' ? unpaidAmountOf(payment) || amount : amount,
+    sentAmount: payment.status === 'Requested' ? pendingAmountOf(payment) : undefined,
     currencyCode,
     orderId: order && Number(order._id),
     docNumber: order && numberOf(order),
@@ -54,7 +54,7 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
     currentStatus: { cashTransactionStatusType: statusOf(payment) },
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',
-    transactionRefType: KINDS[payment.kind] ?? (payment.way === 'outside' ? 'Record_Cash' : 'PAYMENT'),
+    transactionRefType: KINDS[payment.kind] ?? (payment.channel === 'outside' ? 'Record_Cash' : 'PAYMENT'),
     transactionRefId: Number(payment.loan ?? payment.account ?? payment.request ?? payment.order ?? id),
     dueDate,
     remarks,
@@ -65,8 +65,8 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
   };
 }
 
-/** What a business is still asked to pay, the first due first. */
+/** The requests that a business still has to pay, the earliest due date first. */
 export const requestsTo = (organization: string): PaymentRow[] =>
   payments
-    .filter(p => p.status === 'Requested' && p.payer === organization && stillAsked(p) > 0)
+    .filter(p => p.status === 'Requested' && p.payer === organization && unpaidAmountOf(p) > 0)
     .sort((a, b) => (a.dueDate ?? '').localeCompare(b.dueDate ?? ''));

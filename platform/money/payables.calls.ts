@@ -1,11 +1,11 @@
-import { dayOf, lenderDay } from '@app/core/days';
-import { toCoins } from '@app/core/money';
+import { storedDay, lenderDay } from '@app/core/days';
+import { roundAmount } from '@app/core/money';
 import type { MadePayment } from '@app/records/orders';
-import { type Area, type Call, many, one, page } from '../area';
+import { type Area, type Call, allValues, firstValue, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
-import { lenderPays } from '../credit/drawings';
+import { payoutAccount } from '../credit/drawdowns';
 import { isPast } from '../credit/lender';
 import { categories } from '../lists/categories';
 import { cities } from '../lists/places';
@@ -13,59 +13,59 @@ import { isLogistics, type OrderRow, ownOrder } from '../orders/orders';
 import { documentsOf } from '../orders/orders.view';
 import { refuse, world } from '../world';
 import { unusedOf } from './debts';
-import { openOf, partyOf } from './ledger';
-import { dueOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
+import { openAmountOf, partyOf } from './ledger';
+import { dueAmountOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 
 const DAY = 864e5;
-/** Sorts behind every date. */
+/** Sorts after every date. */
 const LAST = '9';
 
-/** The parts in which an order is paid: what of each is under way (`sent`) and still to pay (`open`). The earliest is paid first. */
-function partsOf(order: OrderRow) {
+/** The instalments of an order: what of each is in progress (`sent`) and still to pay (`open`). Payments fill the earliest first. */
+function instalmentsOf(order: OrderRow) {
   const { grandTotal, currencyCode: currency, paymentDueDate, isInHalves } = order;
-  // Where no day was agreed, nothing is late.
+  // Without an agreed day, nothing is late.
   const last = Date.parse(paymentDueDate ?? '');
-  const half = toCoins(grandTotal / 2, currency);
+  const half = roundAmount(grandTotal / 2, currency);
   const parts = isInHalves
     ? [
         { amount: half, at: last - 10 * DAY },
-        { amount: toCoins(grandTotal - half, currency), at: last },
+        { amount: roundAmount(grandTotal - half, currency), at: last },
       ]
     : [{ amount: grandTotal, at: last }];
   const fill = (money: number) =>
     parts.map(({ amount }) => {
       const part = Math.min(amount, money);
-      money = toCoins(money - part, currency);
+      money = roundAmount(money - part, currency);
       return part;
     });
-  const paid = fill(toCoins(grandTotal - dueOf(order), currency));
-  const gone = fill(toCoins(grandTotal - openOf(order), currency));
+  const paid = fill(roundAmount(grandTotal - dueAmountOf(order), currency));
+  const sentOrPaid = fill(roundAmount(grandTotal - openAmountOf(order), currency));
   return parts.map(({ amount, at }, i) => ({
     amount,
     paidAmount: paid[i],
-    sent: toCoins(gone[i] - paid[i], currency),
-    open: toCoins(amount - gone[i], currency),
+    sent: roundAmount(sentOrPaid[i] - paid[i], currency),
+    open: roundAmount(amount - sentOrPaid[i], currency),
     paymentDueDate: at ? new Date(at).toISOString() : undefined,
   }));
 }
 
-/** The unpaid parts of a business's invoices, the earliest first. Without those of carriers, whose payments aren't recorded here. */
+/** The unpaid instalments of a business's invoices, the earliest first. Without carriers, since payments to them aren't recorded here. */
 function dues({ caller }: Call, currency = 'INR') {
   const own = businessOf(caller);
   return documentsOf(own)
     .filter(
       d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency && !isLogistics(d.order),
     )
-    .flatMap(({ order, docNumber }) => partsOf(order).map(part => ({ order, docNumber, ...part })))
+    .flatMap(({ order, docNumber }) => instalmentsOf(order).map(part => ({ order, docNumber, ...part })))
     .filter(({ open, sent }) => open + sent > 0)
     .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
 }
 
-/** Where a business receives money: on the account that it has named, else in its city, for what it deals in first. */
-function accountOf(organization: string) {
+/** Where a business receives money: its bank account, or its city and first category if it has none. */
+function payeeAccountOf(organization: string) {
   const { organization_city } = organizations.need(organization);
   const profile = profileOf(organization);
-  const named = lenderPays(organization);
+  const named = payoutAccount(organization);
   const unit = categories.get(profile.business_categories[0])?.category_name ?? 'Trade';
   return {
     id: Number(profile._id.slice(-6)),
@@ -80,7 +80,7 @@ const OPERATOR = {
   businessUnitId: { _id: '6666e5922f07787dced914ae', name: 'Vemohub (VEMO)' },
 };
 
-/** A payment to a seller, a carrier or the operator; not to the own bank or a lender, and not a checkout that only lies open. */
+/** Whether this is a payment to a seller, a carrier or the operator, and not a withdrawal, a repayment or an open checkout. */
 const isPurchase = (p: PaymentRow) =>
   !['loan', 'withdrawal'].includes(p.kind) && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
 const viewPaid = (payment: PaymentRow): MadePayment => ({
@@ -93,36 +93,38 @@ const viewPaid = (payment: PaymentRow): MadePayment => ({
   paymentModeName: payment.paymentModeName,
   paymentDate: payment.paymentDate,
   paidToOrgName: partyOf(payment, 'receiver'),
-  createdOrgId: payment.by,
+  createdOrgId: payment.recordedBy,
 });
 
-/** What a business owes for its orders, and how it pays. */
+/** What a business owes for its orders, and what it has paid. */
 const area: Area = {
   'GET OMS/payment-mile-stone/unpaid': call => {
     const { query } = call;
-    const rows = dues(call, one(query['currencyCode']) || undefined).map(({ order, docNumber, open, sent, amount, paymentDueDate }) => {
-      const { branchId, businessUnitId } = accountOf(order.seller);
-      return {
-        odrId: Number(order._id),
-        odrDocNumber: docNumber,
-        odrVendorOrganizationName: nameOf(order.seller),
-        odrVendorOrganizationId: order.seller,
-        odrPaymentDueAmount: openOf(order),
-        paymentDueAmount: open,
-        sentAmount: sent,
-        amount,
-        paymentDueDate,
-        odrBranch: branchId.branch_name,
-        odrBranchId: branchId._id,
-        odrBusinessUnit: businessUnitId.name,
-        odrBusinessUnitId: businessUnitId._id,
-        isDisputed: !!order.dispute,
-      };
-    });
+    const rows = dues(call, firstValue(query['currencyCode']) || undefined).map(
+      ({ order, docNumber, open, sent, amount, paymentDueDate }) => {
+        const { branchId, businessUnitId } = payeeAccountOf(order.seller);
+        return {
+          odrId: Number(order._id),
+          odrDocNumber: docNumber,
+          odrVendorOrganizationName: nameOf(order.seller),
+          odrVendorOrganizationId: order.seller,
+          odrPaymentDueAmount: openAmountOf(order),
+          paymentDueAmount: open,
+          sentAmount: sent,
+          amount,
+          paymentDueDate,
+          odrBranch: branchId.branch_name,
+          odrBranchId: branchId._id,
+          odrBusinessUnit: businessUnitId.name,
+          odrBusinessUnitId: businessUnitId._id,
+          isDisputed: !!order.dispute,
+        };
+      },
+    );
     return page(rows, query);
   },
   'GET OMS/payment-mile-stone': call => ({
-    data: partsOf(ownOrder(call, one(call.query['orderId']))).map(({ amount, paidAmount, paymentDueDate }) => ({
+    data: instalmentsOf(ownOrder(call, firstValue(call.query['orderId']))).map(({ amount, paidAmount, paymentDueDate }) => ({
       amount,
       paidAmount,
       paymentDueDate,
@@ -135,7 +137,7 @@ const area: Area = {
     const all = dues(call);
     const sum = (rows: typeof all) => totalOf(rows.map(({ open: amount }) => ({ amount, currencyCode: 'INR' })));
     const overdue = all.filter(due => isPast(due.paymentDueDate));
-    const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && dayOf(day) < lenderDay(world.now() + 7 * DAY);
+    const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && storedDay(day) < lenderDay(world.now() + 7 * DAY);
     return {
       credit: [
         {
@@ -149,14 +151,14 @@ const area: Area = {
     };
   },
   'GET OMS/accounts': ({ query }) => {
-    const unit = one(query['businessUnitId']);
+    const unit = firstValue(query['businessUnitId']);
     const owner = unit && organizations.find(o => profileOf(o._id)._id === unit);
-    return { data: [owner ? accountOf(owner._id) : OPERATOR] };
+    return { data: [owner ? payeeAccountOf(owner._id) : OPERATOR] };
   },
 
   'GET OMS/payment-received': call => {
     const { caller, query } = call;
-    const ids = many(query['orderId']);
+    const ids = allValues(query['orderId']);
     if (ids.length)
       return page(
         ids
@@ -165,7 +167,7 @@ const area: Area = {
           .map(p => viewPaid(p)),
         { limit: -1 },
       );
-    const wanted = many(query['paymentStatus']);
+    const wanted = allValues(query['paymentStatus']);
     const own = payments
       .filter(p => p.payer === businessOf(caller) && isPurchase(p) && (!wanted.length || wanted.includes(p.status)))
       .sort((a, b) => b.paymentDate.localeCompare(a.paymentDate));

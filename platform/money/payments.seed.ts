@@ -5,7 +5,7 @@ import { world } from '../world';
 import { type PaymentRow, payments } from './payments';
 import { walletMovements } from './wallet-movements.seed';
 
-/** What has been paid of the orders that are still open, and how many days after their first one. */
+/** The payments for orders that are still open: the amount, how many days after the order was made, and the status. */
 const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
   5001: [[41280, 5, 'Accepted']],
   5044: [[18200, 2, 'Accepted']],
@@ -30,8 +30,8 @@ payments.seed(() => {
       order: order._id,
       payer: order.buyer,
       receiver: order.seller,
-      by: order.buyer,
-      way: 'outside' as const,
+      recordedBy: order.buyer,
+      channel: 'outside' as const,
       amount,
       currencyCode: order.currencyCode,
       status,

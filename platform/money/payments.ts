@@ -1,54 +1,55 @@
-import { sumsOf, toCoins } from '@app/core/money';
+import { sumsOf, roundAmount } from '@app/core/money';
 import type { PaymentProof } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { OrderRow } from '../orders/orders';
 import { type Row, table } from '../world';
 
-/** Somebody who has money or wants some, but no business here: a bank, a lender, a shop round the corner. */
+/** Somebody who pays or is paid but has no business on this platform: a bank, a lender, a local shop. */
 export interface Outsider {
   name: string;
   systemUserId?: string;
 }
 
 /**
- * Money that goes from one business to another, into a wallet or out of it. The row begins as a request, a checkout or a record,
- * and becomes the entry in the history with the same number. It counts once it is accepted.
+ * Money that goes from one business to another, into a wallet or out of it. The row begins as a request, a checkout or a record, and keeps
+ * its number when it becomes an entry in the history. It counts once it is accepted.
  */
 export interface PaymentRow extends Row {
-  /** What it is for. A "contract" is one that a lender pays without an order, and a "transfer" whatever else businesses pay. */
+  /** The purpose. A "contract" is paid by a lender without an order, a "transfer" is any other payment between businesses. */
   kind: 'order' | 'loan' | 'booking' | 'advance' | 'contract' | 'transfer' | 'top-up' | 'withdrawal';
   order?: string;
   loan?: string;
-  /** The loan with which a lender pays it for the buyer. */
-  drawing?: string;
-  /** Where a lender has paid it to, as its receiver reads it. Online payments go to the receiver's present account. */
+  /** The loan with which a lender pays this for the buyer. */
+  drawdown?: string;
+  /** The account into which a lender has paid, as the receiver reads it. Online payments show the receiver's current account instead. */
   paidToAccount?: string;
-  /** The lender's money has arrived in the receiver's wallet. */
+  /** The lender paid into the receiver's wallet. */
   isIntoWallet?: boolean;
-  /** A request for a service, and the quote that is booked with the payment. */
+  /** A service request, and its quote that is booked with this payment. */
   booking?: string;
   quote?: string;
-  /** What a coupon takes off the price that is booked with it. */
+  /** The discount of the coupon that was used for the booking. */
   discount?: number;
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
-  /** How much of which requests a payment on the page of its order settles. */
+  /** How much of each request a payment on its order's page settles, by the request's id. */
   settles?: Record<string, number>;
-  /** Businesses; empty for an outsider. */
+  /** The ids of businesses; empty for an outsider. */
   payer: string;
   receiver: string;
   outsider?: Outsider;
   /** The bank account that a withdrawal goes to. */
   account?: string;
-  /** The gateway has the money, although it may not have said so yet. */
-  taken?: boolean;
+  /** The gateway has taken the money, although it may not have confirmed the payment yet. */
+  isMoneyTaken?: boolean;
   /** When it was accepted or rejected. */
   settledAt?: string;
-  /** The user who has paid or asked for it. */
+  /** The user who paid it or requested it. */
   user?: string;
-  /** The business that has recorded it. */
-  by: string;
-  way: 'wallet' | 'gateway' | 'outside';
+  /** The business that recorded it. */
+  recordedBy: string;
+  /** How the money moves. A payment "outside" was made elsewhere and is only recorded here. */
+  channel: 'wallet' | 'gateway' | 'outside';
   amount: number;
   currencyCode: string;
   /** "COMPLETED" at the gateway becomes "Accepted" seconds later. Both count as arrived. */
@@ -58,7 +59,7 @@ export interface PaymentRow extends Row {
   paymentModeName: string;
   referenceNumber: string;
   media: PaymentProof[];
-  /** What a request is for, and until when. */
+  /** The purpose and the due day of a request. */
   remarks?: string;
   dueDate?: string;
 }
@@ -68,39 +69,39 @@ export const payments = table<PaymentRow>('payment', 97);
 export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
   sumsOf(rows.map(r => ({ amount: r.amount, currency: r.currencyCode })))[0]?.amount ?? 0;
 
-/** How a lender pays a seller for a buyer. */
+/** The payment mode when a lender pays a seller for a buyer. */
 export const BY_LENDER = 'Trade credit';
 
-/** Whether the money has arrived. */
 export const hasArrived = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
-/** By the buyer themselves: what a lender pays has an account of its own. */
-export const isPaidOnline = (payment: PaymentRow): boolean => payment.way === 'gateway' && !payment.drawing && hasArrived(payment);
+/** Whether the buyer has paid this online themselves. Payments by a lender have an account of their own. */
+export const isPaidOnline = (payment: PaymentRow): boolean => payment.channel === 'gateway' && !payment.drawdown && hasArrived(payment);
 
-type Standing = Pick<PaymentRow, 'status' | 'way' | 'taken'>;
-/** Nobody has paid at this checkout yet, or cancelled it. */
-export const isOpenCheckout = ({ status, way, taken }: Standing): boolean => status === 'Initiated' && way === 'gateway' && !taken;
-/** The payer has sent the money, or says so, and it hasn't arrived yet. */
-export const isUnderWay = (payment: Standing): boolean => payment.status === 'Initiated' && !isOpenCheckout(payment);
+type PaymentState = Pick<PaymentRow, 'status' | 'channel' | 'isMoneyTaken'>;
+/** Whether a checkout is still open: neither paid nor cancelled. */
+export const isOpenCheckout = ({ status, channel, isMoneyTaken }: PaymentState): boolean =>
+  status === 'Initiated' && channel === 'gateway' && !isMoneyTaken;
+/** Whether the payer has sent the money, or says so, and it hasn't arrived yet. */
+export const isUnderWay = (payment: PaymentState): boolean => payment.status === 'Initiated' && !isOpenCheckout(payment);
 
 /** Repayments of a loan that the lender hasn't booked yet. */
-export const beingBooked = ({ _id }: { _id: string }): number => totalOf(payments.filter(p => p.loan === _id && isUnderWay(p)));
+export const unbookedRepayments = ({ _id }: { _id: string }): number => totalOf(payments.filter(p => p.loan === _id && isUnderWay(p)));
 
-/** The payments of an order: arrived, on their way or rejected. Without requests, and checkouts that came to nothing. */
+/** The payments of an order that have arrived, are in progress or were rejected. Without requests and unfinished checkouts. */
 export const paymentsOf = (order: OrderRow): PaymentRow[] =>
   payments.filter(p => p.order === order._id && (isUnderWay(p) || hasArrived(p) || p.status === 'Rejected'));
 
-/** The buyer has begun to pay, if only by opening a checkout. */
+/** Whether the buyer has begun to pay, even if only by opening a checkout. */
 export const isBeingPaid = (order: OrderRow): boolean =>
-  !!payments.find(p => p.order === order._id && p.status === 'Initiated' && !p.drawing);
+  !!payments.find(p => p.order === order._id && p.status === 'Initiated' && !p.drawdown);
 
-/** What both sides say has been paid. */
-export const paidOf = (order: OrderRow): number => totalOf(paymentsOf(order).filter(hasArrived));
+/** The amount that both sides have confirmed as paid. */
+export const paidAmountOf = (order: OrderRow): number => totalOf(paymentsOf(order).filter(hasArrived));
 
-/** What is left of an order's price, or below 0 what was paid too much. */
-const restOf = (order: OrderRow): number => toCoins(order.grandTotal - paidOf(order), order.currencyCode);
-export const dueOf = (order: OrderRow): number => Math.max(0, restOf(order));
-export const overpaidOf = (order: OrderRow): number => Math.max(0, -restOf(order));
+/** What is left to pay of an order's price, including payments that haven't arrived yet; negative if too much was paid. */
+const restOf = (order: OrderRow): number => roundAmount(order.grandTotal - paidAmountOf(order), order.currencyCode);
+export const dueAmountOf = (order: OrderRow): number => Math.max(0, restOf(order));
+export const overpaidAmountOf = (order: OrderRow): number => Math.max(0, -restOf(order));
 
-/** Where its receiver says whether a payment has arrived. */
-export const paymentToCheck = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;
+/** The page where the receiver confirms or rejects a payment. */
+export const paymentCheckPage = ({ _id }: PaymentRow): string => `${routingURL.OmsMyOrderTransactionDetailPage}?id=${_id}&sourcePage=sale`;

@@ -1,4 +1,4 @@
-import { dayAt, keptDay } from '@app/core/dates';
+import { localDay, toStoredDay } from '@app/core/dates';
 import { organizationOf } from '../businesses/companies';
 import { accountOf } from '../people/people';
 import { world } from '../world';
@@ -6,7 +6,7 @@ import { bankAccounts } from './bank-accounts';
 import { settle } from './ledger';
 import { type Outsider, type PaymentRow, payments } from './payments';
 
-/** Suppliers of Kaveri who have no account here. The last one can't be paid into a wallet. */
+/** Kaveri's suppliers that have no business on this platform. The last one can't receive money from a wallet. */
 const CLEARING: Outsider = { name: 'Mundra Clearing', systemUserId: '790001' };
 const ROADLINES: Outsider = { name: 'Sahyadri Roadlines', systemUserId: '790002' };
 const LABORATORY: Outsider = { name: 'Erode Spice Laboratory', systemUserId: '790003' };
@@ -14,9 +14,9 @@ const PORTERS: Outsider = { name: 'Porters of the old market' };
 const MILL = 'Thirumalai Agro Mills';
 const HILLS = 'Wayanad Hill Produce';
 
-/** From or to whom (a business by its name), how much, how, how many days ago. */
+/** The other side (a business by its name), the amount, the payment mode, and how many days ago. */
 type Moved = [with_: string | Outsider, amount: number, mode: string, days: number, status?: PaymentRow['status']];
-/** Newest first: what Kaveri got is above 0, what it paid below. */
+/** Newest first. Amounts that Kaveri received are above 0, those that it paid below. */
 const MOVED: Moved[] = [
   [{ name: 'Canara Coastal Bank' }, -50000, 'Bank', 0.1, 'Initiated'],
   [CLEARING, -96400, 'Wallet', 1],
@@ -26,7 +26,7 @@ const MOVED: Moved[] = [
   [ROADLINES, -65800, 'Wallet', 7, 'Declined'],
   [{ name: 'Nilgiri Union Bank' }, -30000, 'Bank', 9, 'Failed'],
 ];
-/** What comes back every other week. */
+/** Payments that repeat every two weeks. */
 const USUAL: Moved[] = [
   [LABORATORY, -4720, 'Wallet', 0],
   [ROADLINES, -38500, 'Wallet', 3],
@@ -36,8 +36,8 @@ const USUAL: Moved[] = [
   [{ name: 'Godavari Settlement Bank' }, 40000, 'UPI', 12],
 ];
 
-/** Who asks Kaveri for money: how much, what for, in how many days it is due, for which order. */
-type Asked = [by: string | Outsider, amount: number, remarks: string, days: number, order?: string];
+/** Requests to Kaveri: who asks, the amount, the purpose, in how many days it is due, and for which order. */
+type Asked = [receiver: string | Outsider, amount: number, remarks: string, days: number, order?: string];
 const ASKED: Asked[] = [
   [CLEARING, 112400, 'Customs clearance, turmeric for Jebel Ali', 1],
   [MILL, 308000, 'Invoice TAM/2612/88', 11, '5004'],
@@ -45,7 +45,7 @@ const ASKED: Asked[] = [
   [MILL, 910000, 'Invoice TAM/2612/91', 17, '5004'],
   [PORTERS, 3600, 'Loading, 12 hours', 18],
 ];
-const SMALL: [by: string | Outsider, remarks: string][] = [
+const SMALL: [receiver: string | Outsider, remarks: string][] = [
   [LABORATORY, 'Residue test'],
   [ROADLINES, 'Waiting time at the port'],
   [HILLS, 'Samples of pepper'],
@@ -54,7 +54,7 @@ const SMALL: [by: string | Outsider, remarks: string][] = [
 
 const FIRST = 7101;
 
-/** What has moved through the wallets, and what is asked for. */
+/** The seeded payments through wallets, and the open requests. */
 export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
   const [kaveri] = accountOf('meena').organizations;
   const [palar] = accountOf('divya').organizations;
@@ -70,7 +70,7 @@ export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[]
       receiver: isOut ? id : own,
       outsider,
       account: account?._id,
-      by: own,
+      recordedBy: own,
       amount: Math.abs(amount),
       status,
       paymentDate: world.at(-days, 'd'),
@@ -84,12 +84,12 @@ export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[]
       payer: kaveri,
       receiver: id,
       outsider,
-      by: id,
+      recordedBy: id,
       amount,
       remarks,
       order,
       status: 'Requested' as const,
-      dueDate: keptDay(dayAt(world.at(days, 'd'))),
+      dueDate: toStoredDay(localDay(world.at(days, 'd'))),
       paymentDate: world.at(-1 - i, 'd'),
       paymentModeName: 'Wallet',
     };
@@ -102,7 +102,7 @@ export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[]
     const [who, remarks] = SMALL[i % SMALL.length];
     return [who, 1200 + 850 * i, remarks, 20 + i];
   });
-  // The first one, a withdrawal, arrives tomorrow.
+  // The first payment, a withdrawal, arrives tomorrow.
   world.later(86400, () => settle(payments.need(FIRST)));
   return [
     ...[...MOVED, ...older].map(moved => movement(kaveri, moved)),
@@ -112,7 +112,7 @@ export function walletMovements(): (Omit<PaymentRow, '_id'> & { _id: string })[]
   ].map((row, i) => ({
     ...row,
     _id: String(FIRST + i),
-    way: 'wallet' as const,
+    channel: 'wallet' as const,
     currencyCode: 'INR',
     paymentModeId: '',
     referenceNumber: row.status === 'Accepted' ? `ZGWBN${27003118842 - i * 7919}` : '',

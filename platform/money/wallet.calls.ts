@@ -1,12 +1,12 @@
 import { INDIA } from '@app/core/ids';
 import type { VirtualAccount } from '@app/records/wallet';
-import { type Area, type Call, many, one, run } from '../area';
+import { type Area, type Call, allValues, firstValue, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
-import { phoneIn, takeCode } from '../codes';
-import { amountSent, text } from '../sent';
+import { fullPhoneNumber, verifyCode } from '../codes';
+import { readAmount, readText } from '../read-input';
 import { refuse, world } from '../world';
-import { addPayment, freeOf, settle } from './ledger';
+import { addPayment, freeBalanceOf, settle } from './ledger';
 import { requestsTo, viewMovement } from './movements';
 import { isOpenCheckout, type PaymentRow, payments } from './payments';
 import { newWallet, walletOf, type WalletRow, wallets } from './wallets';
@@ -22,39 +22,39 @@ const viewWallet = ({ vpa, accountNumber, accountHolderName, bankName, bankCode 
   bankCode,
 });
 
-/** The moment at which a day like "2024-2-7" begins. */
-function dayOf(text: string, days = 0): number {
+/** The start of a day like "2024-2-7" as a timestamp. */
+function startOfDay(text: string, days = 0): number {
   const [year, month, day] = text.split('-').map(Number);
   return text ? Date.UTC(year, month - 1, day + days) : NaN;
 }
 
-/** Whether a payment belongs to the wallet's history. That also has requests that were paid elsewhere. */
-function isOfWallet({ way, request, kind, status }: PaymentRow): boolean {
-  // A top-up shows once it is approved.
-  if (way === 'wallet') return kind !== 'top-up' || status !== 'Initiated';
-  return way === 'outside' && (!!request || kind === 'transfer');
+/** Whether a payment belongs in the wallet's history, which also has requests that were paid elsewhere. */
+function isOfWallet({ channel, request, kind, status }: PaymentRow): boolean {
+  // A top-up only shows once it is approved.
+  if (channel === 'wallet') return kind !== 'top-up' || status !== 'Initiated';
+  return channel === 'outside' && (!!request || kind === 'transfer');
 }
 
-/** Money from a lender that came into the wallet, or for no order: it shows nowhere else. */
+/** A lender's payment that came into the wallet, or that belongs to no order. No other list shows it. */
 const isFromLender = ({ isIntoWallet, kind }: PaymentRow): boolean => !!isIntoWallet || kind === 'contract';
 
-/** Movements of a business, the latest first. Those of a loan are asked for by its number and may have gone any way. */
+/** The payments of a business, the latest first; or those of one loan, also if they didn't go through the wallet. */
 function movements({ caller, query }: Call): PaymentRow[] {
   const own = businessOf(caller);
-  const loan = one(query['transactionRefIdIn']);
-  const statuses = many(query['statusIn']);
+  const loan = firstValue(query['transactionRefIdIn']);
+  const statuses = allValues(query['statusIn']);
   if (statuses.includes('REQUESTED')) return requestsTo(own).sort(latestFirst);
-  const type = one(query['transactionType']);
-  // A day more on each side, for other time zones.
-  const [from, to] = [dayOf(one(query['fromDate']), -1), dayOf(one(query['toDate']), 2)];
+  const type = firstValue(query['transactionType']);
+  // One more day on each side, because of time zones.
+  const [from, to] = [startOfDay(firstValue(query['fromDate']), -1), startOfDay(firstValue(query['toDate']), 2)];
   return payments
     .filter(p => {
       const at = Date.parse(p.paymentDate);
-      const isRight = loan
+      const isWanted = loan
         ? p.loan === loan && !isOpenCheckout(p)
         : (isOfWallet(p) || (isFromLender(p) && p.receiver === own)) && p.status !== 'Requested';
       const isDebit = p.payer === own;
-      return [p.payer, p.receiver].includes(own) && isRight && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
+      return [p.payer, p.receiver].includes(own) && isWanted && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
     })
     .sort(latestFirst);
 }
@@ -63,23 +63,23 @@ const latestFirst = (a: PaymentRow, b: PaymentRow) => b.paymentDate.localeCompar
 /** The caller's top-ups for the business in use. */
 const topUpsOf = ({ caller }: Pick<Call, 'caller'>): PaymentRow[] =>
   payments.filter(p => p.kind === 'top-up' && p.user === caller.userId && p.receiver === caller.organizationId);
-/** A request in somebody's UPI app, which is approved after a while. */
-function collect(call: Call<'requestUpiPayment'>) {
+/** Sends a payment request to the user's UPI app, where it is approved after a while. */
+function requestUpiPayment(call: Call<'requestUpiPayment'>) {
   const { caller, body } = call;
   const { upi } = body;
   const wallet = ownWallet(call);
-  const amount = amountSent(body.amount, 'INR');
-  checkAddress(upi);
-  // Asking again replaces the request in the payment app, so that only one can be approved.
+  const amount = readAmount(body.amount, 'INR');
+  checkUpiAddress(upi);
+  // A new request replaces the previous one in the payment app, so that only one can be approved.
   for (const { _id, status } of topUpsOf(call)) if (status === 'Initiated') payments.remove(_id);
   const payment = addPayment({
     kind: 'top-up',
     payer: '',
     receiver: wallet.organization,
-    outsider: { name: holderOf(upi) },
-    by: wallet.organization,
+    outsider: { name: upiHolder(upi) },
+    recordedBy: wallet.organization,
     user: caller.userId,
-    way: 'wallet',
+    channel: 'wallet',
     amount,
     currencyCode: 'INR',
     paymentModeName: 'UPI',
@@ -87,10 +87,10 @@ function collect(call: Call<'requestUpiPayment'>) {
   if (!/^slow@/i.test(String(upi))) world.later(8, () => void (payments.get(payment._id) && settle(payment)));
   return { success: true };
 }
-function checkAddress(upi: unknown): void {
+function checkUpiAddress(upi: unknown): void {
   if (!/^[\w.-]+@\w+$/.test(String(upi)) || /^wrong@/i.test(String(upi))) refuse('No account belongs to this UPI ID');
 }
-const holderOf = (upi: unknown): string =>
+const upiHolder = (upi: unknown): string =>
   String(upi)
     .split('@')[0]
     .split(/[._-]/)
@@ -98,12 +98,12 @@ const holderOf = (upi: unknown): string =>
     .join(' ');
 
 /** The top-up that the app waits for, once it is approved. An older one of the same amount doesn't count. */
-function collected(call: Call, amount: number): PaymentRow[] {
+function approvedTopUp(call: Call, amount: number): PaymentRow[] {
   const newest = topUpsOf(call).at(-1);
   return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
 }
 
-/** The account of a business at the settlement bank, and what moves through it. */
+/** The wallet: the account of a business at the settlement bank, and the payments through it. */
 const area: Area = {
   'GET ACC/organization/transaction-phone': ({ caller }) => {
     const { organization_name, organization_transaction_phone_number, organization_phone_number } = organizations.need(businessOf(caller));
@@ -117,13 +117,13 @@ const area: Area = {
       },
     };
   },
-  [run('verify-transaction-phone', 'PAYWF')]: ({ caller, body }: Call<'updateUserPhoneNo'>) => {
+  [workflowRoute('verify-transaction-phone', 'PAYWF')]: ({ caller, body }: Call<'updateUserPhoneNo'>) => {
     const { extension, delivered_to, input_otp, country } = body;
     const organization = organizations.need(businessOf(caller));
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
-    takeCode('phone: login', phoneIn('', delivered_to), input_otp);
-    const phone = { phone_number, ext: String(extension), country: text(country) };
+    verifyCode('phone: login', fullPhoneNumber('', delivered_to), input_otp);
+    const phone = { phone_number, ext: String(extension), country: readText(country) };
     organization.organization_transaction_phone_number = { ...phone, verification: true, by: caller.userId };
     return { data: {} };
   },
@@ -142,7 +142,7 @@ const area: Area = {
       data: {
         account_balance_response: {
           data: {
-            amount: freeOf(organization),
+            amount: freeBalanceOf(organization),
             balances: { totalAmount: total },
             account: { accountNumber, accountHolderName },
             accountId,
@@ -153,18 +153,18 @@ const area: Area = {
   },
 
   'POST PAY/:realm/:user/upi-addresses/checks': ({ body }: Call<'verifyUpiDetails'>) => {
-    checkAddress(body.vpa);
-    return { data: { status: 'success', name_as_per_bank: holderOf(body.vpa) } };
+    checkUpiAddress(body.vpa);
+    return { data: { status: 'success', name_as_per_bank: upiHolder(body.vpa) } };
   },
-  [run('upi-collect-request', 'PAYWF')]: collect,
-  [run('upi-collect-status', 'PAYWF')]: (call: Call<'fetchPaymentStatus'>) => ({
-    data: collected(call, Number(call.body.amount)).map(p => viewMovement(p, businessOf(call.caller))),
+  [workflowRoute('upi-collect-request', 'PAYWF')]: requestUpiPayment,
+  [workflowRoute('upi-collect-status', 'PAYWF')]: (call: Call<'fetchPaymentStatus'>) => ({
+    data: approvedTopUp(call, Number(call.body.amount)).map(p => viewMovement(p, businessOf(call.caller))),
   }),
 
   'GET FIN/:realm/:user/cashTransactions': call => {
     const { caller, query } = call;
-    const size = Number(one(query['pageSize'])) || 10;
-    const skip = Math.max(0, (Number(one(query['pageNo'])) || 1) - 1) * size;
+    const size = Number(firstValue(query['pageSize'])) || 10;
+    const skip = Math.max(0, (Number(firstValue(query['pageNo'])) || 1) - 1) * size;
     return {
       data: movements(call)
         .slice(skip, skip + size)

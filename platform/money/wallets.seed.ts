@@ -2,7 +2,7 @@ import { COMPANIES, nthOrganization } from '../businesses/companies';
 import { accountOf } from '../people/people';
 import { newWallet, wallets } from './wallets';
 
-/** Indian businesses have a wallet, except the one that has not begun. */
+/** Indian businesses have a wallet, except that of the account `start`. */
 wallets.seed(() => {
   const money: Record<string, number> = {
     [accountOf('meena').organizations[0]]: 842350,

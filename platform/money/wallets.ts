@@ -8,7 +8,7 @@ export interface WalletRow extends Row {
   bankName: string;
   bankCode: string;
   vpa: string;
-  /** Only money that has arrived or left changes it. */
+  /** The balance. Only money that has arrived or left changes it. */
   total: number;
 }
 

@@ -1,9 +1,9 @@
-import { dayOf } from '@app/core/dates';
+import { storedDay } from '@app/core/dates';
 import type { Translations } from '@app/records/lists';
-import { day } from '../pdf-sheet';
-import { wordFiles, LANGUAGES } from '../words';
+import { storedDayText } from '../pdf-sheet';
+import { wordFiles, LANGUAGE_CODES } from '../words';
 
-/** What notifications and the list of what to do next say, in Hindi and Malay. */
+/** The Hindi and Malay texts of notifications and of the tasks on the home page. */
 const TEXTS = {
   // Network and market
   'Invitation to join': ['जुड़ने का आमंत्रण', 'Jemputan untuk menyertai'],
@@ -11,8 +11,8 @@ const TEXTS = {
     '{name} आपको अपने साथ जुड़ने को कहते हैं। अगली बार लॉग इन करने पर आप जवाब दे सकते हैं।',
     '{name} meminta anda menyertainya. Anda boleh menjawab apabila log masuk semula.',
   ],
-  'Somebody else signs now': ['अब कोई और हस्ताक्षर करेगा', 'Orang lain kini menandatangani'],
-  '{name} has handed in the KYC, and now signs for your business.': [
+  'New authorised signatory': ['अब कोई और हस्ताक्षर करेगा', 'Orang lain kini menandatangani'],
+  '{name} has submitted the KYC and now signs for your business.': [
     '{name} ने KYC जमा किया है, और अब आपकी कंपनी के लिए वही हस्ताक्षर करेंगे।',
     '{name} telah menghantar KYC, dan kini menandatangani bagi perniagaan anda.',
   ],
@@ -46,7 +46,7 @@ const TEXTS = {
   ],
   '{name} withdrew the proposal.': ['{name} ने प्रस्ताव वापस ले लिया।', '{name} menarik balik cadangan itu.'],
   'Requirement deleted': ['ज़रूरत हटाई गई', 'Keperluan dipadam'],
-  '{name} has deleted the requirement for {goods}. What was not ordered yet ends with it.': [
+  '{name} has deleted the requirement for {goods}. Anything not ordered yet is cancelled.': [
     '{name} ने {goods} की ज़रूरत हटा दी है। जिसका ऑर्डर नहीं हुआ था, वह भी इसके साथ खत्म हो गया।',
     '{name} telah memadam keperluan untuk {goods}. Apa yang belum dipesan tamat bersamanya.',
   ],
@@ -108,7 +108,7 @@ const TEXTS = {
     '{name} ने {amount} का आपका भुगतान अस्वीकार किया है।',
     '{name} telah menolak bayaran anda sebanyak {amount}.',
   ],
-  '{name} says that it was paid for {order}.': [
+  '{name} says that it has received a payment for {order}.': [
     '{name} के अनुसार उन्हें {order} का भुगतान मिल गया है।',
     '{name} menyatakan bahawa bayaran {order} telah diterimanya.',
   ],
@@ -121,17 +121,17 @@ const TEXTS = {
     '{name} ने {order} का भुगतान अस्वीकार किया है।',
     '{name} telah menolak bayaran untuk {order}.',
   ],
-  '{name} no longer accepts a payment for {order}.': [
-    '{name} अब {order} का भुगतान स्वीकार नहीं करते।',
-    '{name} tidak lagi menerima bayaran untuk {order}.',
+  '{name} has withdrawn its acceptance of a payment for {order}.': [
+    '{name} ने {order} के एक भुगतान की अपनी स्वीकृति वापस ले ली है।',
+    '{name} telah menarik balik penerimaan satu bayaran untuk {order}.',
   ],
   '{name} has taken back its record of a payment for {order}.': [
     '{name} ने {order} के भुगतान का अपना रिकॉर्ड वापस ले लिया है।',
     '{name} telah menarik balik rekod bayarannya untuk {order}.',
   ],
-  '{name} no longer accepts your payment of {amount}.': [
-    '{name} अब {amount} का आपका भुगतान स्वीकार नहीं करते।',
-    '{name} tidak lagi menerima bayaran anda sebanyak {amount}.',
+  '{name} has withdrawn its acceptance of your payment of {amount}.': [
+    '{name} ने {amount} के आपके भुगतान की अपनी स्वीकृति वापस ले ली है।',
+    '{name} telah menarik balik penerimaan bayaran anda sebanyak {amount}.',
   ],
   '{name} has taken back its record of a payment of {amount}.': [
     '{name} ने {amount} के भुगतान का अपना रिकॉर्ड वापस ले लिया है।',
@@ -151,7 +151,7 @@ const TEXTS = {
     '{name} telah membayar {amount} untuk {order} melalui pemberi pinjaman, ke dompet anda.',
   ],
   'Add your bank account': ['अपना बैंक खाता जोड़ें', 'Tambah akaun bank anda'],
-  'A lender stands in for {name}. Add the bank account to which it can pay you for {order}.': [
+  'A lender guarantees the payment by {name}. Add your bank account so that it can pay you for {order}.': [
     '{name} के भुगतान की गारंटी ऋणदाता देता है। वह बैंक खाता जोड़ें जिसमें वह {order} के लिए आपको भुगतान कर सके।',
     'Pemberi pinjaman menjamin bayaran {name}. Tambah akaun bank supaya ia boleh membayar anda untuk {order}.',
   ],
@@ -159,7 +159,7 @@ const TEXTS = {
     '{name} ने {order} के लिए {amount} का भुगतान किया है। वह बैंक खाता जोड़ें जिसमें यह जाए।',
     '{name} telah membayar {amount} untuk {order}. Tambah akaun bank untuk menerimanya.',
   ],
-  '{count} orders are paid to you once you have named an account.': [
+  'Add a bank account to get paid for {count} orders.': [
     '{count} ऑर्डर का पैसा आपको तब मिलेगा जब आप खाता बताएँ।',
     'Bayaran untuk {count} pesanan sampai kepada anda setelah anda memberikan akaun.',
   ],
@@ -169,7 +169,7 @@ const TEXTS = {
     '{amount} bagi {order} belum dibayar, dan tiada lagi pemberi pinjaman yang akan membayarnya.',
   ],
   'Your loan is not paid out': ['आपका लोन जारी नहीं हुआ', 'Pinjaman anda tidak dibayar keluar'],
-  'Your credit line has not enough left for {amount}. See how much you can borrow.': [
+  'Your credit line does not have enough left for {amount}. See how much you can borrow.': [
     '{amount} के लिए आपकी क्रेडिट लाइन में पर्याप्त राशि बाकी नहीं है। देखें कि आप कितना उधार ले सकते हैं।',
     'Baki talian kredit anda tidak cukup untuk {amount}. Lihat berapa banyak yang boleh anda pinjam.',
   ],
@@ -203,12 +203,12 @@ const TEXTS = {
     'Anda telah menerima {amount} daripada pemberi pinjaman anda.',
   ],
   'Your business is verified': ['आपकी कंपनी सत्यापित है', 'Perniagaan anda disahkan'],
-  'All directors have shown who they are. You can now apply for credit.': [
+  'All directors are verified. You can now apply for credit.': [
     'सभी निदेशकों की पहचान की पुष्टि हो गई है। अब आप क्रेडिट के लिए आवेदन कर सकते हैं।',
     'Identiti semua pengarah telah disahkan. Anda kini boleh memohon kredit.',
   ],
   'Your identity is confirmed': ['आपकी पहचान की पुष्टि हुई', 'Identiti anda disahkan'],
-  'Money can now leave your wallet.': ['अब आपके वॉलेट से पैसे भेजे जा सकते हैं।', 'Wang kini boleh keluar daripada dompet anda.'],
+  'You can now send money from your wallet.': ['अब आपके वॉलेट से पैसे भेजे जा सकते हैं।', 'Wang kini boleh keluar daripada dompet anda.'],
   'Your documents were accepted.': ['आपके दस्तावेज़ स्वीकार हो गए।', 'Dokumen anda diterima.'],
   'Contract {contract}': ['अनुबंध {contract}', 'Kontrak {contract}'],
   '{name} agrees that a lender pays you {amount}.': [
@@ -219,7 +219,7 @@ const TEXTS = {
     '{name} सहमत नहीं हैं कि ऋणदाता आपको {amount} का भुगतान करे।',
     '{name} tidak bersetuju supaya pemberi pinjaman membayar anda {amount}.',
   ],
-  '{name} does not agree that a lender pays you {amount} already now. If it has not paid by the due date, the lender pays you then.': [
+  '{name} does not agree that a lender pays you {amount} now. If it has not paid by the due date, the lender will pay you then.': [
     '{name} सहमत नहीं हैं कि ऋणदाता आपको {amount} का भुगतान अभी करे। अगर वे आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता तब आपको भुगतान करता है।',
     '{name} tidak bersetuju supaya pemberi pinjaman membayar anda {amount} sekarang. Jika ia belum membayar pada tarikh akhir, pemberi pinjaman membayar anda ketika itu.',
   ],
@@ -242,11 +242,11 @@ const TEXTS = {
   'Delivery confirmed': ['डिलीवरी की पुष्टि हुई', 'Penghantaran disahkan'],
   '{name} has received the goods of {order}.': ['{name} को {order} का माल मिल गया है।', '{name} telah menerima barang {order}.'],
 
-  // What is up to the reader
+  // Tasks on the home page
   'Payment due': ['भुगतान का समय आ गया', 'Bayaran perlu dibuat'],
   'Pay for the order': ['ऑर्डर का भुगतान करें', 'Bayar pesanan'],
   '{name} expects {amount} for {order}.': ['{name} को {order} के लिए {amount} मिलने हैं।', '{name} menunggu {amount} untuk {order}.'],
-  '{name} expects {amount} for {order} since {day}.': [
+  'You should have paid {amount} to {name} for {order} by {day}.': [
     '{name} को {order} के लिए {amount} {day} तक मिलने थे।',
     '{name} menunggu {amount} untuk {order} sejak {day}.',
   ],
@@ -260,7 +260,7 @@ const TEXTS = {
     '{count} pesanan sepatutnya sudah dibayar kepada anda.',
   ],
   'Close the order or keep it open': ['ऑर्डर बंद करें या खुला रखें', 'Tutup pesanan atau kekalkannya terbuka'],
-  '{count} orders are to be closed or kept open.': [
+  'Decide whether to close {count} orders or keep them open.': [
     '{count} ऑर्डर बंद करने हैं या खुले रखने हैं।',
     '{count} pesanan perlu ditutup atau dikekalkan terbuka.',
   ],
@@ -322,7 +322,7 @@ const TEXTS = {
   '{count} proposals wait for your decision.': ['{count} प्रस्ताव आपके फ़ैसले का इंतज़ार कर रहे हैं।', '{count} cadangan menunggu keputusan anda.'],
   'Answer an enquiry': ['पूछताछ का जवाब दें', 'Jawab pertanyaan'],
   '{count} enquiries wait for your answer.': ['{count} पूछताछ आपके जवाब का इंतज़ार कर रही हैं।', '{count} pertanyaan menunggu jawapan anda.'],
-  'Money to come': ['पैसा आना बाकी है', 'Wang yang akan diterima'],
+  'Payment expected': ['पैसा आना बाकी है', 'Wang yang akan diterima'],
   '{name} has still to pay {amount} for {order}.': [
     '{name} को {order} के {amount} अभी देने हैं।',
     '{name} masih perlu membayar {amount} untuk {order}.',
@@ -410,31 +410,31 @@ const TEXTS = {
 } satisfies Translations;
 
 export type Sentence = keyof typeof TEXTS;
-/** What each reader sees, by language. */
+/** A text in each language, by the language's code. */
 export type Text = Record<string, string>;
-const inEach = (text: (language: string, column: number) => string): Text =>
-  Object.fromEntries(LANGUAGES.map((language, column) => [language, text(language, column)]));
+const inEachLanguage = (text: (language: string, column: number) => string): Text =>
+  Object.fromEntries(LANGUAGE_CODES.map((language, column) => [language, text(language, column)]));
 
-/** A sentence with its values: names as they are, and as a `Text` what has words of its own. */
-export const say = (sentence: Sentence, values: Record<string, string | Text> = {}): Text =>
-  inEach((language, column) => {
+/** A sentence with its values filled in. A value that has translations is passed as a `Text`, a name as it is. */
+export const fillSentence = (sentence: Sentence, values: Record<string, string | Text> = {}): Text =>
+  inEachLanguage((language, column) => {
     const text = [sentence, ...TEXTS[sentence]][column];
     const filled = text.replace(/\{(\w+)\}/g, (_, name: string) => {
       const value = values[name];
       if (value === undefined) throw new Error(`"${sentence}" needs a ${name}`);
       return typeof value === 'object' ? value[language] : value;
     });
-    // After "Sdn. Bhd." a sentence ends without a dot of its own.
+    // A value like "Sdn. Bhd." already ends the sentence with a dot.
     return filled.replace(/\.\.(?=\s|$)/g, '.');
   });
 
 const words = Object.values(wordFiles).flatMap(area => Object.values(area));
-/** What the app has words for, such as a service or the reason for a rejection. */
-export function known(english: string): Text {
+/** The translations of an English text that the app's words contain, such as a service or the reason for a rejection. */
+export function translationsOf(english: string): Text {
   const found = words.find(([text]) => text === english);
-  return inEach((_, column) => found?.[column] ?? english);
+  return inEachLanguage((_, column) => found?.[column] ?? english);
 }
 export const dayText = (kept: string): Text =>
-  inEach((language, column) =>
-    column ? new Date(dayOf(kept)).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }) : day(kept),
+  inEachLanguage((language, column) =>
+    column ? new Date(storedDay(kept)).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }) : storedDayText(kept),
   );

@@ -9,7 +9,7 @@ import { requirements } from '../market/requirements';
 import { numberOf, orderPage, type OrderRow, orders, type OrderState, otherSide } from '../orders/orders';
 import { accountOf } from '../people/people';
 import { world } from '../world';
-import { say, type Text } from './notice-words';
+import { fillSentence, type Text } from './notice-words';
 import { notices } from './notices';
 
 type Notice = readonly [title: Text, description: Text, path: string];
@@ -17,74 +17,78 @@ type Kind = (own: string) => Notice[];
 
 const amountOf = ({ lines: [{ quantity, unitCode }] }: OrderRow) => `${quantity} ${unitCode}`;
 
-/** What happens again and again. */
+/** Notifications about everyday events. */
 const USUAL: Kind[] = [
   own =>
     profileViews
       .filter(v => v.viewed === own)
       .map(v => [
-        say('Business page viewed'),
-        say('{name} looked at your business page.', { name: nameOf(v.viewer) }),
+        fillSentence('Business page viewed'),
+        fillSentence('{name} looked at your business page.', { name: nameOf(v.viewer) }),
         profilePage(v.viewer),
       ]),
   own =>
     answers
       .filter(a => a.to === own && a.kind === 'enquiry' && a.source_kind === 'item')
       .map(a => [
-        say('New enquiry'),
-        say('{name} asks about {goods}.', { name: nameOf(a.organization), goods: items.need(a.source).item_name }),
+        fillSentence('New enquiry'),
+        fillSentence('{name} asks about {goods}.', { name: nameOf(a.organization), goods: items.need(a.source).item_name }),
         `${routingURL.MyProductEnquiryViewPage}/${a._id}`,
       ]),
   own =>
     connections
       .filter(c => c.from === own && c.status === 'Connected')
-      .map(c => [say('Connection accepted'), say('You are now connected with {name}.', { name: nameOf(c.to) }), profilePage(c.to)]),
+      .map(c => [
+        fillSentence('Connection accepted'),
+        fillSentence('You are now connected with {name}.', { name: nameOf(c.to) }),
+        profilePage(c.to),
+      ]),
   own =>
     requirements
       .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
       .map(r => [
-        say('New requirement'),
-        say('{name} is looking for {goods}.', { name: nameOf(r.organization), goods: r.title }),
+        fillSentence('New requirement'),
+        fillSentence('{name} is looking for {goods}.', { name: nameOf(r.organization), goods: r.title }),
         `${routingURL.RequirementDetailPage}/${r._id}`,
       ]),
   own =>
     ordersOf(own, 'confirmed').map(({ order, side, other, path }) => {
       const values = { name: nameOf(other), order: numberOf(order) };
       return order.by === side
-        ? [say('Order {order}', values), say('{name} has accepted {order}.', values), path]
-        : [say('New order'), say('{name} has sent you the order {order}.', values), path];
+        ? [fillSentence('Order {order}', values), fillSentence('{name} has accepted {order}.', values), path]
+        : [fillSentence('New order'), fillSentence('{name} has sent you the order {order}.', values), path];
     }),
 ];
-/** What has just come, and waits for an answer. */
+/** The newest notifications, which wait for a reaction. */
 const NEWEST: Kind[] = [
   own =>
     ordersOf(own, 'created')
       .filter(({ order, side }) => order.by !== side)
       .map(({ order, other, path }) => [
-        say('Order to accept'),
-        say('{name} ordered {quantity} of {goods}.', { name: nameOf(other), quantity: amountOf(order), goods: order.goods }),
+        fillSentence('Order to accept'),
+        fillSentence('{name} ordered {quantity} of {goods}.', { name: nameOf(other), quantity: amountOf(order), goods: order.goods }),
         path,
       ]),
   own =>
     connections
       .filter(c => c.to === own && c.status === 'Pending')
       .map(c => [
-        say('Connection request'),
-        say('{name} would like to connect.', { name: nameOf(c.from) }),
+        fillSentence('Connection request'),
+        fillSentence('{name} would like to connect.', { name: nameOf(c.from) }),
         routingURL.ManageMyNetworkPage,
       ]),
   own =>
     ordersOf(own, 'confirmed')
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
-        say('Delivery note'),
-        say('{name} delivered {goods}. Please confirm.', { name: nameOf(other), goods: `${amountOf(order)} ${order.goods}` }),
+        fillSentence('Delivery note'),
+        fillSentence('{name} delivered {goods}. Please confirm.', { name: nameOf(other), goods: `${amountOf(order)} ${order.goods}` }),
         `${routingURL.DeliveryNoteListPage}/${order._id}`,
       ]),
-  () => [[say('Spice board notice'), say('New residue limits for chilli apply from January.'), 'https://example.com/']],
+  () => [[fillSentence('Spice board notice'), fillSentence('New residue limits for chilli apply from January.'), 'https://example.com/']],
 ];
 
-/** Orders between traders, each as the page that this business has of it. */
+/** The orders of a business with other traders, each with the path of the business's own page for it. */
 const ordersOf = (own: string, state: OrderState) =>
   orders
     .filter(o => [o.buyer, o.seller].includes(own) && o.state === state && o.orderCategory === 'Trade Agreement')

@@ -1,11 +1,11 @@
 import type { Paging } from '@app/records/lists';
 import { type Area, type Call, languageOf, page } from '../area';
 import { newestFirst } from '../world';
-import { say, type Text } from './notice-words';
+import { fillSentence, type Text } from './notice-words';
 import { notices } from './notices';
-import { turnsOf } from './turns';
+import { tasksOf } from './tasks';
 
-/** News of the chosen business, and what concerns its reader alone. */
+/** The notifications about the selected business, and those for the user alone. */
 const ownNotices = ({ caller }: Call) =>
   notices.filter(n => n.user === caller.userId && (!n.organization || n.organization === caller.organizationId));
 
@@ -13,7 +13,7 @@ const notifications: Area = {
   'POST ACC/notification/get-notification-list': (call: Call<Paging>) => {
     const { body, caller } = call;
     const read = (text: Text) => text[languageOf(call)] ?? text['en'];
-    // Reversed first, so that of two from the same moment the later one leads.
+    // Reversed first, so that the later of two notifications with the same time comes first.
     const own = ownNotices(call).toReversed().sort(newestFirst);
     const { data, count } = page(own, body);
     return {
@@ -29,9 +29,9 @@ const notifications: Area = {
       })),
       total: count,
       unread_count: own.filter(n => !n.is_read).length,
-      // What is still to be done, whether or not its news was read.
-      turns: (caller.organizationId ? turnsOf(caller.organizationId, caller.userId) : []).map(({ title, description, path, urgency }) => ({
-        title: read(say(title)),
+      // The open tasks, whether or not their notifications were read.
+      turns: (caller.organizationId ? tasksOf(caller.organizationId, caller.userId) : []).map(({ title, description, path, urgency }) => ({
+        title: read(fillSentence(title)),
         description: read(description),
         notification_url: `/${path}`,
         urgency,

@@ -2,18 +2,18 @@ import type { OrderValues } from '@app/records/orders';
 import { type Row, table } from '../world';
 import { isRunning, type OrderRow } from './orders';
 
-/** A change of what was agreed, which counts once both sides have said yes. */
+/** A change to an order, which applies once both sides have agreed to it. */
 export interface AmendmentRow extends Row {
   order: string;
-  /** Only what changes. */
+  /** Only the values that change. */
   proposedValue: OrderValues;
-  /** What each side has said, by its business. */
+  /** The decision of each side, by the id of its business. */
   answers: Record<string, 'Pending' | 'Approved' | 'Rejected'>;
 }
 
 export const amendments = table<AmendmentRow>('amendment', 95);
 
-/** The change of an order that is still to be decided. It is off the table once the order is over. */
+/** The change to an order that is still to be decided. It lapses once the order is over. */
 export const openAmendment = (order: OrderRow): AmendmentRow | undefined =>
   amendments.find(
     a =>

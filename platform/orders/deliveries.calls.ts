@@ -2,21 +2,21 @@ import type { DeliveryNoteRecord } from '@app/records/orders';
 import { type Area, type Call, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
-import { addressOf, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
+import { fileUrl, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
 import { settleNotices } from '../notices/notices';
-import { text } from '../sent';
+import { readText } from '../read-input';
 import { notFound, refuse } from '../world';
-import { notePage } from './moves';
-import { sendOrderCode, takeOrderCode } from './order-codes';
-import { cameWith, happened, isToReceive, numberOf, type OrderRow, orders, ownOrder, tellOther } from './orders';
+import { deliveryNotePage } from './transitions';
+import { sendOrderCode, verifyOrderCode } from './order-codes';
+import { arrivalStep, recordStep, canConfirmDelivery, numberOf, type OrderRow, orders, ownOrder, notifyOtherSide } from './orders';
 import { goodsOf } from './orders.view';
-import { papersAddedTo } from './shipment-documents';
+import { addedDocumentsOf } from './shipment-documents';
 
-/** The note that comes with the goods of an order. It has the number of the order. */
+/** The delivery note of an order. It has the order's number. */
 function viewDelivery(order: OrderRow): DeliveryNoteRecord {
   return {
     id: Number(order._id),
-    createdAt: cameWith(order)?.at,
+    createdAt: arrivalStep(order)?.at,
     Order: {
       id: Number(order._id),
       docNumber: numberOf(order),
@@ -27,10 +27,10 @@ function viewDelivery(order: OrderRow): DeliveryNoteRecord {
   };
 }
 
-/** Only the buyer has a delivery note. */
+/** The order behind a delivery note; refuses everybody but the buyer. */
 function ownNote(call: Call, id: string): OrderRow {
   const order = ownOrder(call, id);
-  if (order.buyer !== businessOf(call.caller) || (order.deliveryPending === undefined && !isToReceive(order)))
+  if (order.buyer !== businessOf(call.caller) || (order.deliveryPending === undefined && !canConfirmDelivery(order)))
     notFound('This record does not exist');
   return order;
 }
@@ -45,27 +45,27 @@ const area: Area = {
   },
   'GET OMS/delivery-notes/:id': call => {
     const order = ownNote(call, call.params['id']);
-    const file = (id: string, visibility: string) => ({ media_url: addressOf(call, id), media_id: id, visibility });
-    const added = papersAddedTo(order)
+    const file = (id: string, visibility: string) => ({ media_url: fileUrl(call, id), media_id: id, visibility });
+    const added = addedDocumentsOf(order)
       .filter(({ by }) => by === order.seller)
       .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
     const written = order.hasInvoice ? [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')] : [];
     return { data: { ...viewDelivery(order), attachments: [...written, ...added] } };
   },
   'POST OMS/otp/create-otp': (call: Call<'omsOtpTrigger'>) => {
-    sendOrderCode(call, text(call.body.actionType), call.body.orderId);
+    sendOrderCode(call, readText(call.body.actionType), call.body.orderId);
     return { message: 'Sent' };
   },
   'POST OMS/delivery-notes': (call: Call<'createDeliveryNote'>) => {
     const { body, caller } = call;
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
-    if (!isToReceive(order)) refuse('This delivery is confirmed already');
-    takeOrderCode(call, 'Delivery', order._id, body.otp);
+    if (!canConfirmDelivery(order)) refuse('This delivery is confirmed already');
+    verifyOrderCode(call, 'Delivery', order._id, body.otp);
     order.deliveryPending = false;
-    happened(order, 'buyer', 'delivered');
-    settleNotices(order.buyer, notePage(order));
-    tellOther(order, 'buyer', { title: 'Delivery confirmed', says: '{name} has received the goods of {order}.' });
+    recordStep(order, 'buyer', 'delivered');
+    settleNotices(order.buyer, deliveryNotePage(order));
+    notifyOtherSide(order, 'buyer', { title: 'Delivery confirmed', says: '{name} has received the goods of {order}.' });
     return {};
   },
 };

@@ -4,37 +4,37 @@ import { countries } from '../lists/countries';
 import { moneyText } from '../lists/currencies';
 import { cities } from '../lists/places';
 import { mainAccount } from '../money/bank-accounts';
-import { openOf } from '../money/ledger';
-import { dueOf, paidOf } from '../money/payments';
+import { openAmountOf } from '../money/ledger';
+import { dueAmountOf, paidAmountOf } from '../money/payments';
 import { termsOf } from './order-terms';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './orders';
-import { dateText, day, LEFT, RIGHT, Sheet } from '../pdf-sheet';
+import { dateText, storedDayText, LEFT, RIGHT, Sheet } from '../pdf-sheet';
 
 const LINE = 15;
-/** A text of so many lines stays on one page; a longer one goes on over the next. */
-const TOGETHER = 12;
+/** A text of up to this many lines stays on one page; a longer one continues on the next. */
+const MAX_LINES_TOGETHER = 12;
 
-/** Two sides in two time zones read this, so that the hour has a zone. */
-const moment = (at: string | undefined) => (at ? `${dateText(at)} (UTC)` : '');
+/** The two sides may be in different time zones, so the time names its own. */
+const timeText = (at: string | undefined) => (at ? `${dateText(at)} (UTC)` : '');
 
-/** How an order stands that isn't agreed. */
-const STANDING: Partial<Record<OrderState, string>> = {
+/** The status of an order that isn't in force. */
+const INACTIVE_STATUS: Partial<Record<OrderState, string>> = {
   created: 'Not accepted yet',
   rejected: 'REJECTED',
   withdrawn: 'WITHDRAWN',
   cancelled: 'CANCELLED',
 };
 
-/** The order as both sides can show it to a bank: who, what, how much, by when, on which terms. */
+/** The order as a PDF that both sides can show to a bank: parties, goods, amounts, due day and terms. */
 export function orderPdf(order: OrderRow): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
   const money = (amount: number) => moneyText(amount, order.currencyCode);
   sheet.write(title, LEFT, { bold: true, size: 20 });
-  sheet.write(moment(order.createdAt), RIGHT, { right: true });
+  sheet.write(timeText(order.createdAt), RIGHT, { right: true });
   sheet.y += 20;
-  const standing = STANDING[order.state];
-  if (standing) sheet.write([standing, moment(order.steps.at(-1)?.at)].join(', '), LEFT, { bold: true, size: 12 });
+  const inactiveStatus = INACTIVE_STATUS[order.state];
+  if (inactiveStatus) sheet.write([inactiveStatus, timeText(order.steps.at(-1)?.at)].join(', '), LEFT, { bold: true, size: 12 });
   sheet.y += 20;
 
   const parties = (['buyer', 'seller'] as const).map(side => {
@@ -55,61 +55,61 @@ export function orderPdf(order: OrderRow): Buffer {
     sheet.write('Goods', LEFT, { size: 8 });
     for (const [text, x] of [['Quantity', 330], ['Price', 430], ['Amount', RIGHT]] as const) sheet.write(text, x, { size: 8, right: true }); // prettier-ignore
     sheet.y += LINE;
-    sheet.rule();
+    sheet.drawLine();
     sheet.y += 6;
   };
   head();
   for (const line of order.lines) {
     const names = sheet.wrap(line.itemName, 205);
-    sheet.need(LINE * Math.min(names.length, TOGETHER), head);
+    sheet.ensureSpace(LINE * Math.min(names.length, MAX_LINES_TOGETHER), head);
     sheet.write(`${amountText(line.quantity)} ${line.unitCode}`, 330, { right: true });
     sheet.write(`${amountText(line.rate, order.currencyCode, { short: true })}/${line.unitCode}`, 430, { right: true });
     sheet.write(amountText(line.amount, order.currencyCode), RIGHT, { right: true });
     for (const name of names) {
-      sheet.need(LINE, head);
+      sheet.ensureSpace(LINE, head);
       sheet.write(name, LEFT);
       sheet.y += LINE;
     }
     sheet.y += 5;
   }
-  sheet.need(LINE * 6);
+  sheet.ensureSpace(LINE * 6);
   sheet.y += 6;
-  sheet.rule();
+  sheet.drawLine();
   sheet.y += 6;
-  const [due, open] = [dueOf(order), openOf(order)];
+  const [due, open] = [dueAmountOf(order), openAmountOf(order)];
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
-    ['Paid', paidOf(order), false],
+    ['Paid', paidAmountOf(order), false],
     ...(due > open ? [['Not confirmed yet', due - open, true] as [string, number, boolean]] : []),
     ['Still to pay', open, true],
   ];
-  // Nobody owes anything for an order that isn't agreed.
-  for (const [label, amount, bold] of standing ? sums.slice(0, 1) : sums) {
+  // Nothing is owed for an order that isn't in force.
+  for (const [label, amount, bold] of inactiveStatus ? sums.slice(0, 1) : sums) {
     sheet.write(label, 330, { bold });
     sheet.write(money(amount), RIGHT, { right: true, bold });
     sheet.y += LINE;
   }
   sheet.y += LINE;
 
-  const account = standing ? undefined : mainAccount(order.seller);
+  const account = inactiveStatus ? undefined : mainAccount(order.seller);
   const facts: [string, string][] = [
-    ['Accepted on', moment(order.steps.find(step => step.action === 'accepted')?.at)],
-    ['Payment due by', day(order.paymentDueDate)],
+    ['Accepted on', timeText(order.steps.find(step => step.action === 'accepted')?.at)],
+    ['Payment due by', storedDayText(order.paymentDueDate)],
     ['Pay to', account ? [account.accountHolderName, account.bankName, account.bankCode, account.accountNumber].join(', ') : ''],
     ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
-    ...termsOf(order, day),
+    ...termsOf(order, storedDayText),
   ];
   for (const [label, value] of facts) {
     if (!value) continue;
     const texts = sheet.wrap(value, 360);
-    sheet.need(LINE * Math.min(texts.length, TOGETHER));
+    sheet.ensureSpace(LINE * Math.min(texts.length, MAX_LINES_TOGETHER));
     sheet.write(label, LEFT, { size: 8 });
     for (const text of texts) {
-      sheet.need(LINE);
+      sheet.ensureSpace(LINE);
       sheet.write(text, 180);
       sheet.y += LINE;
     }
     sheet.y += 4;
   }
-  return sheet.done(title);
+  return sheet.finish(title);
 }

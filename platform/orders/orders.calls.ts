@@ -1,34 +1,34 @@
 import type { Port } from '@app/records/lists';
-import type { OmsOrderBody, OrderFromAnswerBody, OrderLine, OrderShipping } from '@app/records/orders';
-import { Answer, type Area, type Call, one, run } from '../area';
+import type { OmsOrderBody, FollowingOrderBody, OrderLine, OrderShipping } from '@app/records/orders';
+import { RawResponse, type Area, type Call, firstValue, workflowRoute } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { hasReviewed } from '../businesses/reviews';
 import { businessOf } from '../callers';
 import { isPast } from '../credit/lender';
-import { addressHere } from '../files';
+import { readFileUrl } from '../files';
 import { countries } from '../lists/countries';
 import { currencies } from '../lists/currencies';
 import { choices } from '../lists/master-lists';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
-import { answerPage, answers, isAnswerWanted, type StoredAnswer } from '../market/answers';
-import { addPayment, openOf } from '../money/ledger';
+import { answerPage, answers, isSourceOpen, type StoredAnswer } from '../market/answers';
+import { addPayment, openAmountOf } from '../money/ledger';
 import { requestsTo } from '../money/movements';
 import { walletOf } from '../money/wallets';
 import { settleNotices } from '../notices/notices';
 import { orderPdf } from './order-pdf';
-import { amountSent, dateOr, daySent, priceSent, text, UNREADABLE } from '../sent';
+import { readAmount, optionalDate, readDay, optionalPrice, readText, UNREADABLE } from '../read-input';
 import { freightFor } from '../services/service-requests';
 import { notFound, refuse, world } from '../world';
 import { amendments, openAmendment } from './amendments';
-import { answerChange, checkLoans, isTurnOf, move, MOVES } from './moves';
-import { takeOrderCode } from './order-codes';
+import { answerChange, checkGuarantees, isTurnOf, applyTransition, TRANSITIONS } from './transitions';
+import { verifyOrderCode } from './order-codes';
 import {
-  changed,
+  refuseAsChanged,
   documentId,
   isAgreed,
-  isOff,
-  isToReceive,
+  hasFailed,
+  canConfirmDelivery,
   numberOf,
   orderPage,
   type OrderRow,
@@ -37,49 +37,52 @@ import {
   ownOrder,
   type Side,
   sideOf,
-  tellOther,
+  notifyOtherSide,
 } from './orders';
-import { ORDER_STATUSES, PAYMENT_STATUSES, viewAmendment, viewMoved, viewOrder, viewPayments } from './orders.view';
-import { addedPapers, hasLeft, papersAddedTo } from './shipment-documents';
+import { ORDER_STATUSES, PAYMENT_STATUSES, viewAmendment, viewStateChange, viewOrder, viewPayments } from './orders.view';
+import { addedDocuments, hasLeft, addedDocumentsOf } from './shipment-documents';
 
 /**
- * What can be read of an order and done with it. `ownOrder` answers 404 to whoever isn't one of its two sides, and `MOVES` says
- * who can take which step when.
+ * Reading orders and acting on them. `ownOrder` responds with 404 to businesses that aren't part of the order, and `TRANSITIONS` says who can
+ * take which step when.
  */
 const area: Area = {
   'GET OMS/order/filter-statuses': ({ query }) =>
-    (one(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({ _id: String(i + 1), stateName })),
+    (firstValue(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({
+      _id: String(i + 1),
+      stateName,
+    })),
   'GET OMS/order/purchase-orders/:id': call => readOrder(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => readOrder(call, 'seller'),
   'GET OMS/order/payments/:id': call => ({ data: viewPayments(ownOrder(call, call.params['id'])) }),
   'GET OMS/order/pdf-files/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    return new Answer(orderPdf(order), { 'content-type': 'application/pdf' });
+    return new RawResponse(orderPdf(order), { 'content-type': 'application/pdf' });
   },
 
-  [run('vemo-create-order')]: createOrder,
+  [workflowRoute('vemo-create-order')]: createOrder,
   'POST OMS/order': orderFromAnswer,
-  [run('vemo-update-purchase-document-status')]: changeOrder,
-  [run('vemo-update-sales-document-status')]: changeOrder,
+  [workflowRoute('vemo-update-purchase-document-status')]: changeOrder,
+  [workflowRoute('vemo-update-sales-document-status')]: changeOrder,
 
   'GET OMS/order/amendment-records/:id': call => {
     const amendment = amendments.need(call.params['id']);
     ownOrder(call, amendment.order);
     return viewAmendment(amendment);
   },
-  [run('vemo-update-amendment-status')]: decideChange,
+  [workflowRoute('vemo-update-amendment-status')]: decideAmendment,
 
   'POST OMS/order/reminders': remind,
-  [run('vemo-raise-dispute')]: raiseDispute,
+  [workflowRoute('vemo-raise-dispute')]: raiseDispute,
 
-  'GET OMS/order/documents/:id': call => papersAddedTo(ownOrder(call, call.params['id'])),
-  'POST OMS/order/documents/:id': addPaper,
+  'GET OMS/order/documents/:id': call => addedDocumentsOf(ownOrder(call, call.params['id'])),
+  'POST OMS/order/documents/:id': addDocument,
 };
 export default area;
 
 // Reading
 
-/** An order as one side reads it. What they were told of it counts as read. */
+/** An order as one side reads it. The notifications about it then count as read. */
 function readOrder(call: Call, side: Side) {
   const { caller } = call;
   const order = ownOrder(call, call.params['id']);
@@ -90,22 +93,22 @@ function readOrder(call: Call, side: Side) {
     ...viewOrder(call, order, side),
     freight: freightFor(order, side),
     orderAgain: isBuyer ? pageToOrderAgain(order) : undefined,
-    deliveryNote: isBuyer && isToReceive(order) ? Number(order._id) : undefined,
+    deliveryNote: isBuyer && canConfirmDelivery(order) ? Number(order._id) : undefined,
     isReviewed: hasReviewed(order[side], order[otherSide(side)]),
     hasLeft: hasLeft(order),
   };
   return { data, dispute: order.dispute ?? null };
 }
-/** What the buyer has accepted still holds when its order has come to nothing. */
+/** The page on which the buyer can order again, if the order has failed but the accepted answer behind it still holds. */
 function pageToOrderAgain(order: OrderRow): string | undefined {
-  const answer = isOff(order) ? answers.get(order.answer?._id) : undefined;
-  const isHeld = answer?.status === 'Accepted' && answer.to === order.buyer;
-  return isHeld && isAnswerWanted(answer) ? answerPage(answer) : undefined;
+  const answer = hasFailed(order) ? answers.get(order.answer?._id) : undefined;
+  const isStillAccepted = answer?.status === 'Accepted' && answer.to === order.buyer;
+  return isStillAccepted && isSourceOpen(answer) ? answerPage(answer) : undefined;
 }
 
 // Placing
 
-/** An order out of the form with its steps. A code confirms it. */
+/** Places an order from the form with several steps. A one-time code confirms it. */
 function createOrder(call: Call<'createOmsOrder'>) {
   const { caller, body } = call;
   const form = body as OmsOrderBody & { otp: string };
@@ -120,38 +123,38 @@ function createOrder(call: Call<'createOmsOrder'>) {
   const order: NewOrder = {
     ...(by === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
     ...{ by, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
-    grandTotal: totalSent(lines, form.grandTotal, currencyCode),
+    grandTotal: readTotal(lines, form.grandTotal, currencyCode),
     form: { order_details: form.order_details, shipping_details: form.shipping_details },
     service: service?.[0]?.dynamic_form_fields_id,
-    paymentDueDate: form.paymentDueDate ? daySent(form.paymentDueDate) : undefined,
+    paymentDueDate: form.paymentDueDate ? readDay(form.paymentDueDate) : undefined,
   };
-  checkLoans([order], own, consent?.approval_status === 'Approved');
-  takeOrderCode(call, 'Order Initiation', undefined, form.otp);
-  const placed = place(call, order);
+  checkGuarantees([order], own, consent?.approval_status === 'Approved');
+  verifyOrderCode(call, 'Order Initiation', undefined, form.otp);
+  const placed = placeOrder(call, order);
   return { data: { vemo_order: { purchaseOrderId: documentId(placed, 'buyer'), saleOrderId: documentId(placed, 'seller') } } };
 }
 
-/** The buyer orders what a proposal or a quotation says. */
+/** Places an order from an accepted proposal or quotation. */
 function orderFromAnswer(call: Call<'createOrder'>) {
   const { caller } = call;
-  const form = call.body as OrderFromAnswerBody;
+  const form = call.body as FollowingOrderBody;
   const buyer = businessOf(caller);
   const answer = answers.need(form.quotation?.quotation_id);
   if (answer.to !== buyer) refuse('You cannot order from this proposal');
   checkOpen(answer, 'Accepted');
-  const lines = (form.items as Record<string, string | number>[]).map(item => lineSent(item));
+  const lines = (form.items as Record<string, string | number>[]).map(item => readLine(item));
   const currencyCode = form.currency_code ?? currencies.get(answer.currency)?.currency_code ?? '';
   const countryOf = (id: string) => countries.need(organizations.need(id).organization_country);
   const portsAt = (id?: string) => [ports.get(id) ?? []].flat();
   const { delivery_date: arrival } = answer;
-  const order = place(call, {
+  const order = placeOrder(call, {
     ...{ buyer, seller: answer.organization, by: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
-    grandTotal: totalSent(lines, form.grand_total, currencyCode),
+    grandTotal: readTotal(lines, form.grand_total, currencyCode),
     form: {
       order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },
       shipping_details: {
-        expected_ship_date: dateOr(form.sales_expected_ship_date),
-        // The form doesn't show the buyer a day that has passed.
+        expected_ship_date: optionalDate(form.sales_expected_ship_date),
+        // The form hides a day that has passed, so the buyer can't have agreed to it.
         expected_date_of_arrival: arrival && !isPast(arrival) ? arrival : undefined,
         mode_of_shipment: choices.get(answer.mode_of_shipment),
         port_of_destination: portsAt(form.service_port),
@@ -162,7 +165,7 @@ function orderFromAnswer(call: Call<'createOrder'>) {
       },
     },
     service: form.service?.[0]?.dynamic_form_fields_id,
-    paymentDueDate: form.paymentDueDate ? daySent(form.paymentDueDate) : undefined,
+    paymentDueDate: form.paymentDueDate ? readDay(form.paymentDueDate) : undefined,
   });
   return {
     order: {
@@ -181,13 +184,13 @@ function checkOpen({ status }: StoredAnswer, ...open: StoredAnswer['status'][]):
   if (!open.includes(status)) refuse('This proposal is no longer open');
 }
 
-type Typed =
+type OrderField =
   'buyer' | 'seller' | 'by' | 'lines' | 'currencyCode' | 'grandTotal' | 'form' | 'paymentDueDate' | 'service' | 'requestPaymentGuarentee';
-interface NewOrder extends Pick<OrderRow, Typed> {
-  /** The proposal or quotation that it follows: from each comes one order. */
+interface NewOrder extends Pick<OrderRow, OrderField> {
+  /** The proposal or quotation behind the order. Each leads to one order only. */
   answer?: StoredAnswer;
 }
-function place(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
+function placeOrder(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
   const createdAt = world.isoNow();
   const placed = orders.add({
     _id: String(world.nextNumber('order', 5101)),
@@ -202,34 +205,34 @@ function place(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
     createdAt,
   });
   if (answer) answer.status = 'Ordered';
-  tellOther(placed, order.by, { title: 'New order', says: '{name} has sent you the order {order}.' });
+  notifyOtherSide(placed, order.by, { title: 'New order', says: '{name} has sent you the order {order}.' });
   return placed;
 }
-/** A port lies in one country, though the form may name another one, or none. */
-function withCountries(way: OrderShipping = {}): OrderShipping {
+/** Replaces the countries in a form by those of its ports, since a form may name another one, or none. */
+function withCountries(shipping: OrderShipping = {}): OrderShipping {
   const countryOf = ([port]: Port[] = []) => {
     const stored = ports.get(port?._id);
     return stored && [countries.need(stored.country)];
   };
   return {
-    ...way,
-    destination_of_country: countryOf(way.port_of_destination) ?? way.destination_of_country,
-    destination_of_arrival: countryOf(way.port_of_arrival) ?? way.destination_of_arrival,
+    ...shipping,
+    destination_of_country: countryOf(shipping.port_of_destination) ?? shipping.destination_of_country,
+    destination_of_arrival: countryOf(shipping.port_of_arrival) ?? shipping.destination_of_arrival,
   };
 }
-function lineSent(item: Record<string, string | number>): OrderLine {
+function readLine(item: Record<string, string | number>): OrderLine {
   const unit = units.get(item['unit']);
   const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
   const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
   const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
   return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
 }
-/** What an order comes to, if its goods, their prices and its currency can be read. */
-function totalSent(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
+/** The total of an order; refuses it unless its goods, their prices and its currency can be read. */
+function readTotal(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
   if (!lines.length) refuse('Please name the goods');
   if (!currencies.find(c => c.currency_code === currency)) refuse('Please choose a currency');
-  for (const { rate } of lines) priceSent(rate);
-  return amountSent(total, currency);
+  for (const { rate } of lines) optionalPrice(rate);
+  return readAmount(total, currency);
 }
 
 // Answering and closing
@@ -240,50 +243,59 @@ function changeOrder(call: Call<'omsUpdateSaleOrderStatus'>) {
   const { id, status, approval_status, otp } = body;
   const order = ownOrder(call, id);
   const side = sideOf(order, businessOf(caller));
-  const step = MOVES[String(status)] ?? changed();
-  if (!isTurnOf(order, side, step)) changed();
-  // A change that somebody has proposed is decided first.
-  if (status === 'Initialized' && openAmendment(order)) changed();
-  if (status === 'Accepted') checkLoans([order], order[side], approval_status === 'Approved');
-  if (step.code) takeOrderCode(call, step.code, order._id, otp);
-  return viewMoved(order, side, move(call, order, step));
+  const step = TRANSITIONS[String(status)] ?? refuseAsChanged();
+  if (!isTurnOf(order, side, step)) refuseAsChanged();
+  // A proposed change must be decided before anybody asks to close the order.
+  if (status === 'Initialized' && openAmendment(order)) refuseAsChanged();
+  if (status === 'Accepted') checkGuarantees([order], order[side], approval_status === 'Approved');
+  if (step.code) verifyOrderCode(call, step.code, order._id, otp);
+  return viewStateChange(order, side, applyTransition(call, order, step));
 }
 
-/** The caller's word on a change. Each side has a number of its own for that, which begins with that of the change. */
-function decideChange(call: Call<'amendmentUpdateStatus'>) {
+/** Records the caller's decision on a change. Each side has an id of its own for it, which begins with that of the change. */
+function decideAmendment(call: Call<'amendmentUpdateStatus'>) {
   const { caller, body } = call;
   const { id } = body;
   const amendmentStatus = (['Approved', 'Rejected'] as const).find(said => said === body.amendmentStatus) ?? refuse(UNREADABLE);
-  const amendment = amendments.get(String(id).slice(0, -1)) ?? changed();
+  const amendment = amendments.get(String(id).slice(0, -1)) ?? refuseAsChanged();
   const order = ownOrder(call, amendment.order);
-  if (openAmendment(order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') changed();
+  if (openAmendment(order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') refuseAsChanged();
   answerChange(call, order, amendment, amendmentStatus);
   return { data: { id, amendmentStatus } };
 }
 
-// While it runs
+// While the order is open
 
-/** Tells the other side what they have yet to do. */
+/** Reminds the other side of what it still has to do. */
 function remind(call: Call<'postOrderReminder'>) {
   const order = ownOrder(call, call.body.orderId);
   const { state, by, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
-  const isToPay = state === 'confirmed' && side === 'seller' && openOf(order) > 0;
+  const isToPay = state === 'confirmed' && side === 'seller' && openAmountOf(order) > 0;
   const says =
     (state === 'created' && by === side && '{name} waits for your answer to {order}.') ||
     (state === 'closing' && closureBy === side && '{name} reminds you of {order}.') ||
     (isToPay && '{name} waits for your payment of {order}.') ||
-    changed();
-  tellOther(order, side, { title: 'Reminder', says });
-  if (isToPay) askForMoney(order);
+    refuseAsChanged();
+  notifyOtherSide(order, side, { title: 'Reminder', says });
+  if (isToPay) requestPayment(order);
   return { message: 'Reminder sent' };
 }
-/** The buyer can then pay from their wallet, which holds rupees and pays other wallets. */
-function askForMoney(order: OrderRow): void {
+/** Adds a payment request, so that the buyer can pay from their wallet. Wallets hold rupees and only pay other wallets. */
+function requestPayment(order: OrderRow): void {
   const { _id, buyer, seller, currencyCode, paymentDueDate: dueDate } = order;
   if (currencyCode !== 'INR' || !walletOf(seller) || requestsTo(buyer).some(request => request.order === _id)) return;
-  const asked = { kind: 'order', way: 'wallet', status: 'Requested', paymentModeName: 'Wallet' } as const;
-  addPayment({ ...asked, order: _id, payer: buyer, receiver: seller, by: seller, amount: openOf(order), currencyCode, dueDate });
+  const asked = { kind: 'order', channel: 'wallet', status: 'Requested', paymentModeName: 'Wallet' } as const;
+  addPayment({
+    ...asked,
+    order: _id,
+    payer: buyer,
+    receiver: seller,
+    recordedBy: seller,
+    amount: openAmountOf(order),
+    currencyCode,
+    dueDate,
+  });
 }
 
 function raiseDispute(call: Call<'riseDispute'>) {
@@ -291,22 +303,26 @@ function raiseDispute(call: Call<'riseDispute'>) {
   const order = ownOrder(call, body.orderId);
   const side = sideOf(order, businessOf(caller));
   const sinceDue = world.now() - Date.parse(order.paymentDueDate ?? '');
-  if (!isAgreed(order)) changed();
+  if (!isAgreed(order)) refuseAsChanged();
   if (order.dispute) refuse('A dispute is open already');
   if (side === 'seller' && !(sinceDue > 0 && sinceDue <= 3 * 864e5)) refuse('A dispute can be raised within 3 days after the due date');
   order.dispute = { by: order[side], at: world.isoNow() };
-  tellOther(order, side, { title: 'Dispute', says: '{name} has raised a dispute about {order}.' });
+  notifyOtherSide(order, side, { title: 'Dispute', says: '{name} has raised a dispute about {order}.' });
   return {};
 }
 
-function addPaper(call: Call<'omsDetailDocUpload'>) {
+function addDocument(call: Call<'omsDetailDocUpload'>) {
   const { caller, body, params } = call;
-  const [documentType, mediaId, status] = [body.documentType, body.mediaId, body.status].map(text);
+  const [documentType, mediaId, status] = [body.documentType, body.mediaId, body.status].map(readText);
   const order = ownOrder(call, params['id']);
   const by = businessOf(caller);
   if (!documentType) refuse(UNREADABLE);
-  const file = { mediaUrl: addressHere(call, body.mediaUrl), mediaId };
-  addedPapers.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
-  tellOther(order, sideOf(order, by), { title: 'New document', says: '{name} has added a document to {order}.', part: '?tab=documents' });
+  const file = { mediaUrl: readFileUrl(call, body.mediaUrl), mediaId };
+  addedDocuments.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
+  notifyOtherSide(order, sideOf(order, by), {
+    title: 'New document',
+    says: '{name} has added a document to {order}.',
+    part: '?tab=documents',
+  });
   return {};
 }

@@ -25,7 +25,7 @@ const NAMES: Record<string, string> = {
   MOR: 'Morgensiel Handelskontor GmbH',
 };
 
-const PAPERS = {
+const TRANSPORT_DOCUMENTS = {
   consigneeName: 'Selat Maju Trading Sdn Bhd',
   cargoType: 'Spices',
   cargoValue: 82560,
@@ -35,11 +35,11 @@ const PAPERS = {
   containerCount: 1,
 };
 
-/** Buyer, seller, goods, tonnes (or `unit`), currency, total, state, days since, who made it. */
-type Line = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', More?];
-type More = Partial<OrderRow> & { unit?: string };
+/** Buyer, seller, goods, tonnes (or `unit`), currency, total, state, age in days, and which side made it. */
+type SeedOrder = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', SeedExtras?];
+type SeedExtras = Partial<OrderRow> & { unit?: string };
 // prettier-ignore
-const ORDERS: Line[] = [
+const ORDERS: SeedOrder[] = [
   ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debit: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
   ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
   ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
@@ -53,11 +53,11 @@ const ORDERS: Line[] = [
   ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer'],
   ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
   ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
-  ['KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: PAPERS }],
+  ['KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: TRANSPORT_DOCUMENTS }],
   ['KAV', 'ARU', 'Erode – Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
 ];
-/** What its carrier still has to answer. */
-const TRANSPORT: Line = [
+/** An order that its carrier still has to accept. */
+const TRANSPORT: SeedOrder = [
   'SEL',
   'ARU',
   'Port Klang to Penang',
@@ -69,18 +69,18 @@ const TRANSPORT: Line = [
   'buyer',
   { orderCategory: 'LT Order', unit: 'truck' },
 ];
-/** One a week back, long settled: they fill the lists of Palar. */
+/** The sellers of closed orders, one order a week, that fill Palar's lists. */
 const SETTLED = ['DEC', 'MAL', 'THI'];
 const SETTLED_GOODS: Record<string, [string, number, number]> = {
   DEC: ['Basmati rice 1121, steam', 18, 82000],
   MAL: ['Black pepper, 550 g/l', 2, 680000],
   THI: ['Groundnut oil, refined', 6, 148000],
 };
-/** What was taken off the price of some of them. */
+/** Credit notes for some of them. */
 const CREDIT_NOTES: Record<number, OrderRow['creditNote']> = { 0: { amount: 12400 }, 3: { amount: 8200, isSettled: true } };
-/** Ways of selling that have a name of their own. */
+/** Kinds of orders that have a name of their own. */
 const SUB_TYPES = ['BNPL ORDER', 'PDC Order', 'Trade Insurance'];
-/** What follows on the first day of an order that has come so far. */
+/** The steps that follow the creation of an order, by the state that it has reached. */
 const STEPS: Record<OrderState, OrderStep['action'][]> = {
   created: [],
   confirmed: ['accepted'],
@@ -92,7 +92,7 @@ const STEPS: Record<OrderState, OrderStep['action'][]> = {
 };
 
 orders.seed(() => {
-  const row = (no: number, buyer: string, seller: string, line: Line) => {
+  const row = (no: number, buyer: string, seller: string, line: SeedOrder) => {
     const [, , goods, quantity, currencyCode, grandTotal, state, days, by, { unit = 'MT', ...more } = {}] = line;
     const unitName = units.find(u => u.unit_code === unit)?.unit_description;
     const sold = { itemSourceId: '', itemSourceType: 'Product', itemName: goods, unitCode: unit, unitName };
@@ -100,8 +100,8 @@ orders.seed(() => {
     const other = by === 'buyer' ? 'seller' : 'buyer';
     const doer = (action: string) =>
       action === 'arrived' ? seller : parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
-    // A carrier takes goods out of the country of who has ordered it.
-    const way = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more.orderCategory ?? ''] ?? [seller, buyer];
+    // A forwarder takes goods out of the country of the business that has ordered the transport.
+    const route = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more.orderCategory ?? ''] ?? [seller, buyer];
     return {
       _id: String(no),
       buyer,
@@ -125,19 +125,19 @@ orders.seed(() => {
       })),
       form: {
         ...(buyer === id('PAL') && { order_details: usualTerms }),
-        shipping_details: shippingOf(way[1], way[0], world.day(26 - days)),
+        shipping_details: shippingOf(route[1], route[0], world.day(26 - days)),
       },
       ...more,
     } as OrderRow;
   };
   const id = (key: string) => organizationOf(NAMES[key])._id;
-  /** What Palar has agreed on with its sellers. */
+  /** The terms that Palar has agreed on with its sellers. */
   const usualTerms = {
     order_type: choice('order-type', 'Repeat order'),
     quality_description: 'As the approved sample',
     payment_terms: 'Bank transfer within 30 days',
   };
-  const settled = Array.from({ length: 24 }, (_, i): Line => {
+  const settled = Array.from({ length: 24 }, (_, i): SeedOrder => {
     const seller = SETTLED[i % 3];
     const [goods, tonnes, price] = SETTLED_GOODS[seller];
     return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { creditNote: CREDIT_NOTES[i] }];
@@ -145,7 +145,7 @@ orders.seed(() => {
   const [acknowledging] = accountOf('ack').organizations;
   const buyers = organizations.filter(o => o.organization_name.startsWith('Khor Zafra')).map(o => o._id);
   const shops = organizations.filter(o => o.organization_name.startsWith('Wadi Sifr')).map(o => o._id);
-  const rice = (state: OrderState): Line => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
+  const rice = (state: OrderState): SeedOrder => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
   return [
     ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
     ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
@@ -153,7 +153,7 @@ orders.seed(() => {
     ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('confirmed'))),
     ...SUB_TYPES.map((orderSubType, i) => {
       const [goods, , , amount] = [...rice('confirmed')].slice(2);
-      const line: Line = ['', 'DEC', String(goods), 20, 'USD', Number(amount), 'confirmed', 14 + i, 'buyer', { orderSubType }];
+      const line: SeedOrder = ['', 'DEC', String(goods), 20, 'USD', Number(amount), 'confirmed', 14 + i, 'buyer', { orderSubType }];
       return row(5047 + i, shops[i], id('DEC'), line);
     }),
     row(5050, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
@@ -167,7 +167,7 @@ function choice(list: string, name: string): Choice {
   return { _id, category_name };
 }
 
-/** From the seller's chief port to the buyer's; within a country goods go by road, between ports of their own towns. */
+/** From the seller's main port to the buyer's. Within a country, goods go by road between the ports of the two towns. */
 function shippingOf(buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
   const [from, to] = [seller, buyer].map(id => countries.need(organizations.need(id).organization_country));
   const isAbroad = from !== to;

@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
-import { run } from '../area';
+import { workflowRoute } from '../area';
 import { organizationOf } from '../businesses/companies';
-import { lenderPays } from '../credit/drawings';
+import { payoutAccount } from '../credit/drawdowns';
 import { SAMPLE_PDF } from '../files';
 import { ports } from '../lists/ports';
 import { answers } from '../market/answers';
@@ -13,17 +13,17 @@ import { notices } from '../notices/notices';
 import { users } from '../people/people';
 import { serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
-import { type Answer, as, platform } from '../test-platform';
+import { type ResponseData, sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { amendments } from './amendments';
-import { arrive } from './moves';
+import { announceDelivery } from './transitions';
 import { orders } from './orders';
 
-const PURCHASE = run('vemo-update-purchase-document-status');
-const SALE = run('vemo-update-sales-document-status');
+const PURCHASE = workflowRoute('vemo-update-purchase-document-status');
+const SALE = workflowRoute('vemo-update-sales-document-status');
 const OTP = '4072';
 const askCode = (account: string, email: string, actionType: string, orderId?: string) =>
-  as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId });
+  sendAs(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId });
 
 const DIVYA = 'divya@palardryfruit.test';
 const ANILA = 'anila@malabarcrest.test';
@@ -45,46 +45,46 @@ const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [f
 
 async function place(more = {}): Promise<number> {
   await askCode('divya', DIVYA, 'Order Initiation');
-  const { data } = await as('divya', run('vemo-create-order'), newOrder(more));
+  const { data } = await sendAs('divya', workflowRoute('vemo-create-order'), newOrder(more));
   return data.vemo_order.purchaseOrderId;
 }
 
-it('takes an order from both sides to its closure, and lets nobody act out of turn', async () => {
+it('takes an order through all steps to its closure, and lets nobody act out of turn', async () => {
   const purchase = await place({ grandTotal: 1000.5 });
   const sale = purchase + 1;
   const number = String(Math.floor(purchase / 10));
   const read = async () => {
-    const { data } = await as('anila', `GET OMS/order/sale-orders/${sale}`);
+    const { data } = await sendAs('anila', `GET OMS/order/sale-orders/${sale}`);
     return [data.order_data.buyerStatus, data.order_data.sellerStatus, data.order_data.paymentDueAmount];
   };
   expect(await read()).toEqual(['Order Initiated', 'Order Pending', 1000.5]);
-  await expect(as('divya', PURCHASE, { id: String(purchase), status: 'Accepted', otp: OTP })).rejects.toThrow('has changed');
-  await expect(as('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP })).rejects.toThrow('not right');
+  await expect(sendAs('divya', PURCHASE, { id: String(purchase), status: 'Accepted', otp: OTP })).rejects.toThrow('has changed');
+  await expect(sendAs('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP })).rejects.toThrow('not right');
   await askCode('anila', ANILA, 'Order Approved', number);
-  const accepted = await as('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP });
+  const accepted = await sendAs('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP });
   expect([accepted.saleOrderId, accepted.purchaseOrderId]).toEqual([sale, undefined]);
 
-  // A payment counts once the other side says so, and never above what is due.
-  const pay = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: Number(number), amount, paymentDate: new Date() });
+  // A payment counts once the other side confirms it, and can't exceed what is due.
+  const pay = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: Number(number), amount, paymentDate: new Date() });
   await expect(pay(1000.51)).rejects.toThrow('more than is due');
   await pay(1000.5);
-  const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
+  const { data } = await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`);
   const decide = { id: data.payments[0].id, status: 'Accepted' };
   expect(data.order_data.paymentDueAmount).toBe(1000.5);
-  await expect(as('divya', 'PATCH OMS/payment-statuses', decide)).rejects.toThrow('decided already');
-  await as('anila', 'PATCH OMS/payment-statuses', decide);
+  await expect(sendAs('divya', 'PATCH OMS/payment-statuses', decide)).rejects.toThrow('decided already');
+  await sendAs('anila', 'PATCH OMS/payment-statuses', decide);
   expect(await read()).toEqual(['Order Confirmed', 'Order Confirmed', 0]);
 
   await askCode('divya', DIVYA, 'Closure Initiation', number);
-  await as('divya', PURCHASE, { id: String(purchase), status: 'Initialized', otp: OTP });
-  const newest = async () => (await as('anila', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
+  await sendAs('divya', PURCHASE, { id: String(purchase), status: 'Initialized', otp: OTP });
+  const newest = async () => (await sendAs('anila', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
   expect(await newest()).toMatchObject({ description: expect.stringContaining('asks to close'), is_read: false });
   expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
   await askCode('divya', DIVYA, 'Order Closure', number);
-  await expect(as('divya', PURCHASE, { id: String(purchase), status: 'Closed', otp: OTP })).rejects.toThrow('has changed');
-  await as('anila', SALE, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
+  await expect(sendAs('divya', PURCHASE, { id: String(purchase), status: 'Closed', otp: OTP })).rejects.toThrow('has changed');
+  await sendAs('anila', SALE, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
   expect((await read())[0]).toBe('Order Confirmed');
-  // Whoever has answered isn't asked any more.
+  // The notification counts as read once its reader has responded.
   expect(await newest()).toMatchObject({ is_read: true });
 });
 
@@ -94,12 +94,12 @@ describe('an order', () => {
   type Side = keyof typeof ACCOUNTS;
   const STATES = ['created', 'confirmed', 'closing', 'closed', 'rejected', 'withdrawn', 'cancelled'] as const;
   const step = (status: string) => (side: Side) =>
-    as(ACCOUNTS[side], side === 'buyer' ? PURCHASE : SALE, { id: `${NO}${side === 'buyer' ? 1 : 2}`, status, otp: '0' });
-  const send = (call: string, body: object) => (side: Side) => as(ACCOUNTS[side], call, body);
+    sendAs(ACCOUNTS[side], side === 'buyer' ? PURCHASE : SALE, { id: `${NO}${side === 'buyer' ? 1 : 2}`, status, otp: '0' });
+  const send = (call: string, body: object) => (side: Side) => sendAs(ACCOUNTS[side], call, body);
   const paid = { orderId: NO, amount: 1e9, paymentDate: new Date() };
   const freight = () => services.named('navigation', FREIGHT)._id;
 
-  // In which states, by whose word it has come there ("own" or "other"), and for which side.
+  // Each step, and where it is allowed: the order's state, and whether this side ("own") or the other one brought it there.
   it.each<[string, RegExp, (side: Side) => Promise<unknown>]>([
     ['accepted', /^created other/, step('Accepted')],
     ['rejected', /^created other/, step('Rejected')],
@@ -107,13 +107,13 @@ describe('an order', () => {
     ['asked to be closed', /^confirmed/, step('Initialized')],
     ['closed', /^closing other/, step('Closed')],
     ['kept open', /^closing/, step('Confirmed')],
-    ['disputed', /^(confirmed|closing|closed) .* buyer/, send(run('vemo-raise-dispute'), { input: { orderId: NO } })],
-    ['called in', /^(created|closing) own|^confirmed .* seller/, send('POST OMS/order/reminders', { orderId: NO })],
+    ['disputed', /^(confirmed|closing|closed) .* buyer/, send(workflowRoute('vemo-raise-dispute'), { input: { orderId: NO } })],
+    ['reminded of', /^(created|closing) own|^confirmed .* seller/, send('POST OMS/order/reminders', { orderId: NO })],
     ['paid', /^(confirmed|closing) .* buyer/, send('POST OMS/payment-made', paid)],
-    ['said to be paid', /^(confirmed|closing) .* seller/, send('POST OMS/payment-received', paid)],
+    ['recorded as paid', /^(confirmed|closing) .* seller/, send('POST OMS/payment-received', paid)],
     ['acknowledged', /^(confirmed|closing|closed) .* buyer/, send('POST OMS/order/due-amount-acknowledgements', { orderId: NO })],
     [
-      'moved by a forwarder',
+      'given to a forwarder',
       /^(confirmed|closing)/,
       side => send('POST NET/dynamic-forms/service-requests', { source_id: freight(), field_config: [{}], order_id: NO })(side),
     ],
@@ -121,9 +121,11 @@ describe('an order', () => {
       'changed',
       /^(confirmed|closing)/,
       side =>
-        send(run('vemo-update-amendment-status'), { input: { id: side === 'buyer' ? 40991 : 40992, amendmentStatus: 'Approved' } })(side),
+        send(workflowRoute('vemo-update-amendment-status'), {
+          input: { id: side === 'buyer' ? 40991 : 40992, amendmentStatus: 'Approved' },
+        })(side),
     ],
-  ])('is %s only by the side whose turn it is, and at its time', async (deed, allowed, act) => {
+  ])('is %s only by the side that can do it, and only in the right state', async (deed, allowed, act) => {
     const order = orders.need(NO);
     const { buyer, seller } = order;
     const [may, should]: string[][] = [[], []];
@@ -137,60 +139,61 @@ describe('an order', () => {
           if (deed === 'changed') amendments.add({ _id: '4099', order: NO, proposedValue: {}, answers });
           const place = `${state} ${by === side ? 'own' : 'other'} ${side}`;
           const said = await act(side).then(() => '', String);
-          // A wrong code or sum is refused only where the deed itself is open.
+          // A wrong code or amount is only refused where the step itself is allowed.
           if (!/has changed|Only the|within 3 days/.test(said)) may.push(place);
           if (allowed.test(place)) should.push(place);
         }
     expect(may).toEqual(should);
   });
 
-  it('keeps what an empty form leaves out from its paper', async () => {
+  it('has a PDF, even if the form was sent with empty fields', async () => {
     const shipping_details = { port_of_arrival: [null], incoterms: null, requiredDocuments: null, expected_ship_date: null };
     const id = await place({ order_details: null, shipping_details });
     const headers = { authorization: `Bearer ${platform.dev.signIn('anila')['accessToken']}` };
     const paper = await fetch(`${platform.origin}/oms/order/pdf-files/${id}`, { headers });
-    // One that nobody reads to its end keeps the platform from closing.
+    // Reads the response to its end, because an unread one keeps the platform from closing.
     expect([paper.status, (await paper.arrayBuffer()).byteLength > 0]).toEqual([200, true]);
   });
 
-  it('is not closed while somebody wants to have it changed', async () => {
-    await expect(as('omar', PURCHASE, { id: '50011', status: 'Initialized', otp: OTP })).rejects.toThrow('has changed');
+  it('cannot be closed while a change to it is proposed', async () => {
+    await expect(sendAs('omar', PURCHASE, { id: '50011', status: 'Initialized', otp: OTP })).rejects.toThrow('has changed');
   });
 });
 
-it('gives a buyer the service, the account and the papers that belong to the order', async () => {
+it('shows a buyer the trade service, the bank account and the documents that belong to the order', async () => {
   const service = services.named('navigation', 'quality_inspection')._id;
   const purchase = await place({ grandTotal: 1000, service: [{ dynamic_form_fields_id: service, field_config: [] }] });
   const id = String(Math.floor(purchase / 10));
   await askCode('anila', ANILA, 'Order Approved', id);
-  await as('anila', SALE, { id: String(purchase + 1), status: 'Accepted', otp: OTP });
-  const { data: news } = await as('divya', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 9 });
+  await sendAs('anila', SALE, { id: String(purchase + 1), status: 'Accepted', otp: OTP });
+  const { data: news } = await sendAs('divya', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 9 });
   const description = `Tell us what you need for ZG-${id}: Quality inspection`;
   expect(news).toContainEqual(expect.objectContaining({ description, notification_url: `/${routingURL.SecuredServicesPage}` }));
 
-  const { data: dues } = await as('divya', 'GET OMS/payment-mile-stone/unpaid?skip=0&limit=-1');
-  const due = dues.find((one: Answer) => String(one.odrId) === id);
-  const { data: accounts } = await as('divya', `GET OMS/accounts?businessUnitId=${due.odrBusinessUnitId}`);
-  const { bankName, accountNumber } = lenderPays(orders.need(id).seller)!;
+  const { data: dues } = await sendAs('divya', 'GET OMS/payment-mile-stone/unpaid?skip=0&limit=-1');
+  const due = dues.find((one: ResponseData) => String(one.odrId) === id);
+  const { data: accounts } = await sendAs('divya', `GET OMS/accounts?businessUnitId=${due.odrBusinessUnitId}`);
+  const { bankName, accountNumber } = payoutAccount(orders.need(id).seller)!;
   expect([accounts[0].branchId.branch_name, accounts[0].businessUnitId.name]).toEqual([bankName, `•••• ${accountNumber.slice(-4)}`]);
 
-  arrive(orders.need(id));
-  const papers = async () => (await as('divya', `GET OMS/delivery-notes/${id}`)).data.attachments.map((file: Answer) => file.media_id);
+  announceDelivery(orders.need(id));
+  const papers = async () =>
+    (await sendAs('divya', `GET OMS/delivery-notes/${id}`)).data.attachments.map((file: ResponseData) => file.media_id);
   expect(await papers()).toEqual([]);
   const paper = { documentType: 'Bill of lading', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/bl.pdf`, mediaId: SAMPLE_PDF };
-  await as('anila', `POST OMS/order/documents/${purchase + 1}`, paper);
+  await sendAs('anila', `POST OMS/order/documents/${purchase + 1}`, paper);
   expect(await papers()).toEqual([SAMPLE_PDF]);
 });
 
-it('lets the buyer alone say that the goods are there, also where nobody has announced them, and only once', async () => {
+it('lets only the buyer confirm the delivery, and only once, even if no carrier has announced it', async () => {
   const purchase = await place();
   const id = String(purchase).slice(0, -1);
   const receive = async (account: string) => {
     const deliveredTo = platform.dev.account(account).user.user_email.email;
-    await as(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Delivery', orderId: id });
-    return as(account, 'POST OMS/delivery-notes', { id, otp: '4072', otpChannel: 'Phone', actionType: 'Delivery', deliveredTo });
+    await sendAs(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Delivery', orderId: id });
+    return sendAs(account, 'POST OMS/delivery-notes', { id, otp: '4072', otpChannel: 'Phone', actionType: 'Delivery', deliveredTo });
   };
-  const note = async () => (await as('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.deliveryNote;
+  const note = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.deliveryNote;
   expect(await note()).toBeUndefined();
   await expect(receive('divya')).rejects.toThrow();
   const order = orders.need(id);
@@ -200,16 +203,16 @@ it('lets the buyer alone say that the goods are there, also where nobody has ann
   await receive('divya');
   expect(await note()).toBeUndefined();
   await expect(receive('divya')).rejects.toThrow('confirmed already');
-  // A carrier that comes later asks nobody again.
-  arrive(order);
+  // A carrier's later delivery must not ask the buyer again.
+  announceDelivery(order);
   expect(order.steps.map(({ action }) => action)).toEqual(['created', 'delivered']);
 });
 
-it('keeps whole cents, and makes one order out of one code', async () => {
+it('rounds the total to cents, and accepts each code for one order only', async () => {
   const purchase = await place();
-  const { data } = await as('divya', `GET OMS/order/purchase-orders/${purchase}`);
+  const { data } = await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`);
   expect(data.order_data.grandTotal).toBe(0.3);
-  await expect(as('divya', run('vemo-create-order'), newOrder())).rejects.toThrow('not right');
+  await expect(sendAs('divya', workflowRoute('vemo-create-order'), newOrder())).rejects.toThrow('not right');
 });
 
 it.each([
@@ -219,30 +222,37 @@ it.each([
   ['no total', { grandTotal: 0 }],
   ['no currency', { currencyCode: undefined }],
   ['a due day that nobody can read', { paymentDueDate: 'soon' }],
-  // A lender would take it for one in 2001.
+  // A lender would read it as a day in 2001.
   ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
 ])('takes no order with %s', async (_, more) => {
-  await expect(place(more)).rejects.toThrow(/too large|enter an? (amount|price|quantity)|choose a (currency|day)/);
+  await expect(place(more)).rejects.toThrow(/too large|enter an? (valid )?(amount|price|quantity)|choose a (currency|day)/);
 });
 
-it('takes one order from a proposal, and from nobody but its two sides', async () => {
+it('accepts one order from a proposal, and only from its two sides', async () => {
   const palar = organizationOf('Palar Dry Fruit Imports')._id;
   const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   const more = { proposal_id: proposal._id, organization_id: proposal.organization };
-  await expect(as('omar', run('vemo-create-order'), newOrder(more))).rejects.toThrow('two other businesses');
+  await expect(sendAs('omar', workflowRoute('vemo-create-order'), newOrder(more))).rejects.toThrow('two other businesses');
   await place(more);
   expect(proposal.status).toBe('Ordered');
   await expect(place(more)).rejects.toThrow('ordered already');
 });
 
-it('names no enquiry behind an order, so that its buyer can copy the order once it has come to nothing', async () => {
+it('links a withdrawn order to the enquiry behind it, until the buyer has ordered again', async () => {
   const item_id = items.find(i => i.organization === organizationOf('Malabar Crest Spices')._id)!._id;
-  const { _id: proposal_id } = await as('divya', 'POST NET/sn-sales-documents/enquiries', { item_id, quantity: 5 });
+  const { _id: proposal_id } = await sendAs('divya', 'POST NET/sn-sales-documents/enquiries', { item_id, quantity: 5 });
   const purchase = await place({ proposal_id });
-  expect((await as('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.proposalId).toBeUndefined();
+  const named = async () => {
+    const { proposalId, enquiryId } = (await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`)).data;
+    return [proposalId, enquiryId];
+  };
+  await sendAs('divya', PURCHASE, { id: String(purchase), status: 'Withdrawn' });
+  expect(await named()).toEqual([undefined, proposal_id]);
+  await place({ proposal_id });
+  expect(await named()).toEqual([undefined, undefined]);
 });
 
-/** A proposal that its buyer has accepted, and what they send to order from it. */
+/** A proposal that its buyer has accepted, and the request body that orders from it. */
 function acceptedProposal() {
   const palar = organizationOf('Palar Dry Fruit Imports')._id;
   const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
@@ -252,37 +262,37 @@ function acceptedProposal() {
   return { proposal, body: { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation } };
 }
 
-it('agrees on no port and no paper for a buyer who has named none', async () => {
+it('adds no port and no document to an order whose buyer has named none', async () => {
   const { body } = acceptedProposal();
-  const { order } = await as('divya', 'POST OMS/order', body);
-  const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
+  const { order } = await sendAs('divya', 'POST OMS/order', body);
+  const { shipping_details: way } = (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
   expect(way).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
   expect(way.requiredDocuments ?? []).toEqual([]);
 });
 
-it('lets the seller of an order from a proposal complain once the day has passed by which it was to be paid', async () => {
+it('lets the seller of an order from a proposal raise a dispute once its due day has passed', async () => {
   const { proposal, body } = acceptedProposal();
-  await expect(as('divya', 'POST OMS/order', { ...body, paymentDueDate: 'soon' })).rejects.toThrow('choose a day');
-  const { order } = await as('divya', 'POST OMS/order', { ...body, paymentDueDate: world.day(2) });
+  await expect(sendAs('divya', 'POST OMS/order', { ...body, paymentDueDate: 'soon' })).rejects.toThrow('choose a day');
+  const { order } = await sendAs('divya', 'POST OMS/order', { ...body, paymentDueDate: world.day(2) });
   const orderId = order._id.slice(0, -1);
   orders.need(orderId).state = 'confirmed';
   const seller = users.find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  const complain = () => as(seller, run('vemo-raise-dispute'), { input: { orderId } });
+  const complain = () => sendAs(seller, workflowRoute('vemo-raise-dispute'), { input: { orderId } });
   await expect(complain()).rejects.toThrow('after the due date');
   platform.dev.clock({ by: 3 * 86_400 });
   await complain();
 });
 
-it('names all goods of an order where somebody accepts it with others, or says that they have come', async () => {
+it('names all goods of an order in the list of orders to accept and in the delivery note', async () => {
   const line = { itemSourceId: '', itemSourceType: 'Product', unitCode: 'MT', rate: 100, amountWithTax: 0 };
   const itemDocuments = [5, 2].map(quantity => ({ ...line, itemName: `Goods ${quantity}`, quantity, amount: 100 * quantity }));
   const no = String(Math.floor((await place({ itemDocuments, grandTotal: 700 })) / 10));
-  const named = ({ products }: Answer) => products.map(({ itemName, quantity }: Answer) => `${quantity} ${itemName}`).join();
-  const { data } = await as('anila', 'GET OMS/order/get-order-list?documentType=SO&documentStatus=Initialized');
-  expect(named(data.find(({ orderId }: Answer) => orderId === Number(no)))).toBe('5 Goods 5,2 Goods 2');
+  const named = ({ products }: ResponseData) => products.map(({ itemName, quantity }: ResponseData) => `${quantity} ${itemName}`).join();
+  const { data } = await sendAs('anila', 'GET OMS/order/get-order-list?documentType=SO&documentStatus=Initialized');
+  expect(named(data.find(({ orderId }: ResponseData) => orderId === Number(no)))).toBe('5 Goods 5,2 Goods 2');
   platform.dev.set('order', no, { state: 'confirmed' });
-  arrive(orders.need(no));
-  expect(named((await as('divya', `GET OMS/delivery-notes/${no}`)).data.Order)).toBe('5 Goods 5,2 Goods 2');
+  announceDelivery(orders.need(no));
+  expect(named((await sendAs('divya', `GET OMS/delivery-notes/${no}`)).data.Order)).toBe('5 Goods 5,2 Goods 2');
   expect(notices.all().at(-1)!.description['en']).toContain('delivered 5 MT Goods 5 + 2 MT Goods 2.');
 });
 
@@ -294,121 +304,123 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
   await place(more);
   const order = orders.all().at(-1)!;
   const seller = users.find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  await as(seller, SALE, { id: `${order._id}2`, status: 'Rejected' });
+  await sendAs(seller, SALE, { id: `${order._id}2`, status: 'Rejected' });
   expect(proposal.status).toBe('Accepted');
-  // The page of the old order leads there, until it was ordered.
-  const wayOn = async () => (await as('divya', `GET OMS/order/purchase-orders/${order._id}1`)).data.orderAgain;
+  // The page of the old order links to the proposal until the buyer has ordered again.
+  const wayOn = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}1`)).data.orderAgain;
   expect(await wayOn()).toContain(proposal.source);
   await place(more);
   expect(await wayOn()).toBeUndefined();
 });
 
-it('guarantees no more than the line of the buyer has left, and only with their consent', async () => {
+it('guarantees no more than is free of the buyer’s credit line, and only with their consent', async () => {
   const guaranteed = { requestPaymentGuarentee: true, input: CONSENT, paymentDueDate: world.day(20) };
-  await expect(place({ ...guaranteed, paymentDueDate: null })).rejects.toThrow('needs a day by which it is to be paid');
+  await expect(place({ ...guaranteed, paymentDueDate: null })).rejects.toThrow('needs a payment due date');
   await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
   await askCode('divya', DIVYA, 'Order Initiation');
-  await expect(as('divya', run('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 2019299.26 }))).rejects.toThrow(
+  await expect(sendAs('divya', workflowRoute('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 2019299.26 }))).rejects.toThrow(
     'limit is too low',
   );
   const accept = { id: '50051', status: 'Accepted', otp: OTP };
   await askCode('divya', DIVYA, 'Order Approved', '5005');
-  await expect(as('divya', PURCHASE, accept)).rejects.toThrow('consent to the payment guarantee');
-  await as('divya', PURCHASE, { ...accept, input: CONSENT });
+  await expect(sendAs('divya', PURCHASE, accept)).rejects.toThrow('consent to the payment guarantee');
+  await sendAs('divya', PURCHASE, { ...accept, input: CONSENT });
   await expect(place({ ...guaranteed, grandTotal: 319299.26 })).rejects.toThrow('limit is too low');
   await place({ ...guaranteed, grandTotal: 319299.25 });
 });
 
-it('takes a yes on the page of a document, or to several orders, only with the right side, a code and the consent to a loan', async () => {
+it('accepts orders, on their page or several at once, only from the right side, with a code and the consent to a loan', async () => {
   const agree = (account: string, orderId: number, more: object = {}) =>
-    as(account, 'POST PARTNER/transactions/consent', { orderId, otp: OTP, ...more });
-  const askThere = (account: string, orderId: number) => as(account, 'POST PARTNER/transactions/code', { orderId });
+    sendAs(account, 'POST PARTNER/transactions/consent', { orderId, otp: OTP, ...more });
+  const askThere = (account: string, orderId: number) => sendAs(account, 'POST PARTNER/transactions/code', { orderId });
   const stateOf = (id: string) => orders.need(id).state;
 
-  // Omar has placed it.
+  // Omar has placed this order, so he can't accept it.
   await expect(askThere('omar', 5002)).rejects.toThrow('has changed');
   await expect(agree('omar', 5002)).rejects.toThrow('has changed');
   await expect(agree('meena', 5002)).rejects.toThrow('not right');
   await askThere('divya', 5005);
   await expect(agree('divya', 5005)).rejects.toThrow('consent to the payment guarantee');
   const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5005, payload: { input: { id: '50051' } } }] };
-  await expect(as('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('consent to the payment guarantee');
+  await expect(sendAs('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('consent to the payment guarantee');
   expect([stateOf('5002'), stateOf('5005')]).toEqual(['created', 'created']);
   await agree('divya', 5005, { isLoanAgreed: true });
   expect(stateOf('5005')).toBe('confirmed');
 
   await askThere('meena', 5002);
   const all = (id: string) => ({ action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id } } }] });
-  await expect(as('omar', 'POST OMS/order/bulk-approvals', all('50021'))).rejects.toThrow('still wait');
+  await expect(sendAs('omar', 'POST OMS/order/bulk-approvals', all('50021'))).rejects.toThrow('no longer need');
   platform.dev.set('order', '5002', { state: 'withdrawn' });
   await expect(agree('meena', 5002)).rejects.toThrow('has changed');
-  await expect(as('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('still wait');
+  await expect(sendAs('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('no longer need');
 });
 
-it('lets nobody accept an order that they haven’t read because it ships with another one', async () => {
+it('shows orders that ship together on one page, and accepts only the selected ones from a list', async () => {
   const [main, part] = ['5002', '5012'].map(id => orders.need(id));
   Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
-  const { facts, yes, worth } = await as('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
+  const { facts, acceptLabel, sumInOwnCurrency } = await sendAs('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
   expect(facts.filter(([label]: [string]) => label.startsWith('ZG-'))).toEqual([
     ['ZG-5002', 'USD\u00a037,800.00'],
     ['ZG-5012', 'USD\u00a08,600.00'],
   ]);
-  expect(yes).toBe('Accept the order for USD\u00a046,400.00');
-  // Meena counts in rupees.
-  expect(worth).toBe('about INR\u00a040,55,000');
-  // Where it goes, and which papers the buyer wants, are a part of what is agreed to.
+  expect(acceptLabel).toBe('Accept the order for USD\u00a046,400.00');
+  // Meena's own currency is the rupee.
+  expect(sumInOwnCurrency).toBe('about INR\u00a040,55,000');
+  // The destination, and the documents that the buyer wants, are part of what is accepted.
   expect(facts).toContainEqual(['To', expect.stringContaining('United Arab Emirates')]);
   expect(facts).toContainEqual(['Documents', 'Commercial invoice, Packing list']);
 
   await askCode('meena', 'meena@kaveriagro.test', 'Order Approved', '5002');
   const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };
-  await as('meena', 'POST OMS/order/bulk-approvals', bulk);
+  await sendAs('meena', 'POST OMS/order/bulk-approvals', bulk);
   expect([main.state, part.state]).toEqual(['confirmed', 'created']);
 });
 
-it('shows a payment to each side as its own, and counts a transfer that both write down once', async () => {
+it('refuses to record a transfer that the other side has recorded already, and keeps the two sides’ routes apart', async () => {
   const paid = { orderId: 5007, amount: 50000.3, paymentDate: new Date() };
-  await as('divya', 'POST OMS/payment-made', paid);
-  await expect(as('venkat', 'POST OMS/payment-received', paid)).rejects.toThrow('has recorded this amount already');
-  // The buyer may also write it down where they were asked for it.
-  await as('suresh', 'POST OMS/payment-received', { ...paid, orderId: 5004, amount: 308000 });
-  const { data: asked } = await as('meena', 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
+  await sendAs('divya', 'POST OMS/payment-made', paid);
+  await expect(sendAs('venkat', 'POST OMS/payment-received', paid)).rejects.toThrow('has recorded this amount already');
+  // The buyer may also record the same payment in the list of payment requests.
+  await sendAs('suresh', 'POST OMS/payment-received', { ...paid, orderId: 5004, amount: 308000 });
+  const { data: asked } = await sendAs('meena', 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
   const request = asked.find((one: { amount: number }) => one.amount === 308000);
   const input = { paymentId: request.id, amount: 308000, transactionDate: '2026-1-1', paymentModeName: 'Cash' };
-  await expect(as('meena', run('record-offline-payment', 'PAYWF'), { input })).rejects.toThrow('has recorded this amount already');
-  const { id } = (await as('divya', 'GET OMS/order/purchase-orders/50071')).data.payments.at(-1);
-  await expect(as('venkat', `GET OMS/payment-made/${id}`)).rejects.toThrow('does not exist');
-  const payment = await as('venkat', `GET OMS/payment-received/${id}`);
+  await expect(sendAs('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input })).rejects.toThrow(
+    'has recorded this amount already',
+  );
+  const { id } = (await sendAs('divya', 'GET OMS/order/purchase-orders/50071')).data.payments.at(-1);
+  await expect(sendAs('venkat', `GET OMS/payment-made/${id}`)).rejects.toThrow('does not exist');
+  const payment = await sendAs('venkat', `GET OMS/payment-received/${id}`);
   expect(payment.paidToOrgId).toBe(organizationOf('Deccan Harvest Exports')._id);
 });
 
-it('takes the last small coins of a debt, and nothing that a waiting payment covers already', async () => {
+it('accepts a payment of the last cents, but none that an unconfirmed payment covers already', async () => {
   platform.dev.set('order', '5006', { grandTotal: 1000.3 });
-  const pay = (amount: number) => as('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: new Date() });
+  const pay = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: new Date() });
   await pay(1000);
-  await expect(pay(500)).rejects.toThrow('waits for its answer first');
+  await expect(pay(500)).rejects.toThrow('must be accepted or rejected first');
   await pay(0.3);
-  const { data } = await as('divya', 'GET OMS/order/purchase-orders/50061');
+  const { data } = await sendAs('divya', 'GET OMS/order/purchase-orders/50061');
   expect(data.payments.map((payment: { amount: number }) => payment.amount).sort()).toEqual([0.3, 1000]);
 });
 
 it('changes an order once both sides have agreed to it', async () => {
-  // As an order that was placed from a proposal keeps them.
+  // An order that was placed from a proposal has its terms in this field.
   orders.need('5001').form = { order_details: { terms_and_cond: 'All in advance' } };
-  const { amendmentRequestStatusData: parts, amendmentData } = await as('omar', 'GET OMS/order/amendment-records/4001');
+  const { amendmentRequestStatusData: parts, amendmentData } = await sendAs('omar', 'GET OMS/order/amendment-records/4001');
   expect(amendmentData.previousValue).toMatchObject({ paymentTerms: 'All in advance' });
   const decide = (account: string, id: number) =>
-    as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
+    sendAs(account, workflowRoute('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
   await decide('omar', parts[0].id);
   await expect(decide('omar', parts[0].id)).rejects.toThrow('has changed');
-  const terms = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
+  const terms = async () => (await sendAs('meena', 'GET OMS/order/sale-orders/50012')).data;
   expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Amendment Pending',
     'All in advance',
   ]);
-  // The trades, which open in a frame, say the same as the list of orders.
-  const trades = (await as('meena', 'POST PARTNER/trades', {})) as Answer[];
-  expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ standing: 'A change is proposed', tone: 'wait' });
+  // The list of trades, which opens in a frame, must show the same status as the list of orders.
+  const trades = (await sendAs('meena', 'POST PARTNER/trades', {})) as ResponseData[];
+  expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ status: 'A change is proposed', tone: 'wait' });
   await decide('meena', parts[1].id);
   expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Order Confirmed',
@@ -416,7 +428,7 @@ it('changes an order once both sides have agreed to it', async () => {
   ]);
 });
 
-it('moves the days on which its parts are asked for along with its own', async () => {
+it('moves the due days of payment requests along with that of their order', async () => {
   const { buyer, seller, paymentDueDate } = orders.need('5004');
   const days = () => payments.filter(p => p.order === '5004' && p.status === 'Requested').map(p => Date.parse(p.dueDate!)); // prettier-ignore
   const before = days();
@@ -425,78 +437,78 @@ it('moves the days on which its parts are asked for along with its own', async (
     ...{ _id: '4103', order: '5004', proposedValue: { paymentDueDate: later } },
     answers: { [buyer]: 'Pending', [seller]: 'Approved' },
   });
-  await as('meena', run('vemo-update-amendment-status'), { input: { id: 41031, amendmentStatus: 'Approved' } });
+  await sendAs('meena', workflowRoute('vemo-update-amendment-status'), { input: { id: 41031, amendmentStatus: 'Approved' } });
   expect([before.length, days()]).toEqual([2, before.map(day => day + 7 * 864e5)]);
 });
 
-it('names the country in which a port lies, whatever stands beside it', async () => {
+it('takes the country from the port, even if the form names another one', async () => {
   const port_of_arrival = [{ ...ports.named('name', 'Hamburg') }];
   const id = await place({ shipping_details: { port_of_arrival, destination_of_arrival: [{ country_name: 'Austria' }] } });
-  const { shipping_details: way } = (await as('divya', `GET OMS/order/purchase-orders/${id}`)).data;
+  const { shipping_details: way } = (await sendAs('divya', `GET OMS/order/purchase-orders/${id}`)).data;
   expect(way.destination_of_arrival).toMatchObject([{ country_name: 'Germany' }]);
 });
 
 it('shows an order to nobody but its two sides', async () => {
-  await expect(as('omar', 'GET OMS/order/purchase-orders/50061')).rejects.toThrow('does not exist');
-  await expect(as('meena', 'GET OMS/order/purchase-orders/50011')).rejects.toThrow('does not exist');
+  await expect(sendAs('omar', 'GET OMS/order/purchase-orders/50061')).rejects.toThrow('does not exist');
+  await expect(sendAs('meena', 'GET OMS/order/purchase-orders/50011')).rejects.toThrow('does not exist');
 });
 
 it.each([
   ['omar', 'Still to pay'],
-  ['meena', 'Still to get'],
-])('says on the invoice that %s opens how much of it is paid', async (account, left) => {
-  const { sum, facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: 5001 });
+  ['meena', 'Still to receive'],
+])('shows %s on the invoice how much of it is paid', async (account, left) => {
+  const { sum, facts } = await sendAs(account, 'POST PARTNER/transactions/document', { orderId: 5001 });
   const sums = ['Paid', left].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
   expect([sum, ...sums]).toEqual(['USD\u00a082,560.00', 'USD\u00a041,280.00', 'USD\u00a041,280.00']);
 });
 
-it('asks on the invoice for nothing that a colleague has sent and the seller has yet to confirm', async () => {
-  const { facts } = await as('arun', 'POST PARTNER/transactions/document', { orderId: 5007 });
+it('subtracts payments that the seller has yet to confirm from what is still to pay on the invoice', async () => {
+  const { facts } = await sendAs('arun', 'POST PARTNER/transactions/document', { orderId: 5007 });
   const sums = ['Paid', 'Not confirmed yet', 'Still to pay'].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
   expect(sums).toEqual(['INR\u00a03,00,000.00', 'INR\u00a01,00,000.00', 'INR\u00a03,20,000.00']);
-  const { facts: sold } = await as('venkat', 'POST PARTNER/transactions/document', { orderId: 5007 });
-  expect(sold).toContainEqual(['Still to get', 'INR\u00a03,20,000.00']);
+  const { facts: sold } = await sendAs('venkat', 'POST PARTNER/transactions/document', { orderId: 5007 });
+  expect(sold).toContainEqual(['Still to receive', 'INR\u00a03,20,000.00']);
 });
 
 it.each([
   [9, 'If you have not paid this by the due date, the lender pays it'],
   [-9, 'The due date is over, so the lender pays this at once'],
-])('says before the yes to a debit note who pays it when the order is due in %i days', async (days, text) => {
+])('explains on a debit note when the lender pays it, for an order due in %i days', async (days, text) => {
   const paymentDueDate = new Date(world.now() + days * 864e5).toISOString().slice(0, 10);
   platform.dev.set('order', '5009', { debit: { reason: 'Packing', amount: 10 }, paymentDueDate });
-  const { facts } = await as('divya', 'POST PARTNER/transactions/document', { orderId: 50094 });
+  const { facts } = await sendAs('divya', 'POST PARTNER/transactions/document', { orderId: 50094 });
   expect(facts).toContainEqual(['Payment guarantee', expect.stringContaining(text)]);
 });
 
 it.each([
   ['divya', 'Debit Note'],
   ['venkat', 'Credit Note'],
-])('tells %s that a %s takes something off the price, and asks for nothing', async (account, title) => {
-  const { facts } = await as(account, 'POST PARTNER/transactions/document', { orderId: 5016, title });
+])('shows %s on a %s what is taken off the price', async (account, title) => {
+  const { facts } = await sendAs(account, 'POST PARTNER/transactions/document', { orderId: 5016, title });
   expect(facts).toContainEqual(['Taken off the price', 'INR\u00a012,400.00']);
 });
 
-it('adds what a debit note asks for to the order, once its buyer has accepted it', async () => {
-  const read = async () => (await as('meena', 'GET OMS/order/sale-orders/50012')).data;
+it('adds a debit note to the price of the order once its buyer has accepted it', async () => {
+  const read = async () => (await sendAs('meena', 'GET OMS/order/sale-orders/50012')).data;
   const before = await read();
-  const note = { orderId: 50014, asked: 960 };
-  expect((await as('omar', 'POST PARTNER/transactions/document', note)).yes).toBe('Accept USD\u00a0960.00');
-  // The order's own documents ask for nothing.
-  await expect(as('omar', 'POST PARTNER/transactions/consent', { orderId: 50011 })).rejects.toThrow('has changed');
-  await as('omar', 'POST PARTNER/transactions/consent', note);
-  await expect(as('omar', 'POST PARTNER/transactions/consent', note)).rejects.toThrow('has changed');
+  const note = { orderId: 50014, version: 960 };
+  expect((await sendAs('omar', 'POST PARTNER/transactions/document', note)).acceptLabel).toBe('Accept USD\u00a0960.00');
+  // The order's own documents have nothing to accept.
+  await expect(sendAs('omar', 'POST PARTNER/transactions/consent', { orderId: 50011 })).rejects.toThrow('has changed');
+  await sendAs('omar', 'POST PARTNER/transactions/consent', note);
+  await expect(sendAs('omar', 'POST PARTNER/transactions/consent', note)).rejects.toThrow('has changed');
   const { order_data, itemDocuments } = await read();
   expect(order_data.grandTotal - before.order_data.grandTotal).toBe(960);
   expect(order_data.paymentDueAmount - before.order_data.paymentDueAmount).toBe(960);
   expect(itemDocuments.map((line: { amount: number }) => line.amount)).toEqual([82560, 960]);
 });
 
-it('tells both sides that a debit note has ended with its order, and owes nobody anything for it', async () => {
-  const read = async () => (await as('omar', 'GET OMS/order/purchase-orders/50011')).data;
+it('ends an open debit note when its order is closed, and notifies both sides', async () => {
+  const read = async () => (await sendAs('omar', 'GET OMS/order/purchase-orders/50011')).data;
   expect((await read()).debitNote).toEqual({ reason: 'Fuel surcharge of the carrier', amount: 960 });
   platform.dev.set('order', '5001', { state: 'closing', closureBy: 'buyer' });
   await askCode('meena', 'meena@kaveriagro.test', 'Order Closure', '5001');
-  await as('meena', SALE, { id: '50012', status: 'Closed', otp: OTP });
+  await sendAs('meena', SALE, { id: '50012', status: 'Closed', otp: OTP });
   const { debitNote, steps, order_data } = await read();
   expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
   expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);
@@ -506,26 +518,26 @@ it('tells both sides that a debit note has ended with its order, and owes nobody
       expect.stringMatching(/debit note of USD.960\.00 has ended with ZG-5001/),
     ]);
   }
-  // Nor can its terms change any more.
-  const { amendmentRequestStatusData: parts } = await as('omar', 'GET OMS/order/amendment-records/4001');
+  // The order's terms can't change any more either.
+  const { amendmentRequestStatusData: parts } = await sendAs('omar', 'GET OMS/order/amendment-records/4001');
   const input = { id: parts[0].id, amendmentStatus: 'Approved' };
-  await expect(as('omar', run('vemo-update-amendment-status'), { input })).rejects.toThrow('has changed');
+  await expect(sendAs('omar', workflowRoute('vemo-update-amendment-status'), { input })).rejects.toThrow('has changed');
 });
 
-it('shows among the papers of a shipment what its two sides have added', async () => {
+it('lists the documents that the two sides have added among those of the shipment', async () => {
   const purchase = await place();
   const id = String(purchase).slice(0, -1);
   orders.need(id).state = 'confirmed';
   const mediaUrl = `${platform.origin}/dam/files/${SAMPLE_PDF}/origin.pdf`;
   for (const documentType of ['Packing list', 'Certificate of origin'])
-    await as('anila', `POST OMS/order/documents/${purchase + 1}`, { documentType, mediaUrl, mediaId: SAMPLE_PDF });
+    await sendAs('anila', `POST OMS/order/documents/${purchase + 1}`, { documentType, mediaUrl, mediaId: SAMPLE_PDF });
   for (const reader of ['anila', 'divya']) {
-    const { data } = await as(reader, `GET OMS/order/logistics-orders/${id}`);
+    const { data } = await sendAs(reader, `GET OMS/order/logistics-orders/${id}`);
     const [{ shipmentDocuments }] = data.convertedFrom[0].shipmentSchedulesRecords;
-    expect(shipmentDocuments.map((paper: Answer) => paper.documentType)).toEqual(['Packing list', 'Certificate of origin']);
+    expect(shipmentDocuments.map((paper: ResponseData) => paper.documentType)).toEqual(['Packing list', 'Certificate of origin']);
   }
-  const { data: sales } = await as('anila', `GET OMS/order/get-order-list?documentType=SO&search=ZG-${id}`);
-  expect(sales.map((order: Answer) => order.hasShipmentDocuments)).toEqual([true]);
+  const { data: sales } = await sendAs('anila', `GET OMS/order/get-order-list?documentType=SO&search=ZG-${id}`);
+  expect(sales.map((order: ResponseData) => order.hasShipmentDocuments)).toEqual([true]);
 });
 
 it('changes where the goods go and when', async () => {
@@ -538,11 +550,11 @@ it('changes where the goods go and when', async () => {
       answers: { [buyer]: 'Pending', [seller]: 'Pending' },
     });
   const agree = (account: string, id: number) =>
-    as(account, run('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
+    sendAs(account, workflowRoute('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
   change('4102', { placeOfDischarge: 'Hamburg', departureDate: world.day(9), paymentDueDate: '' });
   await agree('divya', 41021);
   await agree('suresh', 41022);
-  const { data } = await as('divya', 'GET OMS/order/purchase-orders/50091');
+  const { data } = await sendAs('divya', 'GET OMS/order/purchase-orders/50091');
   expect(data.shipping_details).toMatchObject({
     port_of_arrival: [{ name: 'Hamburg' }],
     destination_of_arrival: [{ country_name: 'Germany' }],
@@ -551,10 +563,13 @@ it('changes where the goods go and when', async () => {
   expect(data.order_data).toMatchObject({ paymentDueDate, paymentDueAmount: 1_480_000 });
 });
 
-it('takes no yes for another debit note or change than the one that was read', async () => {
-  const read = async (orderId: number) => ({ orderId, asked: (await as('omar', 'POST PARTNER/transactions/document', { orderId })).asked });
+it('refuses the consent to a debit note or a change that was replaced after it was read', async () => {
+  const read = async (orderId: number) => ({
+    orderId,
+    version: (await sendAs('omar', 'POST PARTNER/transactions/document', { orderId })).version,
+  });
   const [note, change] = [await read(50014), await read(5001)];
-  const agree = (body: object) => as('omar', 'POST PARTNER/transactions/consent', body);
+  const agree = (body: object) => sendAs('omar', 'POST PARTNER/transactions/consent', body);
   const order = orders.need('5001');
   order.debit = { reason: 'Storage', amount: 9600 };
   await expect(agree(note)).rejects.toThrow('has changed');
@@ -568,16 +583,16 @@ it('takes no yes for another debit note or change than the one that was read', a
   expect([order.grandTotal, amendments.need('4103').answers[order.buyer]]).toEqual([92_160, 'Approved']);
 });
 
-it('says in lists that a payment was sent, and that an order is partly paid once its seller has the money', async () => {
+it('lists an order as partially paid only once the seller has confirmed a payment, and until then as sent', async () => {
   const listed = async () =>
-    (await as('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: Answer) => id === 5009)
+    (await sendAs('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: ResponseData) => id === 5009)
       ?.paymentStatusName;
   const send = (amount: number) =>
-    as('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: world.day(0) });
+    sendAs('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: world.day(0) });
   const said = [await listed()];
   await send(480_000);
   said.push(await listed());
-  await as('suresh', 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status: 'Accepted' });
+  await sendAs('suresh', 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status: 'Accepted' });
   said.push(await listed());
   await send(1_000_000);
   expect([...said, await listed()]).toEqual(['Unpaid', 'Payment sent', 'Partially Paid', 'Payment sent']);

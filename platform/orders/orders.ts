@@ -4,20 +4,20 @@ import type { Call } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import type { StoredAnswer } from '../market/answers';
-import { say, type Sentence } from '../notices/notice-words';
+import { fillSentence, type Sentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { notFound, Refusal, type Row, table, world } from '../world';
 
 export type OrderState = 'created' | 'confirmed' | 'rejected' | 'withdrawn' | 'cancelled' | 'closing' | 'closed';
 
-/** One order, which its buyer and its seller see as documents of their own. The id is the order's number. */
+/** An order, which its buyer and its seller see as documents of their own. The id is the order's number. */
 export interface OrderRow extends Row {
   buyer: string;
   seller: string;
-  /** Who made it; the other side has to answer. */
+  /** The side that made the order; the other side has to accept it. */
   by: 'buyer' | 'seller';
   state: OrderState;
-  /** What its first line sells. */
+  /** The goods in its first line. */
   goods: string;
   lines: OrderLine[];
   currencyCode: string;
@@ -27,30 +27,30 @@ export interface OrderRow extends Row {
   parentOrderId?: number;
   requestPaymentGuarentee: boolean;
   form?: Partial<OmsOrderBody>;
-  /** The proposal or quotation that it was made from, and how that stood before. */
+  /** The proposal or quotation that it was made from, and the status of that before the order. */
   answer?: Pick<StoredAnswer, '_id' | 'status'>;
   /** The trade service that the buyer wants with it. */
   service?: string;
-  /** What the papers of a transport say. */
+  /** What the documents of a transport say. */
   transport?: OrderTransport;
-  /** Which side has asked to close it. */
+  /** The side that has asked to close it. */
   closureBy?: 'buyer' | 'seller';
-  /** Which side has raised a dispute, and when. */
+  /** The business that has raised a dispute, and when. */
   dispute?: { by: string; at: string };
-  /** What has happened to it, from the first day on. */
+  /** Everything that has happened to it, the oldest first. */
   steps: OrderStep[];
   paymentDueDate?: string;
   /** Whether the buyer has confirmed that nothing is left to pay. */
   acknowledged: boolean;
-  /** Its seller has named no account to which a lender could pay. */
+  /** The seller has added no account to which a lender could pay. */
   lacksAccount?: boolean;
-  /** Arrived, but not yet received by the buyer. */
+  /** The goods have arrived, but the buyer hasn't confirmed that yet. */
   deliveryPending?: boolean;
-  /** Its seller has written an invoice and a packing list. */
+  /** The seller has written an invoice and a packing list. */
   hasInvoice?: boolean;
-  /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
+  /** An amount that the seller wants to add to the invoice, and to which the buyer hasn't agreed yet. */
   debit?: { reason: string; amount: number };
-  /** What was taken off the price later. */
+  /** An amount that was later taken off the price. */
   creditNote?: { amount: number; isSettled?: boolean };
   /** The price is due in two halves. */
   isInHalves?: boolean;
@@ -59,32 +59,32 @@ export interface OrderRow extends Row {
 
 export const orders = table<OrderRow>('order', 93);
 
-/** Both sides have agreed to it, also if it is closed by now. */
+/** Whether both sides have agreed to the order, even if it is closed by now. */
 export const isAgreed = ({ state }: OrderRow): boolean => ['confirmed', 'closing', 'closed'].includes(state);
-/** Agreed, and not closed by both sides yet. */
+/** Whether both sides have agreed to the order and not closed it yet. */
 export const isRunning = ({ state }: OrderRow): boolean => ['confirmed', 'closing'].includes(state);
 /** The step with which the goods arrived, if they have. */
-export const cameWith = ({ steps }: OrderRow): OrderStep | undefined =>
+export const arrivalStep = ({ steps }: OrderRow): OrderStep | undefined =>
   steps.find(({ action }) => action === 'arrived' || action === 'delivered');
-/** A lender stands in for its buyer. */
+/** Whether a lender guarantees the buyer's payment. */
 export const isGuaranteed = (order: OrderRow): boolean => order.requestPaymentGuarentee && (order.state === 'created' || isRunning(order));
-/** It was rejected, withdrawn or cancelled. */
-export const isOff = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn', 'cancelled'].includes(state);
+/** Whether the order was rejected, withdrawn or cancelled. */
+export const hasFailed = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn', 'cancelled'].includes(state);
 
-/** Both sides know an order by one number. */
+/** The order's number as both sides read it. */
 export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
 
 export type Side = 'buyer' | 'seller';
 
-/** The refusal of whatever the order doesn't allow any more. The app then shows it anew. */
-export function changed(): never {
+/** Refuses a request that the order's current state doesn't allow. The app then reloads the order. */
+export function refuseAsChanged(): never {
   throw new Refusal(409, 'The order has changed. Please look again');
 }
 
-/** The two documents of an order have numbers of their own, made out of that of the order. */
+/** The id of one side's document. Both ids are derived from the order's number. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
 
-/** The order of that number, or with a document of that number, if it is one of the caller's. */
+/** The caller's order with that number, or with a document of that number; refuses those of others. */
 export function ownOrder({ caller }: Pick<Call, 'caller'>, id: unknown): OrderRow {
   const order = orders.get(id) ?? orders.get(String(id).slice(0, -1));
   const own = order && [order.buyer, order.seller].includes(businessOf(caller));
@@ -94,7 +94,7 @@ export function ownOrder({ caller }: Pick<Call, 'caller'>, id: unknown): OrderRo
 export const sideOf = (order: OrderRow, organization: string): Side => (order.buyer === organization ? 'buyer' : 'seller');
 export const otherSide = (side: Side): Side => (side === 'buyer' ? 'seller' : 'buyer');
 
-/** The page on which one side reads an order, and answers it. */
+/** The page on which one side reads an order and responds to it. */
 export function orderPage(order: OrderRow, reader: Side): string {
   const id = documentId(order, reader);
   const isBuyer = reader === 'buyer';
@@ -102,25 +102,25 @@ export function orderPage(order: OrderRow, reader: Side): string {
   return `${isBuyer ? routingURL.OmsMyPurchaseOrderDetailPage : routingURL.OmsMySalesOrderDetailPage}/${id}`;
 }
 
-interface OrderNews {
+interface OrderNotice {
   title: Sentence;
   /** What `{name}` did with `{order}`. */
   says: Sentence;
   amount?: string;
-  /** Where it leads, unless to the order: another page, or a part of that one. */
+  /** The page that the notification opens instead of the order, or the part of the order's page. */
   page?: string;
   part?: string;
 }
-/** Tells the other side what was done, and leads it to its own document. */
-export function tellOther(order: OrderRow, doer: Side, { title, says, amount = '', page, part = '' }: OrderNews): void {
-  const reader = otherSide(doer);
-  const values = { name: nameOf(order[doer]), order: numberOf(order), amount };
-  notify(order[reader], say(title, values), say(says, values), page ?? orderPage(order, reader) + part);
-  settleNotices(order[doer], orderPage(order, doer));
+/** Notifies the other side of a step, with a link to its own document. */
+export function notifyOtherSide(order: OrderRow, actor: Side, { title, says, amount = '', page, part = '' }: OrderNotice): void {
+  const reader = otherSide(actor);
+  const values = { name: nameOf(order[actor]), order: numberOf(order), amount };
+  notify(order[reader], fillSentence(title, values), fillSentence(says, values), page ?? orderPage(order, reader) + part);
+  settleNotices(order[actor], orderPage(order, actor));
 }
 
-/** Keeps what a side has done with an order, and when. */
-export function happened(order: OrderRow, side: Side, action: OrderStep['action']): string {
+/** Adds a step to the order's history and returns its time. */
+export function recordStep(order: OrderRow, side: Side, action: OrderStep['action']): string {
   const at = world.isoNow();
   order.steps.push({ action, organizationId: order[side], at });
   return at;
@@ -128,6 +128,6 @@ export function happened(order: OrderRow, side: Side, action: OrderStep['action'
 
 export const isLogistics = (order: OrderRow): boolean => order.orderCategory !== 'Trade Agreement';
 
-/** The buyer can confirm the delivery, also when no carrier has announced it. */
-export const isToReceive = (order: OrderRow): boolean =>
+/** Whether the buyer can confirm the delivery, even if no carrier has announced it. */
+export const canConfirmDelivery = (order: OrderRow): boolean =>
   order.deliveryPending ?? (isRunning(order) && !isLogistics(order) && !order.steps.some(({ action }) => action === 'delivered'));

@@ -8,10 +8,10 @@ import type {
   OrderParties,
   OrderParty,
   OrderPayment,
-  OrderStatusAnswer,
+  OrderStatusResponse,
 } from '@app/records/orders';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
-import { type Call, one, page } from '../area';
+import { type Call, firstValue, page } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profileOf } from '../businesses/profiles';
@@ -19,7 +19,7 @@ import { organizationFor } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
 import { answers } from '../market/answers';
 import { paymentStatusOf } from '../money/ledger';
-import { dueOf, hasArrived, paymentsOf } from '../money/payments';
+import { dueAmountOf, hasArrived, paymentsOf } from '../money/payments';
 import { type AmendmentRow, openAmendment } from './amendments';
 import {
   documentId,
@@ -34,7 +34,7 @@ import {
   sideOf,
 } from './orders';
 
-/** How an order stands, in the words of one side. */
+/** The status of an order as one side reads it. */
 export function statusOf(order: OrderRow, side: Side): string {
   const isOwn = order.by === side;
   const words: Record<OrderState, string> = {
@@ -48,7 +48,7 @@ export function statusOf(order: OrderRow, side: Side): string {
   };
   return words[order.state];
 }
-/** What an order can be called and how it can be paid, in the order in which it happens. */
+/** The statuses of orders and of their payments, in the order in which they occur. */
 export const ORDER_STATUSES = [
   'Order Initiated',
   'Order Pending',
@@ -63,11 +63,11 @@ export const ORDER_STATUSES = [
 ];
 export const PAYMENT_STATUSES = ['Unpaid', 'Partially Paid', 'Payment sent', 'Paid'];
 
-/** All that is sold with an order, in short. */
+/** The goods of an order in short, without added charges. */
 export const goodsOf = ({ lines }: OrderRow) =>
   lines.filter(isGoods).map(({ itemName, quantity, unitCode }) => ({ itemName, quantity, unitCode }));
 
-/** What lists and details of orders have in common. */
+/** The fields that lists and details of orders share. */
 const viewBasics = (order: OrderRow): Omit<OrderData, 'id' | 'referenceNumber'> => ({
   docNumber: numberOf(order),
   tradeType: order.by === 'buyer' ? 'Buy' : 'Sell',
@@ -106,11 +106,11 @@ export const viewPayments = (order: OrderRow) =>
     paymentDate: p.paymentDate,
     paymentModeName: p.paymentModeName,
     // Only payments made elsewhere have to be confirmed by the other side.
-    createdOrgId: p.way === 'outside' ? p.by : undefined,
+    createdOrgId: p.channel === 'outside' ? p.recordedBy : undefined,
     settledAt: p.settledAt,
   }));
 
-/** An order as the document of one side shows it. */
+/** The details of an order, as one side reads them. */
 export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDetail {
   const party = (who: Side): OrderParty => {
     const row = profileOf(order[who]);
@@ -118,6 +118,8 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
     const organization_id = organizationFor(call, row, who === side || isPartner(order[side], order[who]));
     return { _id, business_name, system_user_id, organization_id };
   };
+  const answer = answers.get(order.answer?._id);
+  const isEnquiry = answer?.kind === 'enquiry';
   return {
     ...viewParties(order),
     ...order.transport,
@@ -135,21 +137,22 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
       referenceNumber: `REF-${order._id}`,
       consentId: `CN-${order._id}`,
       paymentDueDate: order.paymentDueDate,
-      paymentDueAmount: dueOf(order),
+      paymentDueAmount: dueAmountOf(order),
       amendmentId: openAmendment(order)?._id,
     },
     itemDocuments: order.lines,
     order_details: order.form?.order_details,
     shipping_details: order.form?.shipping_details,
-    proposalId: answers.get(order.answer?._id)?.kind === 'enquiry' ? undefined : order.answer?._id,
+    proposalId: isEnquiry ? undefined : order.answer?._id,
+    enquiryId: isEnquiry && answer.status === 'Open' ? answer._id : undefined,
     steps: order.steps,
     debitNote: isRunning(order) ? order.debit : undefined,
     payments: viewPayments(order),
   };
 }
 
-/** What somebody reads of an order that they have just moved on. */
-export function viewMoved(order: OrderRow, side: Side, createdAt: string): OrderStatusAnswer {
+/** The response to a user who has just changed an order's state. */
+export function viewStateChange(order: OrderRow, side: Side, createdAt: string): OrderStatusResponse {
   const { buyer, seller, grandTotal, currencyCode } = order;
   const { docNumber, tradeType } = viewBasics(order);
   const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
@@ -175,7 +178,7 @@ export function viewMoved(order: OrderRow, side: Side, createdAt: string): Order
     : { saleOrderId, saleOrder: { ...shown, customer_data: nameOf(buyer) } };
 }
 
-/** A change, beside the values that it would replace. */
+/** A change with the values that it would replace. */
 export function viewAmendment(amendment: AmendmentRow): OmsAmendmentRecord {
   const order = orders.need(amendment.order);
   const { order_details, shipping_details } = order.form ?? {};
@@ -196,7 +199,7 @@ export function viewAmendment(amendment: AmendmentRow): OmsAmendmentRecord {
       },
       proposedValue: amendment.proposedValue,
     },
-    // Each side's part of the decision has a number of its own.
+    // Each side's decision has an id of its own.
     amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i): AmendmentPart => ({
       id: Number(amendment._id) * 10 + i + 1,
       organizationId,
@@ -205,26 +208,26 @@ export function viewAmendment(amendment: AmendmentRow): OmsAmendmentRecord {
   };
 }
 
-/** The caller's orders, the latest first. */
+/** The caller's orders, newest first. */
 export function orderList({ caller, query }: Call) {
   const own = businessOf(caller);
-  // What nobody asks for isn't worked out for every order.
-  const fits = (key: string, value: () => string) => !one(query[key]) || one(query[key]) === value();
+  // `value` is a function, so that only the requested filters are worked out for every order.
+  const fits = (key: string, value: () => string) => !firstValue(query[key]) || firstValue(query[key]) === value();
   const found = orders
     .filter(
       o =>
         [o.buyer, o.seller].includes(own) &&
         fits('order_status', () => statusOf(o, sideOf(o, own))) &&
-        // Nobody is to pay for an order that was never agreed.
+        // Nobody has to pay for an order that was never agreed.
         fits('payment_status', () => (['rejected', 'withdrawn'].includes(o.state) ? '' : paymentStatusOf(o))) &&
-        (one(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
-        (one(query['productKey']) !== 'logistics' || isLogistics(o)),
+        (firstValue(query['request_payment_guarentee']) !== 'true' || o.requestPaymentGuarentee) &&
+        (firstValue(query['productKey']) !== 'logistics' || isLogistics(o)),
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
   return page(found, query, order => viewOrderRow(order));
 }
 
-const SHORT: Record<string, string> = {
+const NUMBER_PREFIXES: Record<string, string> = {
   Invoice: 'INV',
   Bill: 'INV',
   'Invoice Debit Note': 'IDN',
@@ -232,15 +235,15 @@ const SHORT: Record<string, string> = {
   'Debit Note': 'CRN',
 };
 
-/** The documents that a business has of its orders: purchase or sale order, bill or invoice, notes. */
+/** The documents of a business's orders: purchase or sale order, bill or invoice, credit and debit notes. */
 export function documentsOf(organization: string) {
   return orders
     .filter(o => o.buyer === organization || o.seller === organization)
     .flatMap(order => {
-      const buying = order.buyer === organization;
-      const own = (order.by === 'buyer') === buying;
+      const isBuyer = order.buyer === organization;
+      const isOwn = (order.by === 'buyer') === isBuyer;
       const status: Record<OrderState, string> = {
-        created: own ? 'Requested' : 'Initialized',
+        created: isOwn ? 'Requested' : 'Initialized',
         confirmed: 'Confirmed',
         closing: 'Confirmed',
         rejected: 'Rejected',
@@ -254,18 +257,18 @@ export function documentsOf(organization: string) {
         id: Number(order._id) * 10 + n,
         documentType,
         documentStatus,
-        docNumber: documentType in SHORT ? `${SHORT[documentType]}-${order._id}` : numberOf(order),
+        docNumber: documentType in NUMBER_PREFIXES ? `${NUMBER_PREFIXES[documentType]}-${order._id}` : numberOf(order),
         amount,
       });
       const { creditNote, debit } = order;
       return [
-        document(buying ? 1 : 2, buying ? 'PO' : 'SO', status[order.state]),
-        // What the seller calls an invoice is a bill in the buyer's files.
-        ...(agreed ? [document(3, buying ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
+        document(isBuyer ? 1 : 2, isBuyer ? 'PO' : 'SO', status[order.state]),
+        // The seller's invoice is a bill for the buyer.
+        ...(agreed ? [document(3, isBuyer ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
         ...(creditNote
-          ? [document(5, buying ? 'Debit Note' : 'Credit Note', creditNote.isSettled ? 'Closed' : 'Confirmed', creditNote.amount)]
+          ? [document(5, isBuyer ? 'Debit Note' : 'Credit Note', creditNote.isSettled ? 'Closed' : 'Confirmed', creditNote.amount)]
           : []),
-        ...(debit && isRunning(order) ? [document(4, 'Invoice Debit Note', buying ? 'Initialized' : 'Requested', debit.amount)] : []),
+        ...(debit && isRunning(order) ? [document(4, 'Invoice Debit Note', isBuyer ? 'Initialized' : 'Requested', debit.amount)] : []),
       ];
     });
 }

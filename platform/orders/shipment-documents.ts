@@ -1,7 +1,7 @@
 import { type Row, table } from '../world';
 import type { OrderRow } from './orders';
 
-/** A paper that travels with the goods. Drafts wait for whoever has to agree to them. */
+/** A document that travels with the goods. A draft waits for the side that has to accept it. */
 export interface ShipmentDocumentRow extends Row {
   order: string;
   documentType: string;
@@ -12,10 +12,10 @@ export interface ShipmentDocumentRow extends Row {
 
 export const shipmentDocuments = table<ShipmentDocumentRow>('shipment-document', 98);
 
-/** What a side has added to its order. */
-interface AddedPaperRow extends Row {
+/** A document that one side has added to an order. */
+interface AddedDocumentRow extends Row {
   order: string;
-  /** The business that has added it. */
+  /** The business that added it. */
   by: string;
   documentType: string;
   mediaUrl: string;
@@ -23,7 +23,7 @@ interface AddedPaperRow extends Row {
   visibility: 'Public';
   status: string;
 }
-export const addedPapers = table<AddedPaperRow>('order-document', 96);
-export const papersAddedTo = (order: OrderRow): AddedPaperRow[] => addedPapers.filter(p => p.order === order._id);
-/** Its carrier writes the bill of lading once the goods are on board. */
-export const hasLeft = (order: OrderRow): boolean => papersAddedTo(order).some(({ documentType }) => documentType === 'Bill of lading');
+export const addedDocuments = table<AddedDocumentRow>('order-document', 96);
+export const addedDocumentsOf = (order: OrderRow): AddedDocumentRow[] => addedDocuments.filter(p => p.order === order._id);
+/** Whether the goods have left: the carrier issues the bill of lading once they are on board. */
+export const hasLeft = (order: OrderRow): boolean => addedDocumentsOf(order).some(({ documentType }) => documentType === 'Bill of lading');

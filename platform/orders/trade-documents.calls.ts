@@ -1,5 +1,5 @@
-import { dayOf } from '@app/core/dates';
-import { aboutText, amountText, sumsOf, sumText, toCoins } from '@app/core/money';
+import { storedDay } from '@app/core/dates';
+import { approximateText, amountText, sumsOf, sumText, roundAmount } from '@app/core/money';
 import type { OrderValues } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { type Area, type Call, languageOf } from '../area';
@@ -9,30 +9,41 @@ import { checkGuarantee, offerLoan } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
 import { orderConsent } from '../hosted/legal';
 import { conversionFactor, currencyOf, moneyText } from '../lists/currencies';
-import { openOf } from '../money/ledger';
-import { dueOf, paidOf } from '../money/payments';
+import { openAmountOf } from '../money/ledger';
+import { dueAmountOf, paidAmountOf } from '../money/payments';
 import { dayText } from '../notices/notice-words';
-import { speakTo } from '../partner-pages/partner-words';
-import { recordSent, recordsSent } from '../sent';
+import { translatorFor } from '../partner-pages/partner-words';
+import { readObject, readObjects } from '../read-input';
 import { wordIn } from '../words';
 import { refuse } from '../world';
 import { openAmendment } from './amendments';
-import { answerChange, checkLoans, move, MOVES } from './moves';
-import { sendOrderCode, takeOrderCode } from './order-codes';
+import { answerChange, checkGuarantees, applyTransition, TRANSITIONS } from './transitions';
+import { sendOrderCode, verifyOrderCode } from './order-codes';
 import { termsOf } from './order-terms';
-import { changed, happened, isAgreed, isGuaranteed, numberOf, type OrderRow, orders, otherSide, ownOrder, tellOther } from './orders';
+import {
+  refuseAsChanged,
+  recordStep,
+  isAgreed,
+  isGuaranteed,
+  numberOf,
+  type OrderRow,
+  orders,
+  otherSide,
+  ownOrder,
+  notifyOtherSide,
+} from './orders';
 import { documentsOf } from './orders.view';
-import { documentPage, type ToRead } from './trade-document.page';
+import { documentPage, type DocumentToRead } from './trade-document.page';
 
 type Facts = [label: string, value: string][];
 type Document = ReturnType<typeof documentsOf>[number];
 
-/** What waits for the caller's yes under the number of an order, or of one of its documents. */
-function askedUnder(call: Call, id: unknown) {
+/** Everything that the caller still has to accept in an order, found by the order's number or by that of one of its documents. */
+function documentsToAccept(call: Call, id: unknown) {
   const { caller } = call;
   const own = businessOf(caller);
   const order = ownOrder(call, id);
-  // Orders that ship with this one are answered together with it.
+  // Orders that ship together with this one are accepted together with it.
   const all = [order, ...orders.filter(o => o.parentOrderId === Number(order._id))];
   const waiting = all.filter(o => o.state === 'created' && o[otherSide(o.by)] === own);
   const proposed = order._id === String(id) ? openAmendment(order) : undefined;
@@ -40,54 +51,54 @@ function askedUnder(call: Call, id: unknown) {
   const debit = documentsOf(own).find(
     d => d.id === Number(id) && d.documentType === 'Invoice Debit Note' && d.documentStatus === 'Initialized',
   );
-  // The consent sends this back, so that it counts for what was read.
-  return { order, waiting, change, debit, asked: change?._id ?? debit?.amount };
+  // The consent sends `version` back, so that it only counts for the version that was read.
+  return { order, waiting, change, debit, version: change?._id ?? debit?.amount };
 }
 
 /** Accepts orders with one code, which was sent for the first of them. */
-function accept(call: Call<{ otp: string }>, waiting: readonly OrderRow[], hasConsent: boolean): void {
+function acceptOrders(call: Call<{ otp: string }>, waiting: readonly OrderRow[], hasConsent: boolean): void {
   const { caller, body } = call;
-  const [first = changed()] = waiting;
-  checkLoans(waiting, businessOf(caller), hasConsent);
-  takeOrderCode(call, 'Order Approved', first._id, body.otp);
-  for (const order of waiting) move(call, order, MOVES['Accepted']);
+  const [first = refuseAsChanged()] = waiting;
+  checkGuarantees(waiting, businessOf(caller), hasConsent);
+  verifyOrderCode(call, 'Order Approved', first._id, body.otp);
+  for (const order of waiting) applyTransition(call, order, TRANSITIONS['Accepted']);
 }
 
-/** What the buyer accepts on top of the price is owed like the rest of it. */
+/** Accepts a debit note. Its amount becomes part of the price, and is owed like the rest. */
 function acceptDebit(call: Call, order: OrderRow, amount: number): void {
   const { currencyCode: currency, lines } = order;
   const [{ quantity, unitCode }] = lines;
   if (isGuaranteed(order)) checkGuarantee(order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
   const charge = { itemSourceId: '', itemSourceType: CHARGE, itemName: order.debit!.reason, quantity, unitCode };
   lines.push({ ...charge, rate: amount / quantity, amount, amountWithTax: 0 });
-  order.grandTotal = toCoins(order.grandTotal + amount, currency);
+  order.grandTotal = roundAmount(order.grandTotal + amount, currency);
   order.debit = undefined;
   offerLoan(order);
-  happened(order, 'buyer', 'debited');
-  tellOther(order, 'buyer', { title: 'Debit note', says: '{name} has accepted the debit note of {order}.' });
+  recordStep(order, 'buyer', 'debited');
+  notifyOtherSide(order, 'buyer', { title: 'Debit note', says: '{name} has accepted the debit note of {order}.' });
 }
 
-// What there is to read
+// The content of a document
 
-const dayFor = (call: Call) => (kept: string) => dayOf(kept) && dayText(kept)[languageOf(call)];
+const dayFor = (call: Call) => (kept: string) => storedDay(kept) && dayText(kept)[languageOf(call)];
 
-/** What a foreign sum comes to in the caller's own currency. */
-function worthOf(call: Call, all: readonly OrderRow[]): string | undefined {
+/** The total in the caller's own currency; undefined if the orders are in that currency already. */
+function totalInOwnCurrency(call: Call, all: readonly OrderRow[]): string | undefined {
   const own = ownCurrency(call);
   if (all.every(({ currencyCode }) => currencyCode === own.currency_code)) return undefined;
   const amounts = all.map(o => o.grandTotal * conversionFactor(currencyOf(o.currencyCode), own));
-  return speakTo(call)('about-sum', {
-    sum: aboutText({ amount: amounts.reduce((sum, amount) => sum + amount), currency: own.currency_code }),
+  return translatorFor(call)('about-sum', {
+    sum: approximateText({ amount: amounts.reduce((sum, amount) => sum + amount), currency: own.currency_code }),
   });
 }
 
-/** What somebody has to know who agrees to an order: the goods, by when it is paid, on which terms. */
+/** What the caller has to know before accepting an order: the goods, the due day and the terms. */
 function factsOf(call: Call, order: OrderRow): Facts {
   const isBuyer = order.buyer === businessOf(call.caller);
   const { currencyCode: currency } = order;
-  const [t, day] = [speakTo(call), dayFor(call)];
+  const [t, day] = [translatorFor(call), dayFor(call)];
   const money = (amount: number) => moneyText(amount, currency);
-  const [paid, due, left] = isAgreed(order) ? [paidOf(order), dueOf(order), openOf(order)] : [0, 0, 0];
+  const [paid, due, left] = isAgreed(order) ? [paidAmountOf(order), dueAmountOf(order), openAmountOf(order)] : [0, 0, 0];
   const facts: [string, string | false | undefined][] = [
     ...order.lines.map(({ itemName, quantity, unitCode, rate }): [string, string] => [
       itemName,
@@ -105,14 +116,14 @@ function factsOf(call: Call, order: OrderRow): Facts {
 function changesIn(call: Call, proposed: OrderValues): Facts {
   const word = wordIn(languageOf(call));
   return Object.entries(proposed).map(([key, value]) => [
-    speakTo(call)('New: {name}', { name: word(`change-${key}`) }),
+    translatorFor(call)('New: {name}', { name: word(`change-${key}`) }),
     /^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayFor(call)(String(value)) : word(String(value)),
   ]);
 }
 
-/** A credit or debit note is about a sum of its own, and not about all that was ordered. */
+/** The facts of a credit or debit note, which is about its own amount and not about the whole order. */
 function noteFacts(call: Call, { order, documentType, docNumber, amount }: Document): Facts {
-  const t = speakTo(call);
+  const t = translatorFor(call);
   const isDebit = documentType === 'Invoice Debit Note';
   const guarantee = t(
     isPast(order.paymentDueDate)
@@ -128,11 +139,11 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
   ];
 }
 
-function readDocument(call: Call<{ orderId: string; title: string }>): ToRead {
+function readDocument(call: Call<{ orderId: string; title: string }>): DocumentToRead {
   const { caller, body } = call;
-  const t = speakTo(call);
+  const t = translatorFor(call);
   const own = businessOf(caller);
-  const { order, waiting, change, debit, asked } = askedUnder(call, body.orderId);
+  const { order, waiting, change, debit, version } = documentsToAccept(call, body.orderId);
   const note = debit ?? documentsOf(own).find(d => d.order === order && d.documentType === body.title);
   const isBuyer = order.buyer === own;
   const partner = nameOf(isBuyer ? order.seller : order.buyer);
@@ -145,15 +156,15 @@ function readDocument(call: Call<{ orderId: string; title: string }>): ToRead {
       ? all.flatMap(each => [[numberOf(each), moneyText(each.grandTotal, each.currencyCode)], ...factsOf(call, each)])
       : [...changesIn(call, change?.proposedValue ?? {}), ...factsOf(call, all[0]), [t('order'), numberOf(all[0])]];
   return {
-    ...(!note && { sum, worth: worthOf(call, all) }),
-    whom: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: partner }),
+    ...(!note && { sum, sumInOwnCurrency: totalInOwnCurrency(call, all) }),
+    partnerLine: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: partner }),
     facts: note ? noteFacts(call, note) : facts,
-    yes: waiting.length
+    acceptLabel: waiting.length
       ? t('Accept the order for {total}', { total: sum })
       : change
         ? t('Accept')
         : debit && t('Accept {sum}', { sum: moneyText(debit.amount, order.currencyCode) }),
-    asked,
+    version,
     needsCode: waiting.length > 0,
     isAgreed: !waiting.length,
     loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? orderConsent(t) : undefined,
@@ -161,15 +172,15 @@ function readDocument(call: Call<{ orderId: string; title: string }>): ToRead {
 }
 
 /** Accepts or rejects several new orders at once. */
-function answerTogether(call: Call<'bulkApproval'>) {
+function answerOrders(call: Call<'bulkApproval'>) {
   const { caller, body } = call;
   const waiting = documentsOf(businessOf(caller)).filter(d => d.documentStatus === 'Initialized' && d.order.state === 'created');
-  const answered = recordsSent(body.orders).map(({ payload }) => {
-    const { id } = recordSent(recordSent(payload)['input']);
-    return waiting.find(d => d.id === Number(id))?.order ?? refuse('Not all of these orders still wait for your answer');
+  const answered = readObjects(body.orders).map(({ payload }) => {
+    const { id } = readObject(readObject(payload)['input']);
+    return waiting.find(d => d.id === Number(id))?.order ?? refuse('Some of these orders no longer need your answer');
   });
-  if (body.action === 'Accepted') accept(call, answered, false);
-  else for (const order of answered) move(call, order, MOVES['Rejected']);
+  if (body.action === 'Accepted') acceptOrders(call, answered, false);
+  else for (const order of answered) applyTransition(call, order, TRANSITIONS['Rejected']);
   return { message: 'Done' };
 }
 
@@ -178,20 +189,20 @@ const area: Area = {
   'GET PARTNER/transactions/invoice-detail': documentPage('Invoice'),
   'POST PARTNER/transactions/document': readDocument,
   'POST PARTNER/transactions/code': (call: Call<{ orderId: string }>) => {
-    const [first = changed()] = askedUnder(call, call.body.orderId).waiting;
+    const [first = refuseAsChanged()] = documentsToAccept(call, call.body.orderId).waiting;
     sendOrderCode(call, 'Order Approved', first._id);
     return {};
   },
-  'POST PARTNER/transactions/consent': (call: Call<{ orderId: string; asked: unknown; isLoanAgreed: boolean; otp: string }>) => {
-    const { order, waiting, change, debit, asked } = askedUnder(call, call.body.orderId);
-    if (call.body.asked !== asked) changed();
-    if (waiting.length) accept(call, waiting, !!call.body.isLoanAgreed);
+  'POST PARTNER/transactions/consent': (call: Call<{ orderId: string; version: unknown; isLoanAgreed: boolean; otp: string }>) => {
+    const { order, waiting, change, debit, version } = documentsToAccept(call, call.body.orderId);
+    if (call.body.version !== version) refuseAsChanged();
+    if (waiting.length) acceptOrders(call, waiting, !!call.body.isLoanAgreed);
     else if (change) answerChange(call, order, change, 'Approved');
     else if (debit) acceptDebit(call, order, debit.amount);
-    else changed();
+    else refuseAsChanged();
     return {};
   },
-  'POST OMS/order/bulk-approvals': answerTogether,
+  'POST OMS/order/bulk-approvals': answerOrders,
 
   'GET OMS/order/amendment/organization': ({ caller }) => {
     const own = orders.filter(o => openAmendment(o)?.answers[businessOf(caller)] === 'Pending');

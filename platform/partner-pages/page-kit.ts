@@ -1,61 +1,63 @@
-import type { PartnerText, Speak } from './partner-words';
+import type { PartnerText, Translator } from './partner-words';
 
-interface Person {
+interface AppData {
   organizationName?: string;
   realm_identifier?: string;
-  /** The loan's page names them here. */
+  /** The page for lenders' documents gets the session in these fields. */
   accessToken?: string;
   realm?: string;
   loanId?: number;
-  /** What the trades are opened for: "kam" is the chat with the account manager. */
+  /** Why the list of trades was opened: "kam" is the chat with the account manager. */
   type?: 'kam' | 'loan' | 'trade';
   chatRedirection?: { roomId?: string; kamDetails?: { first_name?: { description: string }[] } };
   isLoanOrderApproval?: boolean;
 }
 
-/** What partners' pages have in common. It runs in them, sent as its own source, and so uses nothing from outside itself. */
-export function pageKit(t: Speak) {
+/** The functions that partner pages share. Pages get them as source code, so they can't use anything from outside themselves. */
+export function pageKit(t: Translator) {
   const query = new URLSearchParams(location.search);
-  let person: Person = {};
+  let appData: AppData = {};
   try {
-    person = JSON.parse(query.get('localStorageData') ?? '{}') as Person;
+    appData = JSON.parse(query.get('localStorageData') ?? '{}') as AppData;
   } catch {
-    // Opened without anybody.
+    // Without readable data, nobody is signed in on this page.
   }
-  // Addresses to go back to come from whoever opened the page: only those of web pages are followed.
+  // The URL to return to comes from whoever opened the page, so only web addresses are followed.
   const webAddress = (address?: string | null) => (address && /^https?:\/\//i.test(address) ? address : undefined);
   const session = {
-    token: query.get('accessToken') ?? person.accessToken,
-    realm: person.realm_identifier ?? person.realm,
-    app: webAddress(query.get('parentUrl') ?? location.ancestorOrigins?.[0]),
+    token: query.get('accessToken') ?? appData.accessToken,
+    realm: appData.realm_identifier ?? appData.realm,
+    appUrl: webAddress(query.get('parentUrl') ?? location.ancestorOrigins?.[0]),
   };
-  const tell = (message: object) => {
-    if (parent !== window && session.app) parent.postMessage(message, session.app);
+  /** Sends a message to the app that shows this page in a frame. */
+  const postToApp = (message: object) => {
+    if (parent !== window && session.appUrl) parent.postMessage(message, session.appUrl);
   };
 
-  const part = (id: string) => document.getElementById(id)!;
-  const element = (tag: string, text = '', className = '') =>
+  /** The element with that id. */
+  const byId = (id: string) => document.getElementById(id)!;
+  const createElement = (tag: string, text = '', className = '') =>
     Object.assign(document.createElement(tag), { textContent: text }, className && { className });
-  /** Says what went wrong. */
-  const say = (text = '') => {
-    const place = document.querySelector('.wrong')!;
-    place.textContent = text;
-    place.scrollIntoView({ block: 'nearest' });
+  /** Shows an error, or hides it. */
+  const showError = (text = '') => {
+    const errorLine = document.querySelector('.error-line')!;
+    errorLine.textContent = text;
+    errorLine.scrollIntoView({ block: 'nearest' });
   };
-  /** A second tap waits for what the first one has begun. */
-  const button = (label: PartnerText, action: () => unknown, isQuiet = false) => {
-    const made = document.createElement('button');
-    Object.assign(made, { textContent: t(label) }, isQuiet && { className: 'quiet' });
-    made.onclick = async () => {
-      made.disabled = true;
-      await Promise.resolve(action()).finally(() => (made.disabled = false));
+  /** Adds a button that is disabled while its action runs. */
+  const addButton = (label: PartnerText, action: () => unknown, isQuiet = false) => {
+    const button = document.createElement('button');
+    Object.assign(button, { textContent: t(label) }, isQuiet && { className: 'quiet' });
+    button.onclick = async () => {
+      button.disabled = true;
+      await Promise.resolve(action()).finally(() => (button.disabled = false));
     };
-    part('buttons').append(made);
-    return made;
+    byId('buttons').append(button);
+    return button;
   };
 
-  /** Answers nothing once the connection drops. */
-  const call = (path: string, body?: object) =>
+  /** Sends a request; returns undefined if the connection drops. */
+  const fetchResponse = (path: string, body?: object) =>
     fetch(path, {
       method: body ? 'POST' : 'GET',
       headers: {
@@ -67,33 +69,51 @@ export function pageKit(t: Speak) {
       },
       body: body instanceof FormData ? body : JSON.stringify(body),
     }).catch(() => undefined);
-  /** What was answered; if it was refused, or never came, the page says so. */
-  const read = async (answer?: Response) => {
-    const said = await answer?.json().catch(() => undefined);
-    say(answer?.ok ? '' : t(said?.message ?? 'The connection dropped. Please try again.'));
-    return answer?.ok ? (said ?? {}) : undefined;
+  /** The data of a response; shows an error if the request was refused or got no response. */
+  const readResponse = async (response?: Response) => {
+    const data = await response?.json().catch(() => undefined);
+    showError(response?.ok ? '' : t(data?.message ?? 'The connection dropped. Please try again.'));
+    return response?.ok ? (data ?? {}) : undefined;
   };
-  const ask = async (path: string, body?: object) => read(await call(path, body));
-  /** Asks for what a page can't begin without: its place shows grey lines until then, for half a minute at most. */
-  const begin = async (path: string, body?: object) => {
-    const coming = element('div', '', 'grow');
-    for (const width of [94, 88, 62, 94, 88, 62]) coming.append(Object.assign(element('i', '', 'sk'), { style: `width:${width}%` }));
+  /** Sends a request and returns the data of its response, or shows the error. */
+  const request = async (path: string, body?: object) => readResponse(await fetchResponse(path, body));
+  /** Loads what a page can't start without. Until then grey lines are shown in its place, for half a minute at most. */
+  const load = async (path: string, body?: object) => {
+    const skeleton = createElement('div', '', 'grow');
+    for (const width of [94, 88, 62, 94, 88, 62])
+      skeleton.append(Object.assign(createElement('i', '', 'sk'), { style: `width:${width}%` }));
     for (;;) {
-      part('buttons').before(coming);
-      const silence = new Promise<undefined>(over => setTimeout(over, 30_000));
-      const answer = await Promise.race([call(path, body), silence]);
-      coming.remove();
-      const said = await read(answer);
-      if (answer) return said;
-      const again = button('Try again', () => undefined);
-      await new Promise(tapped => (again.onclick = tapped));
-      again.remove();
-      say();
+      byId('buttons').before(skeleton);
+      const timeout = new Promise<undefined>(resolve => setTimeout(resolve, 30_000));
+      const response = await Promise.race([fetchResponse(path, body), timeout]);
+      skeleton.remove();
+      const data = await readResponse(response);
+      if (response) return data;
+      const retryButton = addButton('Try again', () => undefined);
+      await new Promise(resolve => (retryButton.onclick = resolve));
+      retryButton.remove();
+      showError();
     }
   };
-  /** The app names a file after the second half of its type. */
-  const file = (text: string, name: string) => new File([text], name, { type: 'text/txt' });
+  /** The app takes a file's extension from the second half of its type. */
+  const textFile = (text: string, name: string) => new File([text], name, { type: 'text/txt' });
 
-  return { t, query, person, webAddress, session, tell, part, element, say, button, call, read, ask, begin, file };
+  return {
+    t,
+    query,
+    appData,
+    webAddress,
+    session,
+    postToApp,
+    byId,
+    createElement,
+    showError,
+    addButton,
+    fetchResponse,
+    readResponse,
+    request,
+    load,
+    textFile,
+  };
 }
 export type PageKit = ReturnType<typeof pageKit>;

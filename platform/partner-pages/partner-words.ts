@@ -7,12 +7,12 @@ import refusalsOfMoney from '../../src/words/server-money';
 import start from '../../src/words/start';
 import ui from '../../src/words/ui';
 import { type Call, languageOf } from '../area';
-import { LANGUAGES } from '../words';
+import { LANGUAGE_CODES } from '../words';
 
-/** What partners say as the app does, and what services refuse. */
-const SHARED = { ...core, ...papers, ...orders, ...refusals, ...refusalsOfMoney, ...start, ...ui };
-/** What only partners say, in Hindi and Malay. */
-const OWN = {
+/** The texts that partner pages share with the app, and the refusals of the services. */
+const SHARED_TEXTS = { ...core, ...papers, ...orders, ...refusals, ...refusalsOfMoney, ...start, ...ui };
+/** The texts that only partner pages have, in Hindi and Malay. */
+const PARTNER_TEXTS = {
   // Consent to an order
   'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.':
     [
@@ -194,7 +194,7 @@ const OWN = {
     'Pautan ini tidak lagi berfungsi. Sila minta yang baharu dalam aplikasi.',
   ],
 
-  // Papers for a lender
+  // Documents for a lender
   'A photo of your business address': ['आपकी कंपनी के पते की फ़ोटो', 'Gambar alamat perniagaan anda'],
   'Video call with your lender': ['आपके ऋणदाता के साथ वीडियो कॉल', 'Panggilan video dengan pemberi pinjaman anda'],
   'Keep your PAN card at hand.': ['अपना पैन कार्ड पास रखें।', 'Sediakan kad PAN anda.'],
@@ -212,22 +212,22 @@ const OWN = {
   'Tomorrow, 03:30 PM': ['कल, दोपहर 03:30', 'Esok, 03:30 PTG'],
 } satisfies Translations;
 
-export type PartnerText = keyof typeof SHARED | keyof typeof OWN;
+export type PartnerText = keyof typeof SHARED_TEXTS | keyof typeof PARTNER_TEXTS;
 
 const texts: [key: string, text: readonly string[]][] = [
-  ...Object.entries<Words[string]>(SHARED),
-  ...Object.entries(OWN).map(([english, others]): [string, string[]] => [english, [english, ...others]]),
+  ...Object.entries<Words[string]>(SHARED_TEXTS),
+  ...Object.entries(PARTNER_TEXTS).map(([english, others]): [string, string[]] => [english, [english, ...others]]),
 ];
 const WORDS = Object.fromEntries(
-  LANGUAGES.map((language, i) => [language, Object.fromEntries(texts.map(([key, text]) => [key, text[i]]))]),
+  LANGUAGE_CODES.map((language, i) => [language, Object.fromEntries(texts.map(([key, text]) => [key, text[i]]))]),
 );
 
-/** All texts, in the language of whoever calls. */
+/** All texts in the language of the request. */
 export const wordsFor = (call: Pick<Call, 'headers' | 'query'>): Record<string, string> => WORDS[languageOf(call)];
-/** Says a text with its values. Pages are sent this as its own source, so it uses nothing from outside itself. */
-export const speaker =
+/** Translates a text and fills in its values. Pages get this function as source code, so it can't use anything from outside. */
+export const createTranslator =
   (words: Record<string, string>) =>
   (text: PartnerText, values: object = {}): string =>
-    Object.entries(values).reduce((said, [name, value]) => said.replace(`{${name}}`, () => String(value)), words[text] ?? text);
-export type Speak = ReturnType<typeof speaker>;
-export const speakTo = (call: Pick<Call, 'headers' | 'query'>): Speak => speaker(wordsFor(call));
+    Object.entries(values).reduce((filled, [name, value]) => filled.replace(`{${name}}`, () => String(value)), words[text] ?? text);
+export type Translator = ReturnType<typeof createTranslator>;
+export const translatorFor = (call: Pick<Call, 'headers' | 'query'>): Translator => createTranslator(wordsFor(call));

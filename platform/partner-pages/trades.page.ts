@@ -5,18 +5,19 @@ import { partnerPage } from './partner-page';
 
 export interface TradeRow {
   goods: string;
-  side: string;
+  /** "You buy from …", or "You sell to …". */
+  partnerLine: string;
   number: string;
   /** When it was made: "31st Dec". */
   day: string;
   /** The order's page in the app. */
   path: string;
-  standing: string;
+  status: string;
   tone: string;
   currency: string;
   amount: number;
-  /** Where its goods are going, once they have left. */
-  way?: string;
+  /** The route of its goods, once they have left. */
+  route?: string;
 }
 
 /** The orders of a business, and its chats with the account manager and with lenders. */
@@ -28,95 +29,98 @@ export const tradesPage = partnerPage({
     newOrder: `/${routingURL.OmsBusinessListPage}`,
     tracking: `${call.origin}/partner/tracking?lang=${languageOf(call)}`,
   }),
-  script: async ({ t, person, session, tell, part, element, button, call, ask, begin, file }, { certificate, newOrder, tracking }) => {
-    const { type, organizationName: name = t('your business'), chatRedirection = {}, isLoanOrderApproval } = person;
+  script: async (
+    { t, appData, session, postToApp, byId, createElement, addButton, fetchResponse, request, load, textFile },
+    { certificate, newOrder, tracking },
+  ) => {
+    const { type, organizationName: name = t('your business'), chatRedirection = {}, isLoanOrderApproval } = appData;
     const { roomId = '', kamDetails } = chatRedirection;
-    const rows = part('rows');
+    const rows = byId('rows');
     // Logging out of the app ends the session of this module too.
     addEventListener('message', ({ origin, data }) => {
-      if (origin === session.app && data?.logout) document.body.textContent = t('You are logged out');
+      if (origin === session.appUrl && data?.logout) document.body.textContent = t('You are logged out');
     });
 
-    const open = (path: string) => tell({ close: true, render_URL: path });
-    const line = (...ends: HTMLElement[]) => {
-      const made = element('span', '', 'ends');
-      made.append(...ends);
-      return made;
+    const openInApp = (path: string) => postToApp({ close: true, render_URL: path });
+    const createLine = (...elements: HTMLElement[]) => {
+      const line = createElement('span', '', 'ends');
+      line.append(...elements);
+      return line;
     };
-    const showOrder = ({ goods, side, number, day, path, standing, tone, currency, amount }: TradeRow) => {
-      const money = element('span', '', 'money');
-      const digits = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
-      money.append(element('small', currency), ` ${digits.format(amount)}`);
-      const words = element('span', '', 'grow');
-      words.append(
-        line(element('b', goods), money),
-        element('small', side),
-        line(element('span', standing, `st ${tone}`), element('small', `${number} · ${day}`)),
+    const showOrder = ({ goods, partnerLine, number, day, path, status, tone, currency, amount }: TradeRow) => {
+      const amountText = createElement('span', '', 'money');
+      const numberFormat = new Intl.NumberFormat(currency === 'INR' ? 'en-IN' : 'en', { minimumFractionDigits: 2 });
+      amountText.append(createElement('small', currency), ` ${numberFormat.format(amount)}`);
+      const texts = createElement('span', '', 'grow');
+      texts.append(
+        createLine(createElement('b', goods), amountText),
+        createElement('small', partnerLine),
+        createLine(createElement('span', status, `st ${tone}`), createElement('small', `${number} · ${day}`)),
       );
-      const row = element(session.app ? 'a' : 'div');
-      if (session.app) row.setAttribute('href', new URL(path, session.app).href);
-      row.onclick = tap => {
+      const row = createElement(session.appUrl ? 'a' : 'div');
+      if (session.appUrl) row.setAttribute('href', new URL(path, session.appUrl).href);
+      row.onclick = event => {
         if (parent === window) return;
-        // Around this page the app is open already.
-        tap.preventDefault();
-        open(path);
+        // In a frame, the app around this page is already open and shows the order itself.
+        event.preventDefault();
+        openInApp(path);
       };
-      row.append(words);
+      row.append(texts);
       rows.append(row);
     };
     const showOrders = (orders: TradeRow[]) => {
       rows.replaceChildren();
-      part('buttons').replaceChildren();
+      byId('buttons').replaceChildren();
       orders.forEach(showOrder);
       if (!orders.length) {
-        rows.append(element('p', t('no-orders')));
-        return button('new-order', () => open(newOrder));
+        rows.append(createElement('p', t('no-orders')));
+        return addButton('new-order', () => openInApp(newOrder));
       }
-      const ways = orders.filter(({ way }) => way !== undefined).map(({ goods, number, way }) => [goods, number, way].join('\n'));
-      const shown = ways.map(way => `&way=${encodeURIComponent(way)}`).join('');
-      button('Follow the shipment', () => tell({ isShipmentTrackLive: tracking + shown }), true);
-      button('Open the certificate of origin', () => tell({ uploadedDocDownload: { res: certificate } }), true);
-      return button('Save my list of trades', () => tell({ res: file(`Trades of ${name}`, 'trades.txt') }), true);
+      const routes = orders.filter(({ route }) => route !== undefined).map(({ goods, number, route }) => [goods, number, route].join('\n'));
+      const routeParameters = routes.map(route => `&route=${encodeURIComponent(route)}`).join('');
+      addButton('Follow the shipment', () => postToApp({ isShipmentTrackLive: tracking + routeParameters }), true);
+      addButton('Open the certificate of origin', () => postToApp({ uploadedDocDownload: { res: certificate } }), true);
+      return addButton('Save my list of trades', () => postToApp({ res: textFile(`Trades of ${name}`, 'trades.txt') }), true);
     };
 
     if (type === 'kam' || type === 'loan') {
       const number = type === 'loan' && /\d+/.exec(roomId)?.[0];
       const manager = kamDetails?.first_name?.[0]?.description ?? t('your account manager');
-      const about = type === 'kam' ? 'Chat of {name} with {manager}' : 'Loan chat of {name}';
-      rows.before(element('p', t(isLoanOrderApproval ? 'An order waits for the answer of {name}' : about, { name, manager })));
+      const introduction = type === 'kam' ? 'Chat of {name} with {manager}' : 'Loan chat of {name}';
+      rows.before(createElement('p', t(isLoanOrderApproval ? 'An order waits for the answer of {name}' : introduction, { name, manager })));
       rows.className = 'talk';
-      const hello = number
+      const greeting = number
         ? t('This chat is about loan {number}. We answer you here.', { number })
         : t('Hello, how can I help you with your trades?');
-      const show = (text: string, className: string) => rows.append(element('p', text, className));
-      show(hello, 'msg');
+      const showMessage = (text: string, className: string) => rows.append(createElement('p', text, className));
+      showMessage(greeting, 'msg');
       const field = document.createElement('input');
       field.ariaLabel = field.placeholder = t('Your message');
       rows.after(field);
-      const send = button('send', async () => {
+      const sendButton = addButton('send', async () => {
         const text = field.value.trim();
-        if (!text || !(await ask('/partner/chat', { roomId, text }))) return;
-        show(text, 'msg me');
+        if (!text || !(await request('/partner/chat', { roomId, text }))) return;
+        showMessage(text, 'msg me');
         field.value = '';
       });
-      field.onkeydown = ({ key }) => key === 'Enter' && send.click();
-      button('Save this chat', () => tell({ fileBlob: file(`Chat of ${name}\n${rows.innerText}`, 'chat.txt') }), true);
-      if (type === 'loan') button('To my loans', () => tell({ loanClose: true }), true);
-      if (isLoanOrderApproval) button('Finish the loan order', () => tell({ loanOrderClose: true }), true);
-      if (type === 'kam') button('Close', () => tell({ close: true }), true);
-      for (const text of (await ask('/partner/chat', { roomId })) ?? []) show(text, 'msg me');
+      field.onkeydown = ({ key }) => key === 'Enter' && sendButton.click();
+      addButton('Save this chat', () => postToApp({ fileBlob: textFile(`Chat of ${name}\n${rows.innerText}`, 'chat.txt') }), true);
+      if (type === 'loan') addButton('To my loans', () => postToApp({ loanClose: true }), true);
+      if (isLoanOrderApproval) addButton('Finish the loan order', () => postToApp({ loanOrderClose: true }), true);
+      if (type === 'kam') addButton('Close', () => postToApp({ close: true }), true);
+      for (const text of (await request('/partner/chat', { roomId })) ?? []) showMessage(text, 'msg me');
     }
-    // Without a session the app has opened it only to end the one that is kept here.
+    // The app opens this page without a session only to end the one that is stored here.
     else if (session.token) {
-      const orders = await begin('/partner/trades', {});
+      const orders = await load('/partner/trades', {});
       if (orders) showOrders(orders);
-      // The app keeps this page behind others, on which the orders go on.
+      // The app keeps this page open behind others, on which orders may change, so it reloads when it is visible again.
       let wasAway = false;
-      new IntersectionObserver(async seen => {
-        const isSeen = seen.at(-1)!.isIntersecting;
-        const news = isSeen && wasAway ? await call('/partner/trades', {}) : undefined;
-        wasAway = !isSeen;
-        if (news?.ok) showOrders(await news.json());
+      new IntersectionObserver(async entries => {
+        const isVisible = entries.at(-1)!.isIntersecting;
+        const response = isVisible && wasAway ? await fetchResponse('/partner/trades', {}) : undefined;
+        wasAway = !isVisible;
+        if (response?.ok) showOrders(await response.json());
       }).observe(document.body);
     }
   },

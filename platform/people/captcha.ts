@@ -2,8 +2,8 @@ import { crc32, deflateSync } from 'node:zlib';
 
 export const CAPTCHA = 'k7m4p';
 
-/** Five by seven dots for each sign. */
-const SIGNS: Record<string, string[]> = {
+/** Each character as five by seven dots. */
+const GLYPHS: Record<string, string[]> = {
   k: ['#....', '#..#.', '#.#..', '##...', '#.#..', '#..#.', '#...#'],
   '7': ['#####', '....#', '...#.', '..#..', '..#..', '.#...', '.#...'],
   m: ['.....', '##.#.', '#.#.#', '#.#.#', '#.#.#', '#...#', '#...#'],
@@ -12,7 +12,7 @@ const SIGNS: Record<string, string[]> = {
 };
 const [WIDTH, HEIGHT, DOT] = [190, 60, 5];
 
-function part(type: string, data: Buffer): Buffer {
+function pngChunk(type: string, data: Buffer): Buffer {
   const body = Buffer.concat([Buffer.from(type), data]);
   const frame = Buffer.alloc(8 + body.length);
   frame.writeUInt32BE(data.length, 0);
@@ -21,31 +21,31 @@ function part(type: string, data: Buffer): Buffer {
   return frame;
 }
 
-/** A picture of the captcha as Base64 PNG. Each turn draws it anew: other heights, other lines across. */
-export function captchaImage(turn: number): string {
+/** The captcha as a Base64 PNG. Each `variant` draws the characters at other heights and other lines across them. */
+export function captchaImage(variant: number): string {
   const rows = Array.from({ length: HEIGHT }, () => Buffer.alloc(WIDTH + 1, 245).fill(0, 0, 1));
-  const ink = (x: number, y: number, grey: number) => {
+  const setPixel = (x: number, y: number, grey: number) => {
     if (x >= 0 && x < WIDTH && y >= 0 && y < HEIGHT) rows[y][x + 1] = grey;
   };
-  [...CAPTCHA].forEach((sign, i) => {
-    const [left, top] = [14 + i * 34, 10 + ((i * 7 + turn * 5) % 12)];
-    SIGNS[sign].forEach((line, y) =>
+  [...CAPTCHA].forEach((character, i) => {
+    const [left, top] = [14 + i * 34, 10 + ((i * 7 + variant * 5) % 12)];
+    GLYPHS[character].forEach((line, y) =>
       [...line].forEach((dot, x) => {
-        if (dot === '#') for (let d = 0; d < DOT * DOT; d++) ink(left + x * DOT + (d % DOT), top + y * DOT + Math.floor(d / DOT), 40);
+        if (dot === '#') for (let d = 0; d < DOT * DOT; d++) setPixel(left + x * DOT + (d % DOT), top + y * DOT + Math.floor(d / DOT), 40);
       }),
     );
   });
-  for (let x = 0; x < WIDTH; x++) for (const line of [0, 1]) ink(x, Math.round(30 + 18 * Math.sin(x / 23 + turn + line * 2)), 120);
+  for (let x = 0; x < WIDTH; x++) for (const line of [0, 1]) setPixel(x, Math.round(30 + 18 * Math.sin(x / 23 + variant + line * 2)), 120);
 
   const header = Buffer.alloc(13);
   header.writeUInt32BE(WIDTH, 0);
   header.writeUInt32BE(HEIGHT, 4);
-  header.writeUInt8(8, 8); // bits for each dot, which are grey
+  header.writeUInt8(8, 8); // 8 bits for each dot; the colour type stays 0, which is grey
   const signature = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
   return Buffer.concat([
     signature,
-    part('IHDR', header),
-    part('IDAT', deflateSync(Buffer.concat(rows))),
-    part('IEND', Buffer.alloc(0)),
+    pngChunk('IHDR', header),
+    pngChunk('IDAT', deflateSync(Buffer.concat(rows))),
+    pngChunk('IEND', Buffer.alloc(0)),
   ]).toString('base64');
 }

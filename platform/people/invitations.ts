@@ -1,10 +1,10 @@
 import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
-import type { Here } from '../area';
+import type { PlatformOrigin } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { organizationFor } from '../businesses/profiles.view';
-import { say } from '../notices/notice-words';
+import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { directors } from '../verification/directors';
 import { refuse } from '../world';
@@ -17,7 +17,7 @@ interface Invitation {
   isDirector: boolean;
 }
 
-/** Businesses that have asked whoever has this address to join, as a director or a colleague, and have no answer yet. */
+/** The open invitations to a user's e-mail address, from businesses that want them as a director or a colleague. */
 function invitationsTo({ user_email, organizations: own }: UserRow): Invitation[] {
   const isOpen = ({ email, organization, toUser }: { email: string; organization: string; toUser?: string }): boolean =>
     !toUser && email.toLowerCase() === user_email.email && !own.includes(organization);
@@ -27,44 +27,44 @@ function invitationsTo({ user_email, organizations: own }: UserRow): Invitation[
   return [...found.values()];
 }
 
-/** Tells whoever has an account with that address. */
-export function tellInvited(organization: string, email: string): void {
+/** Notifies the users with that e-mail address of an invitation. */
+export function notifyInvited(organization: string, email: string): void {
   const people = users.filter(u => u.user_email.email === email && !u.organizations.includes(organization));
-  const said = say('{name} asks you to join. You can answer when you next log in.', { name: nameOf(organization) });
+  const text = fillSentence('{name} asks you to join. You can answer when you next log in.', { name: nameOf(organization) });
   notify(
     people.map(u => u._id),
     'Invitation to join',
-    said,
+    text,
   );
 }
 
-/** As a sign-in answers them, among the user's own businesses: who asks, and for what. */
-export const viewInvitations = (here: Here, user: UserRow): UserOrganization[] =>
+/** The invitations in the response to a sign-in, among the user's own businesses: who invites them, and as what. */
+export const viewInvitations = (here: PlatformOrigin, user: UserRow): UserOrganization[] =>
   invitationsTo(user).map(({ organization, by, isDirector }): UserOrganization => {
-    const asks = users.get(by ?? organizations.need(organization).admin_id);
+    const inviter = users.get(by ?? organizations.need(organization).admin_id);
     return {
       organization_id: organizationFor(here, profileOf(organization)),
-      invitation: { by: asks ? fullName(asks) : '', email: asks?.user_email.email ?? '', isDirector },
+      invitation: { by: inviter ? fullName(inviter) : '', email: inviter?.user_email.email ?? '', isDirector },
     };
   });
 
-/** Lets the user into the business, or takes back what it has asked. */
+/** Accepts an invitation, which adds the user to the business, or declines it. */
 export function answerInvitation(user: UserRow, organization: string, isAccepted: boolean): void {
   const invitation = invitationsTo(user).find(i => i.organization === organization);
   if (!invitation) {
-    // The same answer came before, and its confirmation got lost.
+    // The app retries when the response to the same answer was lost.
     if (user.organizations.includes(organization) === isAccepted) return;
     return refuse(isAccepted ? 'This invitation is no longer open' : 'You have answered already');
   }
   const { email } = user.user_email;
-  const isMeant = (row: { email: string; organization: string; toUser?: string }): boolean =>
+  const isForUser = (row: { email: string; organization: string; toUser?: string }): boolean =>
     !row.toUser && row.organization === organization && row.email.toLowerCase() === email;
   for (const table of [directors, invitedUsers])
-    for (const row of table.filter(isMeant))
+    for (const row of table.filter(isForUser))
       if (isAccepted) row.toUser = user._id;
       else table.remove(row._id);
   if (!isAccepted) {
-    notify(organization, 'Invitation declined', say('{name} does not want to join your business.', { name: email }));
+    notify(organization, 'Invitation declined', fillSentence('{name} does not want to join your business.', { name: email }));
     return;
   }
   const { realm_identifier, organization_country } = organizations.need(organization);

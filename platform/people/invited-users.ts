@@ -5,11 +5,11 @@ interface InvitedUserRow extends Row {
   name: string;
   email: string;
   created_at: string;
-  /** Who has invited them. */
+  /** The user who invited them. */
   by?: string;
-  /** Their account, once they have agreed. */
+  /** Their account, once they have accepted. */
   toUser?: string;
 }
 
-/** People whom a business has asked to work with it here. */
+/** People whom a business has invited to work for it on this platform. */
 export const invitedUsers = table<InvitedUserRow>('invited-user', 10);

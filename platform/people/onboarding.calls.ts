@@ -1,21 +1,21 @@
 import type { NewBusiness, NewBusinessBody } from '@app/records/orders';
 import type { OrgClaimRequest } from '@app/records/people';
-import { type Area, type Call, run } from '../area';
-import { organizationFields, ownOrganization, ownProfile, profileFields, type Sent } from '../businesses/business-forms';
+import { type Area, type Call, workflowRoute } from '../area';
+import { organizationFields, ownOrganization, ownProfile, profileFields, type FormFields } from '../businesses/business-forms';
 import { nameOf, type OrganizationRow, organizations, viewOrganization } from '../businesses/organizations';
 import { emptyProfile, profileOf, type ProfileRow, profiles } from '../businesses/profiles';
 import { organizationFor, viewProfile } from '../businesses/profiles.view';
 import { grantAllowances } from '../businesses/tiers';
 import { asCaller, businessOf, newToken } from '../callers';
-import { KNOWN_IEC, phoneIn } from '../codes';
+import { KNOWN_IEC, fullPhoneNumber } from '../codes';
 import { offerCredit } from '../credit/credit-lines';
 import { countries } from '../lists/countries';
-import { recordSent, text } from '../sent';
+import { readObject, readText } from '../read-input';
 import { refuse, world } from '../world';
 import { users, viewUser } from './people';
 
-/** A new business with a realm of its own: the caller's, as long as no other business has it. */
-function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> = {}): OrganizationRow {
+/** Creates a business. It gets the caller's default realm, unless another business already has that. */
+function createOrganization(call: Call, sent: FormFields, more: Partial<OrganizationRow> = {}): OrganizationRow {
   const { caller } = call;
   const fields = organizationFields(sent);
   if (!fields.organization_name) refuse('Enter the name of your business');
@@ -40,33 +40,37 @@ function newOrganization(call: Call, sent: Sent, more: Partial<OrganizationRow> 
     ...more,
   } as Omit<OrganizationRow, '_id'>);
 }
-function addOrganization(call: Call, sent: Sent): OrganizationRow {
-  const stored = newOrganization(call, sent);
+function createOwnOrganization(call: Call, sent: FormFields): OrganizationRow {
+  const stored = createOrganization(call, sent);
   makeOwner(call, stored);
   return stored;
 }
 
-/** Names a business for an order. One that isn't here yet is added, and can be claimed later. */
-function addPartner(call: Call<'addNewBusiness'>): { data: NewBusiness } {
+/** Names a business for an order. One that isn't on the platform yet is added, and can be claimed later. */
+function findOrCreatePartner(call: Call<'addNewBusiness'>): { data: NewBusiness } {
   const { body } = call;
-  const sent = recordSent<NewBusinessBody>(body.data);
+  const sent = readObject<NewBusinessBody>(body.data);
   const contact = {
-    organization_email: { email: text(sent.email_id) },
-    organization_phone_number: { phone_number: text(sent.phone_number), country: text(sent.phone_country), ext: text(sent.phone_ext) },
+    organization_email: { email: readText(sent.email_id) },
+    organization_phone_number: {
+      phone_number: readText(sent.phone_number),
+      country: readText(sent.phone_country),
+      ext: readText(sent.phone_ext),
+    },
   };
   const known = organizations.get(sent.organization_id);
-  const profile = known ? profileOf(known._id) : enterPartner(call, sent, contact);
+  const profile = known ? profileOf(known._id) : createPartner(call, sent, contact);
   const { _id, business_name: display_name, system_user_id } = profile;
   return { data: { org_data: { ...organizationFor(call, profile), ...contact, display_name }, profile_data: { _id, system_user_id } } };
 }
-function enterPartner(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
+function createPartner(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
   const n = world.nextNumber('partner', 900);
   const more = { ...contact, realm_identifier: String(800000 + n), created_by: call.caller.userId };
-  const profile = addProfile(call, newOrganization(call, { ...sent }, more), {});
+  const profile = addProfile(call, createOrganization(call, { ...sent }, more), {});
   return Object.assign(profile, { system_user_id: String(700000 + n), trader_type: sent.trade_type === 'Buy' ? 'Exporter' : 'Importer' });
 }
 
-/** Makes the caller the first user of a business that nobody had. */
+/** Makes the caller the first user of a business that has no owner. */
 function makeOwner({ caller }: Call, organization: OrganizationRow): void {
   organization.admin_id = organization.created_by = caller.userId;
   caller.user.organizations.push(organization._id);
@@ -76,7 +80,7 @@ function makeOwner({ caller }: Call, organization: OrganizationRow): void {
   offerCredit(organization._id);
 }
 
-function addProfile(call: Call, organization: OrganizationRow, sent: Sent): ProfileRow {
+function addProfile(call: Call, organization: OrganizationRow, sent: FormFields): ProfileRow {
   const { caller } = call;
   return profiles.add({
     ...emptyProfile(organization),
@@ -84,33 +88,33 @@ function addProfile(call: Call, organization: OrganizationRow, sent: Sent): Prof
     // The logo.
     media: organization.organization_media,
     ...profileFields(sent),
-    // The form leaves out signs such as "&".
+    // The form leaves out characters such as "&".
     business_name: organization.organization_name,
   });
 }
 
-/** Nobody has claimed it yet, and it is registered under the phone that a code has shown to be the caller's. */
-const isWaitingFor = ({ caller }: Call, { admin_id, organization_phone_number: { ext, phone_number } }: OrganizationRow): boolean =>
-  !admin_id && !!caller.user.proven_phone && phoneIn(ext, phone_number) === caller.user.proven_phone;
+/** Whether a business is unclaimed and registered under the phone number that the caller has confirmed with a code. */
+const canClaim = ({ caller }: Call, { admin_id, organization_phone_number: { ext, phone_number } }: OrganizationRow): boolean =>
+  !admin_id && !!caller.user.proven_phone && fullPhoneNumber(ext, phone_number) === caller.user.proven_phone;
 
-function claim(call: Call, realm: string): OrganizationRow {
+function requireClaimable(call: Call, realm: string): OrganizationRow {
   const organization = organizations.find(o => o.realm_identifier === realm) ?? refuse('This business does not exist');
   if (organization.admin_id) refuse('This business was claimed already');
-  if (!isWaitingFor(call, organization)) refuse('This business is registered under another phone number');
+  if (!canClaim(call, organization)) refuse('This business is registered under another phone number');
   return organization;
 }
 
-/** Answers as the business that the call has just made or completed. */
-const as = (call: Call, organization: OrganizationRow): Call => ({
+/** The same request, on behalf of the business that it has just created or completed. */
+const onBehalfOf = (call: Call, organization: OrganizationRow): Call => ({
   ...call,
   caller: asCaller(call.caller.user, organization.realm_identifier),
 });
 
 const onboarding: Area = {
-  // Those that wait under the caller's own phone.
+  // The unclaimed businesses that are registered under the caller's phone number.
   'POST ACC/organization/existing-organizations': call =>
     organizations
-      .filter(o => isWaitingFor(call, o))
+      .filter(o => canClaim(call, o))
       .map(o => ({
         helmorUserId: o.reference_id.replace(/\D/g, ''),
         realmIdentifier: o.realm_identifier,
@@ -118,21 +122,21 @@ const onboarding: Area = {
         contactNumber: o.organization_phone_number.phone_number,
       })),
 
-  [run('vemo-claim-realm-data')]: (call: Call<'onboardNewUser'>) => {
+  [workflowRoute('vemo-claim-realm-data')]: (call: Call<'onboardNewUser'>) => {
     const { body, caller } = call;
-    const { Realm } = recordSent<Partial<OrgClaimRequest['existing']>>(body.existing ?? {});
-    const [org_data, profile_data] = [body.org_data ?? {}, body.profile_data ?? {}].map(sent => recordSent(sent));
+    const { Realm } = readObject<Partial<OrgClaimRequest['existing']>>(body.existing ?? {});
+    const [org_data, profile_data] = [body.org_data ?? {}, body.profile_data ?? {}].map(sent => readObject(sent));
     if (!caller.user.user_phone_number) refuse('Add your phone number first');
-    const claimed = body.mergeOrg ? claim(call, text(Realm?.id)) : undefined;
+    const claimed = body.mergeOrg ? requireClaimable(call, readText(Realm?.id)) : undefined;
     if (claimed) {
       Object.assign(claimed, organizationFields(org_data));
       makeOwner(call, claimed);
     }
-    const organization = claimed ?? addOrganization(call, org_data);
+    const organization = claimed ?? createOwnOrganization(call, org_data);
     const old = profiles.find(p => p.organization === organization._id);
     const profile = old ?? addProfile(call, organization, profile_data);
     if (old) {
-      // The form knows nothing of the product lines that are on record.
+      // The form doesn't know the categories that are stored, so they stay.
       const { business_categories, business_sub_categories, ...fields } = profileFields(profile_data);
       Object.assign(old, fields, { system_user_id: caller.user.registry_user_id });
     }
@@ -144,7 +148,7 @@ const onboarding: Area = {
           realmId: organization.realm_identifier,
           systemUserId: caller.user.registry_user_id,
           organization: { data: viewOrganization(call, organization._id) },
-          business_profile: viewProfile(as(call, organization), profile),
+          business_profile: viewProfile(onBehalfOf(call, organization), profile),
         },
       },
     };
@@ -152,25 +156,25 @@ const onboarding: Area = {
 
   'POST ACC/organization': (call: Call<{ org_data: object; profile_data: object }>) => {
     const { org_data, profile_data } = call.body;
-    const organization = addOrganization(call, recordSent(org_data ?? call.body));
+    const organization = createOwnOrganization(call, readObject(org_data ?? call.body));
     const data = viewOrganization(call, organization._id);
     if (!org_data) return { organization: { data } };
     return {
       organization: { data },
-      business_profile: viewProfile(as(call, organization), addProfile(call, organization, recordSent(profile_data ?? {}))),
+      business_profile: viewProfile(onBehalfOf(call, organization), addProfile(call, organization, readObject(profile_data ?? {}))),
     };
   },
   'POST ACC/organization/copy-organization/:id': call => {
     const { _id, admin_id, created_by, realm_identifier, reference_id, ...fields } = ownOrganization(call, call.params['id']);
-    const copy = Object.assign(addOrganization(call, fields), { organization_media: fields.organization_media });
+    const copy = Object.assign(createOwnOrganization(call, fields), { organization_media: fields.organization_media });
     return { org: { data: viewOrganization(call, copy._id) } };
   },
-  // Completes a business that somebody else had entered.
+  // Completes a business that another user had added.
   'PATCH ACC/organization/:organization/:profile': (call: Call<'orgUpdation'>) => {
     const { params, body } = call;
-    Object.assign(ownOrganization(call, params['organization']), organizationFields(recordSent(body.organization ?? {})));
-    Object.assign(ownProfile(call, params['profile']), profileFields(recordSent(body.profile ?? {})));
-    return { message: 'Your business is up to date' };
+    Object.assign(ownOrganization(call, params['organization']), organizationFields(readObject(body.organization ?? {})));
+    Object.assign(ownProfile(call, params['profile']), profileFields(readObject(body.profile ?? {})));
+    return { message: 'Your business details are saved' };
   },
   'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),
   'GET ACC/organization/:id/self': call => ({ data: viewOrganization(call, ownOrganization(call, call.params['id'])._id) }),
@@ -190,11 +194,11 @@ const onboarding: Area = {
   },
   'PATCH NET/sn-org-profile/:id': call => {
     Object.assign(ownProfile(call, call.params['id']), profileFields(call.body));
-    return { message: 'Your business page is up to date' };
+    return { message: 'Your business page is saved' };
   },
 
   'POST KYC/realm/:realm/user/:user/karza/pan/validate-pan': ({ body }: Call<'verifyPAN'>) => {
-    const number = text(recordSent(body.assetCommandRequest ?? {})['assetIdentifier']).toUpperCase();
+    const number = readText(readObject(body.assetCommandRequest ?? {})['assetIdentifier']).toUpperCase();
     const valid = /^[A-Z]{5}\d{4}[A-Z]$/.test(number) && number !== 'ZZZZZ9999Z';
     const rejectionDetails = valid ? [] : [{ timestamp: Date.now(), classification: 'PAN', comment: 'This PAN does not exist' }];
     return { data: { data: { status: valid ? 'APPROVED' : 'REJECTED', rejectionDetails } } };
@@ -211,11 +215,11 @@ const onboarding: Area = {
           },
         }
       : { 'status-code': '103' },
-  'POST OMS/businesses': addPartner,
+  'POST OMS/businesses': findOrCreatePartner,
   'POST ACC/user/find-by-email': (call: Call<{ email: string }>) => {
     const { body } = call;
-    const user = users.find(u => u.user_email.email === text(body.email).toLowerCase());
-    // Of several businesses the one with that address is meant, else the first.
+    const user = users.find(u => u.user_email.email === readText(body.email).toLowerCase());
+    // Of several businesses, this takes the one with that e-mail address, otherwise the first.
     const hasAddress = (id: string) => organizations.need(id).organization_email.email.toLowerCase() === user?.user_email.email;
     const id = user?.organizations.find(hasAddress) ?? user?.organizations[0];
     if (!user || !id) return [];

@@ -1,7 +1,7 @@
 import { COMPANIES } from '../businesses/companies';
 import type { Person } from '../businesses/situations';
 import { idOf, world } from '../world';
-import { names, ownRealmOf, TERMS_VERSION, type UserRow, users } from './people';
+import { nameFields, personalRealmOf, TERMS_VERSION, type UserRow, users } from './people';
 
 const PHONES: Record<string, { ext: string; start: number }> = {
   IN: { ext: '91', start: 9000000000 },
@@ -11,29 +11,29 @@ const PHONES: Record<string, { ext: string; start: number }> = {
   DE: { ext: '49', start: 15123000000 },
   SA: { ext: '966', start: 510000000 },
 };
-/** Numbers follow the patterns of their country, since forms check them. */
+/** Phone numbers follow the pattern of their country, since forms check them. */
 export const phoneOf = (country: string, n: number) => ({
   phone_number: String(PHONES[country].start + n),
   country,
   ext: PHONES[country].ext,
 });
 
-const cast = COMPANIES.flatMap((company, i) => company.people.map(person => ({ person, company, organization: i + 1 })));
+const employees = COMPANIES.flatMap((company, i) => company.people.map(person => ({ person, company, organization: i + 1 })));
 
 /** The nth business of the seeded world has organisation n, profile n and the realm 800000 + n. */
 export const realmOf = (organization: number): string => String(800000 + organization);
 
 export function userIdOf(person: Person): string {
-  return idOf('user', cast.findIndex(c => c.person === person) + 1);
+  return idOf('user', employees.findIndex(c => c.person === person) + 1);
 }
 
 users.seed(() => {
   const user = (name: string, n: number, country: string, email: string, more: Partial<UserRow> = {}) => {
     const [first, ...last] = name.split(' ');
     return {
-      ...names(first, last.join(' ')),
+      ...nameFields(first, last.join(' ')),
       registry_user_id: String(700000 + n),
-      default_realm_identifier: ownRealmOf(String(700000 + n)),
+      default_realm_identifier: personalRealmOf(String(700000 + n)),
       user_email: { email },
       user_phone_number: phoneOf(country, n),
       user_kyc_status: 'Approved',
@@ -46,12 +46,12 @@ users.seed(() => {
       ...more,
     };
   };
-  const ofBusinesses = cast.map(({ person, company, organization }, i) => {
+  const ofBusinesses = employees.map(({ person, company, organization }, i) => {
     const account = person.account ? `${person.account}@demo.test` : `${person.name.split(' ')[0].toLowerCase()}@${company.domain}`;
-    const also = COMPANIES.findIndex(c => c.name === person.also) + 1;
+    const secondBusiness = COMPANIES.findIndex(c => c.name === person.secondBusiness) + 1;
     return user(person.name, i + 1, company.country, account, {
       default_realm_identifier: realmOf(organization),
-      organizations: [organization, also].filter(n => n > 0).map(n => idOf('organization', n)),
+      organizations: [organization, secondBusiness].filter(n => n > 0).map(n => idOf('organization', n)),
       ...person.user,
     });
   });

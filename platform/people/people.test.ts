@@ -1,18 +1,18 @@
 import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
-import { run } from '../area';
+import { workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from '../codes';
 import { countryOf } from '../lists/places';
 import { notify } from '../notices/notices';
 import type { Platform } from '../server';
-import { platform, sender } from '../test-platform';
+import { platform, repeatableRequest } from '../test-platform';
 import { idOf } from '../world';
 import { CAPTCHA } from './captcha';
 import { newUser } from './people';
 
-const as: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
+const requestAs: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
 const guest = async (path: string, body: object) => {
   const answer = await fetch(platform.origin + path, {
     method: 'POST',
@@ -25,7 +25,7 @@ const askCode = (email: string, captchaText = '') => guest('/accounts/auth/gener
 const signIn = (email: string, otp = Number(SIX_DIGITS)) => guest('/accounts/auth/otp-login/Email', { email, otp });
 
 describe('signing in', () => {
-  it('wants the captcha first where an address demands one', async () => {
+  it('asks for the captcha first if the account requires one', async () => {
     const first = (await askCode('captcha@demo.test'))['message'];
     const wrong = (await askCode('captcha@demo.test', 'guess'))['message'];
     expect(first).toMatchObject({ status: 'ERROR', message: 'please enter captcha' });
@@ -40,33 +40,33 @@ describe('signing in', () => {
     expect((await signIn('captcha@demo.test')).status).toBe(200);
   });
 
-  it('takes each code once, and only the right one', async () => {
+  it('accepts each code once, and no wrong one', async () => {
     await askCode('Meena@KaveriAgro.test');
     expect(await signIn('meena@kaveriagro.test', 123456)).toMatchObject({ status: 400, message: WRONG_CODE });
     expect(await signIn('meena@kaveriagro.test')).toMatchObject({ organization: { organization_name: 'Kaveri Agro Exports' } });
     expect((await signIn('meena@kaveriagro.test')).status).toBe(400);
   });
 
-  it('takes no code that was asked for under another purpose', async () => {
+  it('refuses a code that was sent for another purpose', async () => {
     const email = 'meena@kaveriagro.test';
-    await as('jonas', 'POST ACC/otp/send-otp-through-sms?actionType=sign-in', { phone_number: email });
+    await requestAs('jonas', 'POST ACC/otp/send-otp-through-sms?actionType=sign-in', { phone_number: email });
     expect((await signIn(email, Number(FOUR_DIGITS))).status).toBe(400);
   });
 
-  it('takes a stranger from the first code to a business of their own', async () => {
+  it('signs up a new user, from the first code to their own business', async () => {
     const email = 'new@trader.test';
     expect((await askCode(email))['is_new_user']).toBe(true);
     const { user, organization, realm_identifier } = await signIn(email);
     expect(user.last_login_at).toBeUndefined();
     expect(organization).toBeUndefined();
 
-    const named = await as<{ user: User }>(email, `PATCH ACC/user/${user._id}`, { first_name: 'Asha', last_name: 'Rao' });
+    const named = await requestAs<{ user: User }>(email, `PATCH ACC/user/${user._id}`, { first_name: 'Asha', last_name: 'Rao' });
     expect(named.user).toMatchObject({ first_name: [{ description: 'Asha' }], last_login_at: expect.any(String) });
 
     const phone = { phoneNumber: '9000000555', countryId: INDIA, extension: '91', otp: FOUR_DIGITS };
-    await expect(as(email, run('verify-user-phone'), { input: phone })).rejects.toThrow(WRONG_CODE);
-    await as(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: phone.phoneNumber, extension: '91' });
-    await as(email, run('verify-user-phone'), { input: phone });
+    await expect(requestAs(email, workflowRoute('verify-user-phone'), { input: phone })).rejects.toThrow(WRONG_CODE);
+    await requestAs(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: phone.phoneNumber, extension: '91' });
+    await requestAs(email, workflowRoute('verify-user-phone'), { input: phone });
 
     const input = {
       mergeOrg: false,
@@ -75,7 +75,13 @@ describe('signing in', () => {
       profile_data: { business_name: 'Rao Co', trader_type: 'Exporter' },
     };
     const made = (
-      await as<{ data: Record<string, { realmId: string; business_profile: Profile }> }>(email, run('vemo-claim-realm-data'), { input })
+      await requestAs<{ data: Record<string, { realmId: string; business_profile: Profile }> }>(
+        email,
+        workflowRoute('vemo-claim-realm-data'),
+        {
+          input,
+        },
+      )
     ).data['vemo-claim-realm-data'];
     expect(made).toMatchObject({
       realmId: realm_identifier,
@@ -86,19 +92,21 @@ describe('signing in', () => {
   });
 });
 
-describe('a business under the phone of its owner', () => {
+describe('a business registered under the phone number of its owner', () => {
   const find = () =>
-    as<{ realmIdentifier: string; realmName: string }[]>('claim', 'POST ACC/organization/existing-organizations', { phone: '90000 00102' });
+    requestAs<{ realmIdentifier: string; realmName: string }[]>('claim', 'POST ACC/organization/existing-organizations', {
+      phone: '90000 00102',
+    });
   const claim = (account: string, realm: string) =>
-    as<{ data: Record<string, { organization: { data: Organization }; business_profile: Profile }> }>(
+    requestAs<{ data: Record<string, { organization: { data: Organization }; business_profile: Profile }> }>(
       account,
-      run('vemo-claim-realm-data'),
+      workflowRoute('vemo-claim-realm-data'),
       {
         input: { mergeOrg: true, existing: { Realm: { id: realm } }, org_data: {}, profile_data: { business_categories: [] } },
       },
     );
 
-  it('is claimed once, with all that it had', async () => {
+  it('can be claimed once, and keeps its data', async () => {
     const [first, second] = await find();
     expect([first.realmName, second.realmName]).toEqual(['Sharavi Grain Exports', 'Sharavi Grain Mills']);
     await expect(claim('meena', first.realmIdentifier)).rejects.toThrow('registered under another phone number');
@@ -110,80 +118,83 @@ describe('a business under the phone of its owner', () => {
   });
 
   it.each<[string, { country: string; code?: { extension: string; actionType: string } }]>([
-    ['where no code is asked for', { country: 'RU' }],
+    ['in a country without codes', { country: 'RU' }],
     ['with the code of the same number in another country', { country: 'IN', code: { extension: '60', actionType: 'sign-up' } }],
-    ['with a code that was for something else', { country: 'IN', code: { extension: '91', actionType: 'login' } }],
-  ])('is neither shown nor given to a stranger who types that phone %s', async (_, { country, code }) => {
+    ['with a code for another purpose', { country: 'IN', code: { extension: '91', actionType: 'login' } }],
+  ])('is neither shown nor given to a stranger who enters that number %s', async (_, { country, code }) => {
     const email = 'stranger@trader.test';
     await askCode(email);
     await signIn(email);
     const phoneNumber = '9000000102';
-    if (code) await as(email, `POST ACC/otp/send-otp-through-sms?actionType=${code.actionType}`, { ...code, phone_number: phoneNumber });
-    const save = as(email, run('verify-user-phone'), {
+    if (code)
+      await requestAs(email, `POST ACC/otp/send-otp-through-sms?actionType=${code.actionType}`, { ...code, phone_number: phoneNumber });
+    const save = requestAs(email, workflowRoute('verify-user-phone'), {
       input: { phoneNumber, countryId: countryOf(country)._id, extension: '91', otp: FOUR_DIGITS },
     });
     if (code) await expect(save).rejects.toThrow(WRONG_CODE);
     else await save;
-    expect(await as(email, 'POST ACC/organization/existing-organizations', { phone: phoneNumber })).toEqual([]);
+    expect(await requestAs(email, 'POST ACC/organization/existing-organizations', { phone: phoneNumber })).toEqual([]);
     await expect(claim(email, (await find())[0].realmIdentifier)).rejects.toThrow(/another phone number|phone number first/);
   });
 });
 
 describe('allowances', () => {
   const left = async (account: string, action: keyof BucketDetails['addon_details']) =>
-    (await as<{ response: BucketDetails['addon_details'] }>(account, 'GET NET/user-bucket/addon-detail')).response[action]!.remaining_count;
+    (await requestAs<{ response: BucketDetails['addon_details'] }>(account, 'GET NET/user-bucket/addon-detail')).response[action]!
+      .remaining_count;
 
-  it('fall with each use, refuse when used up, and fill again', async () => {
+  it('decrease with each use, refuse the action when used up, and are renewed', async () => {
     const [wayanad, kaveri] = [platform.dev.account('fathima'), platform.dev.account('meena')].map(a => a.organization!._id);
-    await as('omar', `POST NET/sn-connections/${wayanad}`, {});
-    await as('jonas', `POST NET/sn-connections/${wayanad}`, {});
+    await requestAs('omar', `POST NET/sn-connections/${wayanad}`, {});
+    await requestAs('jonas', `POST NET/sn-connections/${wayanad}`, {});
     expect(await left('jonas', 'profile_connect')).toBe(9);
-    await expect(as('spent', `POST NET/sn-connections/${kaveri}`, {})).rejects.toThrow('You have used up this allowance');
+    await expect(requestAs('spent', `POST NET/sn-connections/${kaveri}`, {})).rejects.toThrow('You have reached your limit for this');
     platform.dev.clock({ by: 3 * 86400 });
     expect(await left('spent', 'profile_connect')).toBe(5);
   });
 
-  it('count a contact once, and then show it', async () => {
+  it('count an opened contact once, and show it from then on', async () => {
     const { profile } = platform.dev.account('fathima');
     const email = async () =>
-      (await as<{ data: Profile }>('jonas', `GET NET/sn-org-profile/${profile!._id}`)).data.organization_id!.organization_email?.email;
+      (await requestAs<{ data: Profile }>('jonas', `GET NET/sn-org-profile/${profile!._id}`)).data.organization_id!.organization_email
+        ?.email;
     expect(await email()).toBeUndefined();
-    for (let i = 0; i < 2; i++) await as('jonas', 'POST NET/contact-views', { to_org_id: profile!.organization });
+    for (let i = 0; i < 2; i++) await requestAs('jonas', 'POST NET/contact-views', { to_org_id: profile!.organization });
     expect(await email()).toBe('office@wayanadhill.test');
     expect(await left('jonas', 'requesting_user_contact_info')).toBe(4);
   });
 
-  it('grow with the tier that a complete business applies for', async () => {
+  it('grow with the next tier, for which only a complete business can apply', async () => {
     const { profile } = platform.dev.account('meena');
-    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Fill in');
+    await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Fill in');
     const logo = { file: idOf('file', 1), type: 'display_picture' };
     platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
     platform.dev.set('file', 1, { file_name: 'blurred.svg' });
-    await as('meena', 'POST ACC/tasks/silver', {});
-    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
+    await requestAs('meena', 'POST ACC/tasks/silver', {});
+    await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
     platform.dev.clock({ by: 20 });
-    expect(await as('meena', 'GET ACC/tasks/silver')).toMatchObject({ task_response_data: { task_status: 'Rejected' } });
+    expect(await requestAs('meena', 'GET ACC/tasks/silver')).toMatchObject({ task_response_data: { task_status: 'Rejected' } });
     platform.dev.set('file', 1, { file_name: 'mill.svg' });
-    await as('meena', 'POST ACC/tasks/silver', {});
+    await requestAs('meena', 'POST ACC/tasks/silver', {});
     platform.dev.clock({ by: 20 });
-    await expect(as('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('this tier already');
-    await expect(as('meena', 'POST ACC/tasks/platinum', {})).rejects.toThrow('cannot apply');
-    expect((await as<{ current_bucket: object }>('meena', 'GET NET/user-bucket/addon-detail')).current_bucket).toMatchObject({
+    await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('this tier already');
+    await expect(requestAs('meena', 'POST ACC/tasks/platinum', {})).rejects.toThrow('cannot apply');
+    expect((await requestAs<{ current_bucket: object }>('meena', 'GET NET/user-bucket/addon-detail')).current_bucket).toMatchObject({
       bucket_name: 'Silver',
     });
   });
 });
 
-it('lets only the other side accept a connection, tells whoever asked, and keeps no news of what is answered', async () => {
+it('lets only the other side accept a connection request, notifies the sender, and marks the request as read', async () => {
   const { organization } = platform.dev.account('anila');
-  const news = async (account: string) =>
-    (await as<{ new_count: number }>(account, 'GET ACC/notification/get-notification-count')).new_count;
-  const { _id } = await as<{ _id: string }>('meena', `POST NET/sn-connections/${organization!._id}`, {});
-  await expect(as('meena', `PATCH NET/sn-connections/${_id}`, {})).rejects.toThrow('Only the other side can accept');
-  expect(await news('anila')).toBe(1);
-  await as('anila', `PATCH NET/sn-connections/${_id}`, { status: 'Connected' });
-  expect([await news('anila'), await news('meena')]).toEqual([0, 5]);
-  await expect(as('omar', `DELETE NET/sn-connections/${_id}`)).rejects.toThrow('404');
+  const unreadCount = async (account: string) =>
+    (await requestAs<{ new_count: number }>(account, 'GET ACC/notification/get-notification-count')).new_count;
+  const { _id } = await requestAs<{ _id: string }>('meena', `POST NET/sn-connections/${organization!._id}`, {});
+  await expect(requestAs('meena', `PATCH NET/sn-connections/${_id}`, {})).rejects.toThrow('Only the other side can accept');
+  expect(await unreadCount('anila')).toBe(1);
+  await requestAs('anila', `PATCH NET/sn-connections/${_id}`, { status: 'Connected' });
+  expect([await unreadCount('anila'), await unreadCount('meena')]).toEqual([0, 5]);
+  await expect(requestAs('omar', `DELETE NET/sn-connections/${_id}`)).rejects.toThrow('404');
 });
 
 it.each([
@@ -192,34 +203,40 @@ it.each([
   ['divya', 1],
   ['omar', 0],
 ])('%s has %i tasks waiting', async (account, tasks) => {
-  const count = async (call: string) => (await as<{ count: number }>(account, call)).count;
+  const count = async (call: string) => (await requestAs<{ count: number }>(account, call)).count;
   const orders = await count('GET OMS/order/get-order-list?documentStatus=Initialized&documentType=SO&documentType=PO');
   expect(orders + (await count('GET OMS/delivery-notes?deliveryStatus=Pending'))).toBe(tasks);
 });
 
-it('a conversation that has just begun has no past', async () => {
+it('a new conversation has no messages', async () => {
   const { organization } = platform.dev.account('jonas');
-  const { room_id, is_new } = await as<{ room_id: string; is_new: boolean }>('omar', `POST NET/room/create-room/${organization!._id}`, {});
+  const { room_id, is_new } = await requestAs<{ room_id: string; is_new: boolean }>(
+    'omar',
+    `POST NET/room/create-room/${organization!._id}`,
+    {},
+  );
   expect(is_new).toBe(true);
-  expect((await as<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);
+  expect((await requestAs<{ count: number }>('omar', `GET NET/message/get-messages/${room_id}?skip=0&limit=10`)).count).toBe(0);
 });
 
-it('tells the news of the chosen business', async () => {
+it('lists only the notifications of the chosen business', async () => {
   const { user } = platform.dev.account('groups');
   const [, other] = user.organizations;
-  notify(other, 'New order', 'Money can now leave your wallet.', 'oms/sales-order/1');
-  const news = async () =>
-    (await as<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
-  expect(await news()).toEqual([]);
+  notify(other, 'New order', 'You can now send money from your wallet.', 'oms/sales-order/1');
+  const notifications = async () =>
+    (await requestAs<{ data: { description: string }[] }>('groups', 'POST ACC/notification/get-notification-list', {})).data;
+  expect(await notifications()).toEqual([]);
   user.default_realm_identifier = organizations.need(other).realm_identifier;
-  expect(await news()).toMatchObject([{ description: 'Money can now leave your wallet.', notification_url: '/oms/sales-order/1' }]);
+  expect(await notifications()).toMatchObject([
+    { description: 'You can now send money from your wallet.', notification_url: '/oms/sales-order/1' },
+  ]);
 });
 
-it('makes one business of a request that was sent again', async () => {
+it('creates only one business when a request is repeated', async () => {
   const user = newUser('twice@demo.test');
   user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
   const org_data = { organization_name: 'Twice Exports', organization_country: INDIA };
-  const claim = sender('twice@demo.test', run('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });
+  const claim = repeatableRequest('twice@demo.test', workflowRoute('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });
   const first = await claim();
   expect([await claim(), user.organizations.length]).toEqual([first, 1]);
 });

@@ -8,33 +8,33 @@ export interface UserRow extends User {
   organizations: string[];
   languages_spoken?: { language_name: string; order: number }[];
   recent_searches: string[];
-  /** The phone that they have confirmed with a code. */
+  /** The phone number that the user has confirmed with a code. */
   proven_phone?: string;
   /** The version of the terms that this user has accepted. */
   terms_version?: string;
-  /** A code is sent to this address only after the captcha. */
+  /** Codes are only sent to this address after a captcha. */
   captcha?: boolean;
-  /** `userData` leaves out when they last signed in, as for an account without a name. */
+  /** `userData` leaves out `last_login_at`, so the app asks for the name, as it does for new users. */
   unnamed?: boolean;
-  /** Tokens up to this number have ended. */
+  /** Tokens up to this number are no longer valid. */
   ended_token?: number;
 }
 
 export const TERMS_VERSION = '2026.2';
 
-export const names = (first: string, last: string) => ({ first_name: [{ description: first }], last_name: [{ description: last }] });
+export const nameFields = (first: string, last: string) => ({ first_name: [{ description: first }], last_name: [{ description: last }] });
 
-/** The realm that a user has without any business. */
-export const ownRealmOf = (registryId: string): string => String(Number(registryId) + 200000);
+/** The realm of a user who has no business. */
+export const personalRealmOf = (registryId: string): string => String(Number(registryId) + 200000);
 
 export const users = table<UserRow>('user', 1);
 
-/** Somebody whom the platform meets for the first time: a realm of their own, but no name, phone or business yet. */
+/** Creates a user who is new to the platform, with a realm of their own, but without a name, phone number or business. */
 export function newUser(address: string, more: Partial<UserRow> = {}): UserRow {
   const registry_user_id = String(world.nextNumber('new user', 710000));
   return users.add({
     registry_user_id,
-    default_realm_identifier: ownRealmOf(registry_user_id),
+    default_realm_identifier: personalRealmOf(registry_user_id),
     user_email: { email: address },
     first_name: [],
     last_name: [],
@@ -55,10 +55,10 @@ export function accountOf(account: string): UserRow {
   return user;
 }
 
-/** Everybody who works for a business. */
+/** The ids of all users who work for a business. */
 export const staffOf = (organization: string): string[] => users.filter(u => u.organizations.includes(organization)).map(u => u._id);
 
-/** A user as its own answers show it. */
+/** A user without the fields that only the platform itself needs. */
 export function viewUser(user: UserRow): User {
   const { organizations, recent_searches, proven_phone, terms_version, captcha, unnamed, ended_token, ...shown } = user;
   return shown;

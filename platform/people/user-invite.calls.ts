@@ -1,8 +1,8 @@
 import type { Area, Call } from '../area';
 import { businessOf } from '../callers';
-import { text } from '../sent';
+import { readText } from '../read-input';
 import { refuse, world } from '../world';
-import { tellInvited } from './invitations';
+import { notifyInvited } from './invitations';
 import { invitedUsers } from './invited-users';
 import { users } from './people';
 import { userInvitePage } from './user-invite.page';
@@ -10,14 +10,14 @@ import { userInvitePage } from './user-invite.page';
 const area: Area = {
   'GET PARTNER/transactions/user-invite': userInvitePage,
   'POST PARTNER/transactions/user-invite': ({ body, caller }: Call<{ name: string; email: string }>) => {
-    const [name, email] = [body.name, body.email].map(text);
+    const [name, email] = [body.name, body.email].map(readText);
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
     if (users.find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))
       refuse('This person works for your business already');
     if (invitedUsers.find(u => u.organization === organization && u.email === email.toLowerCase() && !u.toUser))
       refuse('This person is invited already');
-    tellInvited(organization, email.toLowerCase());
+    notifyInvited(organization, email.toLowerCase());
     return invitedUsers.add({
       organization,
       by: caller.userId,

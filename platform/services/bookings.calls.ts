@@ -1,13 +1,13 @@
-import { toCoins } from '@app/core/money';
+import { roundAmount } from '@app/core/money';
 import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
 import { SYSTEM_CONFIG } from '../hosted/system-config';
-import { gatewayIds, openAtGateway } from '../money/gateway';
+import { gatewayIds, openCheckout } from '../money/gateway';
 import { whenPaid } from '../money/ledger';
 import { hasArrived, payments } from '../money/payments';
-import { say } from '../notices/notice-words';
+import { fillSentence } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
-import { arrive } from '../orders/moves';
+import { announceDelivery } from '../orders/transitions';
 import { orders } from '../orders/orders';
 import { refuse, world } from '../world';
 import {
@@ -18,12 +18,12 @@ import {
   requestPage,
   type ServiceRequestRow,
   serviceRequests,
-  tellRequester,
+  notifyRequester,
   viewQuote,
 } from './service-requests';
 import { coupons, vendors } from './trade-services';
 
-/** What is paid at once, of the whole price. */
+/** The part of the price that is paid in advance. */
 const ADVANCE = Number(SYSTEM_CONFIG['default-booking-advance']) / 100;
 
 const couponFor = (quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown }) =>
@@ -34,17 +34,17 @@ const couponFor = (quote: QuoteRow, test: { coupon_code?: unknown; _id?: unknown
       quote.sub_total + quote.tax >= (coupon.min_order_amount ?? 0),
   );
 
-/** Price and taxes, what a coupon takes off, and what is due at once. */
+/** What a coupon takes off the price of a quote, what is left to pay, and what of that is due in advance. */
 function billOf(quote: QuoteRow, coupon_id?: unknown) {
-  const price = toCoins(quote.sub_total + quote.tax, quote.currency);
+  const price = roundAmount(quote.sub_total + quote.tax, quote.currency);
   const coupon = coupon_id ? (couponFor(quote, { _id: coupon_id }) ?? refuse('This coupon cannot be used here')) : undefined;
   const worth = coupon?.discount_type === 'Percentage' ? (price * coupon.discount_value) / 100 : (coupon?.discount_value ?? 0);
-  const discount = Math.min(price, toCoins(worth, quote.currency));
-  const payable = toCoins(price - discount, quote.currency);
-  return { discount, payable, advance: Math.min(payable, toCoins(price * ADVANCE, quote.currency)) };
+  const discount = Math.min(price, roundAmount(worth, quote.currency));
+  const payable = roundAmount(price - discount, quote.currency);
+  return { discount, payable, advance: Math.min(payable, roundAmount(price * ADVANCE, quote.currency)) };
 }
 
-/** A quote is booked once its advance has arrived. */
+/** Books a quote once its advance has arrived. */
 whenPaid(({ booking, quote: booked, amount, discount }) => {
   const request = serviceRequests.get(booking);
   if (!request || request.request_status === 'Booked') return;
@@ -52,22 +52,22 @@ whenPaid(({ booking, quote: booked, amount, discount }) => {
   for (const quote of quotes.filter(q => q.request === request._id)) quote.bid_status = quote._id === booked ? 'Won' : 'Lost';
   const won = quotes.need(booked);
   Object.assign(won, { advance: amount, discount });
-  won.bid_amount = toCoins(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
+  won.bid_amount = roundAmount(won.sub_total + won.tax - (won.discount ?? 0), won.currency);
   settleNotices(request.organization, requestPage(request));
   const { company_name: name } = vendors.need(won.vendor);
-  tellRequester(request, 'Your booking is confirmed', say('You have booked {name}.', { name }));
-  moveGoods(request, won);
+  notifyRequester(request, 'Your booking is confirmed', fillSentence('You have booked {name}.', { name }));
+  scheduleArrival(request, won);
 });
 
-/** What was booked for an order leaves on its day, and is there as many days later as the forwarder has said. */
-function moveGoods(request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
+/** The goods of a booked request leave on its day, and arrive after as many days as the forwarder has quoted. */
+function scheduleArrival(request: ServiceRequestRow, { days = 0 }: QuoteRow): void {
   const order = orders.get(request.order);
   const departure = Date.parse(String(fieldOf(request, 'expexted_date_of_depature'))) || 0;
   const wait = Math.max(0, departure - world.now()) / 1000;
-  if (order) world.later(wait + days * 86400, () => arrive(order));
+  if (order) world.later(wait + days * 86400, () => announceDelivery(order));
 }
 
-const detail = (call: Call) => {
+const viewQuoteDetail = (call: Call) => {
   const quote = ownQuote(call, call.params['id']);
   return {
     service_bid: [viewQuote(quote)],
@@ -76,10 +76,10 @@ const detail = (call: Call) => {
   };
 };
 
-/** Quotes one by one, coupons, and the booking with its advance. */
+/** Single quotes, coupons, and bookings with their advance. */
 const area: Area = {
-  'GET NET/dynamic-forms/quotations/:id': detail,
-  'GET NET/dynamic-forms/quotation-summaries/:id': detail,
+  'GET NET/dynamic-forms/quotations/:id': viewQuoteDetail,
+  'GET NET/dynamic-forms/quotation-summaries/:id': viewQuoteDetail,
   'GET OMS/coupons': ({ query }) =>
     page(
       coupons.filter(coupon => coupon.is_public),
@@ -96,7 +96,7 @@ const area: Area = {
     if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
       refuse('This quote can no longer be accepted');
     const { discount, advance } = billOf(quote, body.coupon_id);
-    const payment = openAtGateway({
+    const payment = openCheckout({
       kind: 'booking',
       booking: request._id,
       quote: quote._id,
@@ -110,11 +110,11 @@ const area: Area = {
     const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
     return { payment_order_id: payment._id, payment_meta: { order_id: partnerOrderId, order_token: partnerKeyId } };
   },
-  // Only tells the app how the payment stands: the gateway has settled it already.
+  // Only tells the app the payment's status: the gateway has settled it already.
   'POST NET/dynamic-forms/booking-payments/:id': call => {
     const payment = payments.need(call.params['id']);
     if (payment.payer !== businessOf(call.caller) || !payment.quote) refuse('This payment does not exist');
-    if (!hasArrived(payment)) refuse(payment.taken ? 'Your bank is still confirming the payment' : 'The payment did not go through');
+    if (!hasArrived(payment)) refuse(payment.isMoneyTaken ? 'Your bank is still confirming the payment' : 'The payment did not go through');
     return {};
   },
 };

@@ -6,9 +6,9 @@ import { countries } from '../lists/countries';
 import { cityOf, states } from '../lists/places';
 import { productLineOf } from '../lists/product-lines';
 import { idOf, world } from '../world';
-import { importers } from './importers';
+import { customers } from './customers';
 import {
-  quote,
+  newQuote,
   type QuoteRow,
   quotes,
   rounded,
@@ -19,10 +19,10 @@ import {
 } from './service-requests';
 import { FREIGHT, vendors, VERIFICATION } from './trade-services';
 
-const fields = (values: Record<string, unknown>): ServiceField[] =>
+const toFields = (values: Record<string, unknown>): ServiceField[] =>
   Object.entries(values).map(([field_name, field_value]) => ({ field_name, field_value }));
 
-function exporter(owner: string) {
+function exporterFields(owner: string) {
   const { organization_name, organization_email, organization_phone_number: phone, organization_country } = organizations.need(owner);
   return {
     exporter_company_name: organization_name,
@@ -32,8 +32,8 @@ function exporter(owner: string) {
     exporter_country: countries.need(organization_country),
   };
 }
-function importer(n: number) {
-  const row = importers.all()[n];
+function importerFields(n: number) {
+  const row = customers.all()[n];
   const phone = row.customer_primary_phone_number;
   return {
     importer_company_name: row.company_name,
@@ -44,12 +44,12 @@ function importer(n: number) {
     importer_email: row.customer_email,
   };
 }
-const goods = (title: string) => {
+const goodsFields = (title: string) => {
   const { _id } = productLineOf(title);
   return { product_name: { _id, category_name: title }, product_name_readonly: false };
 };
 
-/** Goods that were to travel, the newest first. */
+/** Goods that needed transport, the newest first. */
 const TRANSPORTS: [title: string, quantity: number, port: string, containers: number][] = [
   ['Turmeric finger, double polished', 15, 'Port Klang', 1],
   ['Cumin seed, 99% purity', 12, 'Dubai', 1],
@@ -59,15 +59,15 @@ const TRANSPORTS: [title: string, quantity: number, port: string, containers: nu
 
 serviceRequests.seed(() => {
   const organization = organizationOf('Kaveri Agro Exports')._id;
-  const own = exporter(organization);
+  const own = exporterFields(organization);
   const erode = cityOf('Erode');
   const state = states.need(erode.state);
   const freight = (i: number): ServiceField[] => {
     const [title, quantity, port, containers] = TRANSPORTS[i % TRANSPORTS.length];
-    return fields({
+    return toFields({
       ...own,
       importer_optional: 'Yes',
-      ...importer(i % 3),
+      ...importerFields(i % 3),
       port_of_loading: 'Chennai',
       port_of_destination: port,
       expexted_date_of_depature: world.at(19 - 7 * i, 'd'),
@@ -78,7 +78,7 @@ serviceRequests.seed(() => {
       stuffing_details: 'At the factory',
       packing_details: 'Bags',
       palletized: 'Yes',
-      ...goods(title),
+      ...goodsFields(title),
       quantity,
       unit: 'MT',
       local_transportation: 'Yes',
@@ -91,10 +91,10 @@ serviceRequests.seed(() => {
     });
   };
   const escrow = (title: string, buyer: number, invoice_amount: number, payment_term: string): ServiceField[] =>
-    fields({
+    toFields({
       ...own,
-      ...importer(buyer),
-      ...goods(title),
+      ...importerFields(buyer),
+      ...goodsFields(title),
       invoice_amount,
       payment_term,
       sales_agreement: [],
@@ -102,10 +102,10 @@ serviceRequests.seed(() => {
       unit: null,
       currency: 'INR',
     });
-  const inspection = fields({
+  const inspection = toFields({
     ...own,
-    ...importer(0),
-    ...goods('Turmeric finger, double polished'),
+    ...importerFields(0),
+    ...goodsFields('Turmeric finger, double polished'),
     quantity: 15,
     unit: 'MT',
     number_of_containers: 1,
@@ -116,7 +116,7 @@ serviceRequests.seed(() => {
     currency: null,
   });
   const { exporter_country, ...initiator } = own;
-  const verification = fields({
+  const verification = toFields({
     ...initiator,
     organization_name: 'Birkensiel Gewürz GmbH',
     business_country: 'Germany',
@@ -133,11 +133,11 @@ serviceRequests.seed(() => {
     created_at: world.at(-age, 'h'),
     end_date: navigation === VERIFICATION ? undefined : world.at(72 - age, 'h'),
   });
-  const OTHERS = ['Booked', 'Expired'];
+  const PAST_STATUSES = ['Booked', 'Expired'];
   return [
-    // The newest has 27 hours left, the second one very many quotes.
+    // The newest request has 27 hours left, the second one very many quotes.
     ...Array.from({ length: 25 }, (_, i) =>
-      request(FREIGHT, freight(i), i < 2 ? 'Awaiting Response' : OTHERS[i % 2], [45, 60][i] ?? 24 * (7 * i - 9)),
+      request(FREIGHT, freight(i), i < 2 ? 'Awaiting Response' : PAST_STATUSES[i % 2], [45, 60][i] ?? 24 * (7 * i - 9)),
     ),
     request(
       'customised_escrow',
@@ -149,7 +149,7 @@ serviceRequests.seed(() => {
       request(
         'customised_escrow',
         escrow('Turmeric powder', i, 400000 + 90000 * i, 'All when the goods arrive'),
-        OTHERS[i % 2],
+        PAST_STATUSES[i % 2],
         24 * (20 * i + 4),
       ),
     ),
@@ -169,18 +169,18 @@ quotes.seed(() => {
   const requests = serviceRequests.all();
   const [first, second] = requests;
   const forwarder = (n: number) => vendors.all()[n]._id;
-  const offered = (request: ServiceRequestRow, prices: number[], more: (i: number) => Partial<QuoteRow> = () => ({})) =>
+  const quotesFor = (request: ServiceRequestRow, prices: number[], more: (i: number) => Partial<QuoteRow> = () => ({})) =>
     prices.map((bid_amount, i) =>
-      quote({ request: request._id, vendor: forwarder(i), currency: 'USD', bid_amount, days: 6 + (i % 5), ...more(i) }),
+      newQuote({ request: request._id, vendor: forwarder(i), currency: 'USD', bid_amount, days: 6 + (i % 5), ...more(i) }),
     );
-  // Won and lost, or past their end; the cheapest was taken each time.
+  // Quotes that have won, lost or expired. The cheapest was booked each time.
   const earlier = requests
     .filter(r => ['Booked', 'Expired'].includes(r.request_status))
     .flatMap((request, n) => {
       const isBooked = request.request_status === 'Booked';
       const price = 300 + 15 * (n % 7);
       const status = (i: number) => (isBooked ? (i ? 'Lost' : 'Won') : 'Expired');
-      return offered(request, [price, price + 45], i => ({
+      return quotesFor(request, [price, price + 45], i => ({
         bid_status: status(i),
         ...(isBooked && !i && { discount: 0, advance: rounded(price / 5, 'USD') }),
         ...(request.navigation !== FREIGHT && { vendor: vendorsFor(request.navigation)[i], days: undefined }),
@@ -190,11 +190,11 @@ quotes.seed(() => {
     .filter(r => r.request_status === 'Awaiting Response' && r.navigation !== FREIGHT)
     .flatMap(request => vendorQuotes(request));
   return [
-    // As they came in. The second forwarder asks for as much as the last.
+    // In the order in which they arrived. The second forwarder asks for as much as the last.
     ...[2, 0, 3, 1].map((n, i) =>
-      quote({ request: first._id, vendor: forwarder(n), currency: 'USD', bid_amount: [500, 300, 800, 300][i], days: [9, 6, 5, 7][i] }),
+      newQuote({ request: first._id, vendor: forwarder(n), currency: 'USD', bid_amount: [500, 300, 800, 300][i], days: [9, 6, 5, 7][i] }),
     ),
-    ...offered(
+    ...quotesFor(
       second,
       Array.from({ length: 34 }, (_, i) => 410 + ((i * 37) % 34) * 12),
     ),

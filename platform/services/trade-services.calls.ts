@@ -1,22 +1,22 @@
 import type { ServiceField } from '@app/records/services';
-import { type Area, type Call, one, open, page } from '../area';
+import { type Area, type Call, firstValue, allowGuests, page } from '../area';
 import { businessOf } from '../callers';
-import { say } from '../notices/notice-words';
+import { fillSentence } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
-import { changed, ownOrder, sideOf } from '../orders/orders';
+import { refuseAsChanged, ownOrder, sideOf } from '../orders/orders';
 import { newestFirst, notFound, refuse, world } from '../world';
 import {
-  askedFor,
+  serviceText,
   freightFor,
-  isOver,
-  isToMove,
+  isExpired,
+  needsTransport,
   ownRequest,
   type QuoteRow,
   quotes,
   requestPage,
   type ServiceRequestRow,
   serviceRequests,
-  tellRequester,
+  notifyRequester,
   vendorQuotes,
   viewQuote,
   viewRequest,
@@ -24,41 +24,43 @@ import {
 import { FREIGHT, freightPrices, services, vendors, VERIFICATION } from './trade-services';
 
 const HOUR = 3600;
-/** How long a request waits for quotes. */
+/** For how many days a request waits for quotes. */
 const DAYS_OPEN = 3;
 
-/** Vendors answer after a while, and the platform's own people verify a business. */
-function answerLater(request: ServiceRequestRow): void {
+/** Simulates what follows a request: vendors send quotes after a while, and the platform's own staff verify a business. */
+function scheduleAnswers(request: ServiceRequestRow): void {
   if (request.navigation === VERIFICATION) {
     world.later(15, () => {
       request.request_status = 'In Progress';
-      tellRequester(request, 'Verification has begun', 'We are looking into the business that you asked about.');
+      notifyRequester(request, 'Verification has begun', 'We are looking into the business that you asked about.');
     });
     world.later(48 * HOUR, () => {
       request.request_status = 'Closed Successfully';
-      tellRequester(request, 'Verification is done', 'We have sent you the report by e-mail.');
+      notifyRequester(request, 'Verification is done', 'We have sent you the report by e-mail.');
     });
     return;
   }
   world.later(15, () => {
     for (const quote of vendorQuotes(request)) quotes.add({ ...quote, bid: world.nextId('bid') });
     request.request_status = 'Awaiting Response';
-    tellRequester(request, 'You have new quotes', say('Choose a quote for: {service}', { service: askedFor(request) }));
+    notifyRequester(request, 'You have new quotes', fillSentence('Choose a quote for: {service}', { service: serviceText(request) }));
   });
   world.later(DAYS_OPEN * 24 * HOUR, () => {
-    const text = say('No quote was chosen for: {service}', { service: askedFor(request) });
-    if (isOver(request)) tellRequester(request, 'Your request has ended', text);
+    const text = fillSentence('No quote was chosen for: {service}', { service: serviceText(request) });
+    if (isExpired(request)) notifyRequester(request, 'Your request has ended', text);
   });
 }
 
 const area: Area = {
-  'GET NET/dynamic-forms/services': open(() => services.all()),
-  'GET NET/dynamic-forms/service-configs': open(({ query }) => page(services.all(), query).data),
+  'GET NET/dynamic-forms/services': allowGuests(() => services.all()),
+  'GET NET/dynamic-forms/service-configs': allowGuests(({ query }) => page(services.all(), query).data),
   'GET NET/dynamic-forms/field-configs/:key': ({ params }) =>
     services.get(params['key']) ? [{ _id: params['key'], field_config: [] }] : [],
 
   'GET NET/dynamic-forms/get-admin-service-requests': ({ query, caller }) => {
-    const own = serviceRequests.filter(r => r.organization === businessOf(caller) && r.navigation === one(query['type'])).sort(newestFirst);
+    const own = serviceRequests
+      .filter(r => r.organization === businessOf(caller) && r.navigation === firstValue(query['type']))
+      .sort(newestFirst);
     return page(own, query, request => viewRequest(request));
   },
   'POST NET/dynamic-forms/service-requests': (call: Call<'createServiceRequest'>) => {
@@ -67,10 +69,10 @@ const area: Area = {
     const field_config = (body.field_config as ServiceField[] | undefined) ?? [];
     if (!field_config.length) refuse('Please write something');
     // Only freight belongs to an order.
-    const asked = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
-    const order = asked?._id;
-    if (asked && !isToMove(asked)) changed();
-    const freight = asked && freightFor(asked, sideOf(asked, businessOf(caller)));
+    const orderToShip = body.order_id && service.navigation === FREIGHT ? ownOrder(call, body.order_id) : undefined;
+    const order = orderToShip?._id;
+    if (orderToShip && !needsTransport(orderToShip)) refuseAsChanged();
+    const freight = orderToShip && freightFor(orderToShip, sideOf(orderToShip, businessOf(caller)));
     if (freight && freight.request_status !== 'Expired') refuse('Freight for this order has been asked for already');
     const request = serviceRequests.add({
       order,
@@ -81,7 +83,7 @@ const area: Area = {
       created_at: world.isoNow(),
       end_date: service.navigation === VERIFICATION ? undefined : new Date(world.now() + DAYS_OPEN * 24 * HOUR * 1000).toISOString(),
     });
-    answerLater(request);
+    scheduleAnswers(request);
     return viewRequest(request);
   },
   'GET NET/dynamic-forms/service-requests/:id': call => {
@@ -93,7 +95,7 @@ const area: Area = {
   'GET NET/dynamic-forms/request-quotations/:id': call => {
     const { query } = call;
     const { _id } = ownRequest(call, call.params['id']);
-    // The booked one first, then the cheapest.
+    // The booked quote comes first, then the cheapest.
     const rank = (quote: QuoteRow) => (quote.bid_status === 'Won' ? -1 : quote.bid_amount);
     const { data, count } = page(
       quotes.filter(q => q.request === _id).sort((a, b) => rank(a) - rank(b)),
@@ -104,19 +106,21 @@ const area: Area = {
   'GET OMS/vendors/:id': call => {
     const { caller } = call;
     const { _id, company_name, contacts } = vendors.need(call.params['id']);
-    const isKnown = (quote: QuoteRow) => quote.vendor === _id && serviceRequests.need(quote.request).organization === businessOf(caller);
-    if (!quotes.find(isKnown)) notFound('This record does not exist');
+    const isOwnQuote = (quote: QuoteRow) => quote.vendor === _id && serviceRequests.need(quote.request).organization === businessOf(caller);
+    if (!quotes.find(isOwnQuote)) notFound('This record does not exist');
     return { data: { _id, company_name, contacts } };
   },
 
-  'GET NET/dynamic-forms/freight-prices': open(({ query }) => ({
+  'GET NET/dynamic-forms/freight-prices': allowGuests(({ query }) => ({
     filtered_data: freightPrices
-      .filter(p => p.from === one(query['from']) && p.to === one(query['to']) && p.container === one(query['container']))
+      .filter(
+        p => p.from === firstValue(query['from']) && p.to === firstValue(query['to']) && p.container === firstValue(query['container']),
+      )
       .sort((a, b) => a.price - b.price)
       .map(({ _id, price, currency, carrier, days }) => ({ _id, price, currency, carrier, days })),
   })),
-  // Both reach the freight desk by mail.
-  'POST NET/dynamic-forms/freight-enquiries': open(() => ({})),
+  // The freight desk gets both of these by e-mail.
+  'POST NET/dynamic-forms/freight-enquiries': allowGuests(() => ({})),
   'POST NET/dynamic-forms/freight-call-backs/:id': ({ params }) => {
     freightPrices.need(params['id']);
     return {};

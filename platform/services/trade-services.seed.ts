@@ -16,7 +16,7 @@ services.seed(() =>
 
 const FORWARDERS = ['Arus Teduh Freight Sdn Bhd', 'Mundra Clearing', 'Sahyadri Roadlines', 'Khor Zafra General Trading LLC'];
 const PLACES = ['Noyyal', 'Moyar', 'Kabini', 'Sileru', 'Sharavi', 'Manjira', 'Wadi Sifr', 'Tasik Embun', 'Sungai Lintang', 'Bến Sậy'];
-const MORE = PLACES.flatMap(place => ['Cargo', 'Lines', 'Shipping'].map(kind => `${place} ${kind}`));
+const GENERATED_FORWARDERS = PLACES.flatMap(place => ['Cargo', 'Lines', 'Shipping'].map(kind => `${place} ${kind}`));
 const SPECIALISTS: [name: string, serves: string[]][] = [
   ['Palmyra Trust Services', ['customised_escrow']],
   ['Cauvery Escrow Partners', ['customised_escrow']],
@@ -27,7 +27,7 @@ const SPECIALISTS: [name: string, serves: string[]][] = [
 ];
 
 vendors.seed(() =>
-  [...[...FORWARDERS, ...MORE].map(name => [name, [FREIGHT]] as const), ...SPECIALISTS].map(([company_name, serves], i) => {
+  [...[...FORWARDERS, ...GENERATED_FORWARDERS].map(name => [name, [FREIGHT]] as const), ...SPECIALISTS].map(([company_name, serves], i) => {
     const domain = company_name
       .normalize('NFD')
       .replace(/[^a-z]/gi, '')

@@ -4,12 +4,12 @@ import { table } from '../world';
 export const FREIGHT = 'freight_forwarding';
 export const VERIFICATION = 'business_verification';
 
-/** What the platform arranges around a trade. Apps know the verification of businesses by its id. */
+/** The services that the platform arranges around a trade. Apps know the verification of businesses by its id. */
 export const services = table<ServiceDefinitionRecord>('service', 80);
 
 interface VendorRow extends Vendor {
   _id: string;
-  /** The services that it quotes for. */
+  /** The services for which it sends quotes. */
   serves: string[];
 }
 
@@ -28,5 +28,5 @@ interface FreightPriceRow {
   days: number;
 }
 
-/** What one container costs on a lane that many ask for. */
+/** The price of one container on a popular lane. */
 export const freightPrices = table<FreightPriceRow>('freight-price', 83);

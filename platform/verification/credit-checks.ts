@@ -7,7 +7,7 @@ interface StatementRow extends Row {
   created_at: string;
 }
 
-/** Bank statements that a business has handed in for its credit line. */
+/** The bank statements that businesses have sent for their credit line. */
 export const statements = table<StatementRow>('statement', 72);
 
 interface BusinessCheckRow extends Row {
@@ -16,12 +16,12 @@ interface BusinessCheckRow extends Row {
   createdAt: string;
 }
 
-/** What the lender checks of a business, once for each application. */
+/** The lender's checks of businesses, one for each application. */
 export const businessChecks = table<BusinessCheckRow>('business-check', 74);
 
 interface ReportRow extends Row {
   organization: string;
-  /** How many of the bureau's questions were answered. */
+  /** How many of the credit bureau's questions were answered. */
   answered: number;
 }
 export const creditReports = table<ReportRow>('credit-report', 73);
@@ -34,7 +34,7 @@ const QUESTIONS: [question: string, answers: string[]][] = [
   ['In which town was your business address in 2021?', ['Erode', 'Salem', 'Coimbatore', 'None of these']],
 ];
 
-/** The credit bureau's report: it asks two questions before it gives its answer. */
+/** The credit bureau's report. The bureau asks two questions before it gives its result. */
 export function viewReport(organization: string): CreditReport {
   const report = creditReports.find(r => r.organization === organization) ?? creditReports.add({ organization, answered: 0 });
   const open = QUESTIONS.at(report.answered);

@@ -3,8 +3,8 @@ import { accountOf, users } from '../people/people';
 import { userIdOf } from '../people/people.seed';
 import { directors } from './directors';
 
-/** Whoever works for a business is one of its directors, except where nobody has been named yet. */
-const NOBODY = ['start', 'my-new', 'my-draft', 'my-pending', 'my-rejected'];
+/** Accounts whose business has no directors yet. In all others, everybody who works there is a director. */
+const WITHOUT_DIRECTORS = ['start', 'my-new', 'my-draft', 'my-pending', 'my-rejected'];
 
 directors.seed(() => {
   const director = (organization: string, toUser: string) => {
@@ -14,7 +14,7 @@ directors.seed(() => {
   };
   return [
     ...COMPANIES.flatMap((company, i) =>
-      NOBODY.includes(company.people[0]?.account ?? '') || !['IN', 'MY'].includes(company.country)
+      WITHOUT_DIRECTORS.includes(company.people[0]?.account ?? '') || !['IN', 'MY'].includes(company.country)
         ? []
         : company.people.map(person => director(nthOrganization(i + 1), userIdOf(person))),
     ),

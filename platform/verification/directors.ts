@@ -6,24 +6,24 @@ import { type UserRow, users } from '../people/people';
 import { sealed } from '../sealed';
 import { type Row, table } from '../world';
 
-/** A director or partner of a business, asked to prove who they are. */
+/** A director or partner of a business, who has to prove their identity. */
 export interface DirectorRow extends Row {
   organization: string;
-  /** Their account, once they have agreed to belong to the business. */
+  /** Their account, once they have agreed to join the business. */
   toUser?: string;
-  /** Who has named them. */
+  /** The user who named them. */
   by?: string;
   firstName: string;
   lastName: string;
-  /** How this person was invited; the list says so, and not what the person's own account holds. */
+  /** The contact details in the invitation. The list shows these, not those in the person's own account. */
   email: string;
   phone?: UserRow['user_phone_number'];
 }
 
 export const directors = table<DirectorRow>('director', 7);
 
-/** The page on which a director outside India proves who they are. */
-export const identityPage = (call: Pick<Call, 'origin' | 'headers'>, director: string): string =>
+/** The page on which a director outside India proves their identity. */
+export const identityCheckUrl = (call: Pick<Call, 'origin' | 'headers'>, director: string): string =>
   `${partnerOrigin(call.origin)}/partner/identity/${sealed(director)}?lang=${languageOf(call)}`;
 
 export function viewDirector(call: Call, row: DirectorRow): DirectorInvitation {
@@ -34,12 +34,12 @@ export function viewDirector(call: Call, row: DirectorRow): DirectorInvitation {
   return {
     _id: row._id,
     toUser: row.toUser,
-    // Only the director proves who they are.
-    onfidoKycUrl: row.toUser === call.caller.userId ? identityPage(call, row._id) : undefined,
+    // Only the directors themselves get the link to their identity check.
+    onfidoKycUrl: row.toUser === call.caller.userId ? identityCheckUrl(call, row._id) : undefined,
     additionDetails: { firstName: row.firstName, lastName: row.lastName },
     invitedUserDetails: {
       onfidoKycStatus: identity,
-      // Abroad the identity check is the only one.
+      // Outside India, the identity check is the only one.
       user_kyc_status: isAbroad ? identity : (user?.user_kyc_status ?? null),
       email: { email: row.email },
       phone: row.phone,

@@ -2,22 +2,22 @@ import { partnerPage } from '../partner-pages/partner-page';
 import { unsealed } from '../sealed';
 import { directors } from './directors';
 
-/** A director outside India opens this page from an e-mail or from the app, and comes back by themselves. */
+/** The identity check of a director outside India, who opens it from an e-mail or the app. It doesn't lead back to the app. */
 export const identityCheckPage = partnerPage({
   title: 'Identity check',
-  body: () => '<p id="who"></p>',
+  body: () => '<p id="message"></p>',
   data: ({ params }) => {
     const { firstName, lastName } = directors.need(unsealed(params['director']));
     return { name: `${firstName} ${lastName}` };
   },
-  script: ({ t, part, button, ask }, { name }) => {
-    part('who').textContent = t('{name}, show your passport and your face.', { name });
-    const end = async (status: string, says: string) => {
-      if (!(await ask(location.pathname, { status }))) return;
-      part('who').textContent = says;
-      part('buttons').remove();
+  script: ({ t, byId, addButton, request }, { name }) => {
+    byId('message').textContent = t('{name}, show your passport and your face.', { name });
+    const finish = async (status: string, text: string) => {
+      if (!(await request(location.pathname, { status }))) return;
+      byId('message').textContent = text;
+      byId('buttons').remove();
     };
-    button('Pass', () => end('Approved', t('Thank you. You can go back to the app now.')));
-    button('Fail', () => end('Declined', t('We could not recognise you. You can go back to the app now.')), true);
+    addButton('Pass', () => finish('Approved', t('Thank you. You can go back to the app now.')));
+    addButton('Fail', () => finish('Declined', t('We could not recognise you. You can go back to the app now.')), true);
   },
 });

@@ -3,9 +3,9 @@ import { profiles } from '../businesses/profiles';
 import { SAMPLE_PDF } from '../files';
 import { countryProofs } from '../hosted/proofs';
 import { accountOf } from '../people/people';
-import { BLURRED, type ProofRow, proofs, proofsAsked, type Scope } from './proofs';
+import { BLURRED, type ProofRow, proofs, requiredProofs, type Scope } from './proofs';
 
-/** Whoever has applied for the KYC has handed in everything, and a refusal names one document. */
+/** Users who have applied for the KYC have submitted all documents. If it was rejected, one of the documents is the reason. */
 proofs.seed(() => {
   const proof = (organization: string, { documents_key, documents_sub_type: [kind] }: Proof, scope: Scope) => ({
     organization,
@@ -20,7 +20,7 @@ proofs.seed(() => {
   const ofKyc = profiles
     .filter(p => !!p.kycRequestedBy && !!p.kycStatus && !!p.legal_type && (p.legal_type === 'sdn-bhd' || !!p.ie_number))
     .flatMap(profile =>
-      proofsAsked(profile).map((asked, i) => ({
+      requiredProofs(profile).map((asked, i) => ({
         ...proof(profile.organization, asked, 'business'),
         ...(asked.documents_key === 'trade_proof' && { proof_document_number: profile.ie_number ?? null }),
         ...(profile.kycStatus === 'Pending' && { review: 'Pending' as const }),

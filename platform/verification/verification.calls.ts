@@ -2,52 +2,52 @@ import type { Area, Call } from '../area';
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
-import { sendCode, SIX_DIGITS, takeCode } from '../codes';
+import { sendCode, SIX_DIGITS, verifyCode } from '../codes';
 import { storeFile } from '../files';
 import { isPersonal } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';
-import { jsonSent, recordsSent, text, UNREADABLE } from '../sent';
+import { readJson, readObjects, readText, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import { businessChecks } from './credit-checks';
 import {
   checkKyc,
   checkProofs,
-  ofForm,
-  proofsAsked,
+  proofsInForm,
+  requiredProofs,
   proofStates,
   saveProofs,
   type Scope,
   scopeFor,
-  standFor,
+  makeSigner,
   viewProof,
   viewProofs,
 } from './proofs';
 
 const callersProfile = ({ caller }: Call): ProfileRow => profileOf(businessOf(caller));
 const scopeOf = (call: Call, type?: string): Scope => scopeFor(callersProfile(call), call.caller.userId, type);
-const agreed = (consent: unknown) => consent === 'Y' || refuse(UNREADABLE);
+const requireConsent = (consent: unknown) => consent === 'Y' || refuse(UNREADABLE);
 
-/** A card that was checked with the office that issued it. It still has to be handed in with the others. */
-const takeCard = (call: Call, card: Record<string, unknown>) => {
+/** Stores a card that was checked with the authority that issued it. It still has to be submitted with the other documents. */
+const storeCard = (call: Call, card: Record<string, unknown>) => {
   const { caller } = call;
-  const [proof] = saveProofs(businessOf(caller), card, 'NA', caller.userId, scopeOf(call, text(card['type'])));
+  const [proof] = saveProofs(businessOf(caller), card, 'NA', caller.userId, scopeOf(call, readText(card['type'])));
   return { documentData: viewProof(call, proof) };
 };
 
-/** Pictures of a card, with what they prove as one JSON text beside them. */
+/** Stores the pictures of a card. A JSON text beside them says what they prove. */
 function uploadCard(call: Call<{ docData: string }>) {
-  const card = jsonSent(call.body.docData);
-  agreed(card['consent']);
+  const card = readJson(call.body.docData);
+  requireConsent(card['consent']);
   if (!card['type'] || !call.files.length) refuse('Please add all pictures');
   const media = call.files.map(file => ({ media_id: storeFile(call, file).mediaId, type: 'image', visibility: 'Public' }));
-  return takeCard(call, { ...card, media });
+  return storeCard(call, { ...card, media });
 }
 
-/** Whether a business can pay is shown by documents of their own; once all are accepted, everybody sees it. */
-function handInPayment(call: Call<'createOrgVerification'>) {
+/** Submits the documents that show that a business can pay. Once all are accepted, everybody sees this. */
+function submitPaymentProofs(call: Call<'createOrgVerification'>) {
   const { body, caller } = call;
   const profile = profileOf(businessOf(caller));
-  const documents = recordsSent(body.documents);
+  const documents = readObjects(body.documents);
   if (!documents.length) refuse('Documents are missing');
   saveProofs(profile.organization, documents, 'Pending', caller.userId, 'payment');
   checkProofs(profile.organization, 'payment', refused => (profile.payment_assured = !refused));
@@ -56,8 +56,8 @@ function handInPayment(call: Call<'createOrgVerification'>) {
 
 const verification: Area = {
   'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ body }: Call<'triggerAadharOtp'>) => {
-    const number = text(body.aadhaarNo);
-    agreed(body.consent);
+    const number = readText(body.aadhaarNo);
+    requireConsent(body.consent);
     if (!/^\d{12}$/.test(number)) refuse('Enter the 12 digits of your Aadhaar number');
     if (number.endsWith('0000')) refuse('This Aadhaar number does not exist');
     const requestId = `AR${world.nextNumber('aadhaar request')}`;
@@ -66,20 +66,20 @@ const verification: Area = {
   },
   'POST NET/kyc-request/submit-aadhar-detail-by-otp': (call: Call<'verifyAadharOtp'>) => {
     const { aadhaarNo, accessKey, consent, otp, type, proof_type, proof_id } = call.body;
-    agreed(consent);
-    takeCode(`identity: ${text(accessKey)}`, text(aadhaarNo), otp);
-    return takeCard(call, { type, proof_type, proof_id });
+    requireConsent(consent);
+    verifyCode(`identity: ${readText(accessKey)}`, readText(aadhaarNo), otp);
+    return storeCard(call, { type, proof_type, proof_id });
   },
   'POST NET/kyc-request/aadhaar-documents': uploadCard,
   'POST NET/kyc-request/pan-documents': (call: Call<{ docData: string }>) => {
-    if (text(call.body.docData).includes('ZZZZZ9999Z')) refuse('This PAN does not exist');
+    if (readText(call.body.docData).includes('ZZZZZ9999Z')) refuse('This PAN does not exist');
     return uploadCard(call);
   },
-  // Kept until the form is sent. What proves that a business can pay belongs to another form, which sends it itself.
+  // Keeps a document until the form is submitted. Those about the ability to pay belong to another form, which submits them itself.
   'POST NET/kyc-request/proof-documents': (call: Call<'uploadDocs'>) => {
     const profile = callersProfile(call);
-    if (proofsAsked(profile).some(asked => asked.documents_key === call.body.type))
-      saveProofs(profile.organization, call.body, null, call.caller.userId, scopeOf(call, text(call.body.type)));
+    if (requiredProofs(profile).some(asked => asked.documents_key === call.body.type))
+      saveProofs(profile.organization, call.body, null, call.caller.userId, scopeOf(call, readText(call.body.type)));
     return {};
   },
 
@@ -87,19 +87,19 @@ const verification: Area = {
     const { body, caller } = call;
     const profile = callersProfile(call);
     const scope = scopeOf(call);
-    const isForAll = scope === 'business';
+    const isForBusiness = scope === 'business';
     const legalType = legalTypes.get(body.legalType);
-    if (legalType && isForAll) profile.legal_type = legalType.legal_type_key;
-    // A colleague hands in only what shows who they are.
-    const isAsked = (key: string) => isForAll || isPersonal(key);
-    const sent = recordsSent<{ type: string }>(body.verification_document).filter(d => isAsked(d.type));
-    // Whatever was accepted before isn't sent again.
-    const accepted = ofForm(profile, caller.userId).filter(p => p.review === 'Accepted');
-    const there = [...sent, ...accepted].map(d => d.type);
-    const missing = proofsAsked(profile).filter(({ documents_key: key }) => isAsked(key) && !there.includes(key));
+    if (legalType && isForBusiness) profile.legal_type = legalType.legal_type_key;
+    // A colleague only submits documents that prove their own identity.
+    const isRequired = (key: string) => isForBusiness || isPersonal(key);
+    const sent = readObjects<{ type: string }>(body.verification_document).filter(d => isRequired(d.type));
+    // Documents that were accepted before aren't sent again.
+    const accepted = proofsInForm(profile, caller.userId).filter(p => p.review === 'Accepted');
+    const presentTypes = [...sent, ...accepted].map(d => d.type);
+    const missing = requiredProofs(profile).filter(({ documents_key: key }) => isRequired(key) && !presentTypes.includes(key));
     if (body.mandatoryDocPresCheck && missing.length) refuse('Documents are missing');
     const { user } = caller;
-    if (isForAll) standFor(profile, user);
+    if (isForBusiness) makeSigner(profile, user);
     saveProofs(profile.organization, sent, 'Pending', user._id, scope);
     checkKyc(profile, user, scope);
     return { message: 'Your documents are being checked' };
@@ -120,16 +120,16 @@ const verification: Area = {
   'POST KYC/realm/:realm/user/:user/kyb/statuses': ({ caller }) =>
     businessChecks.filter(k => k.organization === caller.organizationId).map(({ status, createdAt }) => ({ status, createdAt })),
 
-  // Each business has one such check, so it goes by the business's own id.
+  // Each business has one such check, so the check's id is that of the business.
   'GET NET/org-verifications/:type/:organization': call => {
     const { _id } = ownOrganization(call, call.params['organization']);
     const documents = call.params['type'] === 'payment' ? viewProofs(call, _id, 'payment') : [];
     return documents.length ? { _id, documents } : {};
   },
-  'POST NET/org-verifications': handInPayment,
+  'POST NET/org-verifications': submitPaymentProofs,
   'PATCH NET/org-verifications/:id': call => {
     ownOrganization(call, call.params['id']);
-    return handInPayment(call);
+    return submitPaymentProofs(call);
   },
 };
 export default verification;

@@ -7,12 +7,12 @@ import { SAMPLE_PDF } from '../files';
 import { legalTypeProofs } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';
 import { newUser } from '../people/people';
-import { type Answer, as, platform } from '../test-platform';
+import { type ResponseData, sendAs, platform } from '../test-platform';
 
 const states = async (account: string) =>
-  (await as(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: Answer) => [s.proof_name, s.acceptanceStatus]);
+  (await sendAs(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: ResponseData) => [s.proof_name, s.acceptanceStatus]);
 
-async function upload(account: string, path: string, fields: Record<string, string>, ...names: string[]): Promise<Answer> {
+async function upload(account: string, path: string, fields: Record<string, string>, ...names: string[]): Promise<ResponseData> {
   const form = new FormData();
   for (const [name, value] of Object.entries(fields)) form.append(name, value);
   for (const name of names) form.append('files', new File(['x'], name, { type: 'image/png' }));
@@ -22,11 +22,11 @@ async function upload(account: string, path: string, fields: Record<string, stri
 const card = (type: string, proof_type: string) => ({ docData: JSON.stringify({ consent: 'Y', type, proof_type, proof_id: type }) });
 
 const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
-async function handIn(panFile: string) {
+async function submitKyc(panFile: string) {
   const number = { aadhaarNo: '412345678901', consent: 'Y' };
-  const { data } = await as('start', 'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp', number);
+  const { data } = await sendAs('start', 'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp', number);
   const proof = { ...number, accessKey: data.requestId, type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar' };
-  const check = (otp: string) => as('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', { ...proof, otp });
+  const check = (otp: string) => sendAs('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', { ...proof, otp });
   await expect(check('111111')).rejects.toThrow(WRONG_CODE);
   const aadhaar = (await check(SIX_DIGITS)).documentData;
   const pan = (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), panFile)).documentData;
@@ -39,14 +39,14 @@ async function handIn(panFile: string) {
   };
   const legalType = legalTypes.named('legal_type_key', 'proprietorship')._id;
   const send = (...verification_document: object[]) =>
-    as('start', SUBMIT, { verification_document, legalType, mandatoryDocPresCheck: true });
+    sendAs('start', SUBMIT, { verification_document, legalType, mandatoryDocPresCheck: true });
   await expect(send(aadhaar, pan)).rejects.toThrow('Documents are missing');
   await send(aadhaar, pan, iec);
 }
 const PICTURE = [{ media_id: SAMPLE_PDF }];
 
-it('takes the KYC of a business, checks each document and says which one it refuses, and why', async () => {
-  await handIn('blurred.png');
+it('checks each document of a KYC, and names the rejected one with the reason', async () => {
+  await submitKyc('blurred.png');
   expect(await states('start')).toEqual([
     ['Aadhar', 'Pending'],
     ['Pan Card', 'Pending'],
@@ -55,18 +55,18 @@ it('takes the KYC of a business, checks each document and says which one it refu
   const { user, profile } = platform.dev.account('start');
   expect([user.user_kyc_status, profile!.kycRequestedBy]).toEqual(['Pending', user._id]);
   platform.dev.clock({ by: 20 });
-  const [, pan] = await as('start', 'GET NET/kyc-request/kyc-document-statuses');
+  const [, pan] = await sendAs('start', 'GET NET/kyc-request/kyc-document-statuses');
   expect(pan).toMatchObject({ proof_name: 'Pan Card', acceptanceStatus: 'Rejected', reason: expect.stringContaining('blurred') });
   expect(user.user_kyc_status).toBe('Rejected');
-  // The page of the business is where they are told to replace it.
+  // The notification asks them to replace the document on the page of the business.
   const verification_document = [{ type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan_card', media: PICTURE }];
-  await as('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
+  await sendAs('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
   for (const by of [20, 10]) platform.dev.clock({ by });
   expect([user.user_kyc_status, profile!.kycStatus]).toEqual(['Approved', 'Approved']);
 });
 
-it('leaves the KYC to the lender when all documents are good', async () => {
-  await handIn('pan.png');
+it('approves the KYC some time after all documents are accepted', async () => {
+  await submitKyc('pan.png');
   platform.dev.clock({ by: 20 });
   expect((await states('start')).map(([, state]: string[]) => state)).toEqual(['Accepted', 'Accepted', 'Accepted']);
   const { user } = platform.dev.account('start');
@@ -75,14 +75,15 @@ it('leaves the KYC to the lender when all documents are good', async () => {
   expect(user.user_kyc_status).toBe('Approved');
 });
 
-it('asks a colleague for their own papers only, decides them, and lets them pay then', async () => {
+it('asks a colleague only for their own documents, and approves them without touching those of the business', async () => {
   const names = ['identity_proof', 'tax_proof', 'trade_proof'];
-  const form = async () => (await as('karthik', `GET NET/sn-org-profile/${platform.dev.account('karthik').profile!._id}`)).data.documents;
-  const files = async () => (await form()).map((d: Answer) => d.type);
-  const owner = await as('meena', 'GET NET/kyc-request/kyc-document-statuses');
+  const form = async () =>
+    (await sendAs('karthik', `GET NET/sn-org-profile/${platform.dev.account('karthik').profile!._id}`)).data.documents;
+  const files = async () => (await form()).map((d: ResponseData) => d.type);
+  const owner = await sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses');
   expect([await files(), await states('karthik')]).toEqual([['trade_proof'], [['IEC Certificate', 'Accepted']]]);
   const [iec] = await form();
-  const send = (...cards: object[]) => as('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
+  const send = (...cards: object[]) => sendAs('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
   const number = { type: names[0], proof_type: 'Aadhar', proof_id: 'aadhar', media: [] };
   await expect(send(number)).rejects.toThrow('Documents are missing');
   const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'blurred.png')).documentData;
@@ -101,60 +102,64 @@ it('asks a colleague for their own papers only, decides them, and lets them pay 
   platform.dev.clock({ by: 20 });
   platform.dev.clock({ by: 10 });
   expect([user.user_kyc_status, await files()]).toEqual(['Approved', names]);
-  expect(await as('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(owner);
+  expect(await sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(owner);
 });
 
-it('lets a colleague stand for the business after a refusal while nothing is signed, but not with papers of whoever was refused', async () => {
+it('makes a colleague the signatory after a rejection if no credit is under way, but only with their own documents', async () => {
   const { profile, user } = platform.dev.account('karthik');
   profile!.kycStatus = 'Rejected';
-  const shown = async (account: string) => (await as(account, `GET NET/sn-org-profile/${profile!._id}`)).data;
+  const shown = async (account: string) => (await sendAs(account, `GET NET/sn-org-profile/${profile!._id}`)).data;
   const [iec, ...others] = (await shown('karthik')).documents;
   expect([iec.type, others]).toEqual(['trade_proof', []]);
-  expect((await shown('karthik')).verification_document.map((d: Answer) => !!d.media)).toEqual([false, false, true]);
-  const send = (...cards: object[]) => as('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
+  expect((await shown('karthik')).verification_document.map((d: ResponseData) => !!d.media)).toEqual([false, false, true]);
+  const send = (...cards: object[]) => sendAs('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
   await expect(send()).rejects.toThrow('Documents are missing');
   const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData;
   expect((await shown('meena')).documents).toHaveLength(3);
   const cards = [{ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] }, pan];
   const signer = profile!.kycRequestedBy;
-  const told = async () => (await as('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title;
+  const lastNoticeTitle = async () => (await sendAs('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title;
   await send(...cards);
-  expect([profile!.kycRequestedBy, profile!.kycStatus, await told()]).toEqual([signer, 'Rejected', expect.not.stringContaining('signs')]);
+  expect([profile!.kycRequestedBy, profile!.kycStatus, await lastNoticeTitle()]).toEqual([
+    signer,
+    'Rejected',
+    expect.not.stringContaining('signs'),
+  ]);
   creditLineOf(profile!.organization)!.transactionStatus = 'NA';
   await send(...cards);
-  expect([profile!.kycRequestedBy, await told()]).toEqual([user._id, 'Somebody else signs now']);
-  const files = async (account: string) => (await shown(account)).documents.map((d: Answer) => d.documentURL[0]?.media._id);
+  expect([profile!.kycRequestedBy, await lastNoticeTitle()]).toEqual([user._id, 'New authorised signatory']);
+  const files = async (account: string) => (await shown(account)).documents.map((d: ResponseData) => d.documentURL[0]?.media._id);
   const [own, hers] = [await files('karthik'), await files('meena')];
   expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
 });
 
-it('keeps an accepted document accepted when the editor sends it again, and checks the one that changed', async () => {
+it('keeps a document accepted when the form sends it back unchanged, and checks the changed one', async () => {
   const path = `GET NET/sn-org-profile/${platform.dev.account('meena').profile!._id}`;
-  const held = (await as('meena', path)).data.verification_document;
+  const held = (await sendAs('meena', path)).data.verification_document;
   held[2] = { ...held[2], proof_document_number: '0588099999' };
-  await as('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: held } });
-  const fields = async () => (await as('meena', 'GET NET/kyc-request/field-statuses')).map((f: Answer) => f.request_status);
+  await sendAs('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: held } });
+  const fields = async () => (await sendAs('meena', 'GET NET/kyc-request/field-statuses')).map((f: ResponseData) => f.request_status);
   expect(await fields()).toEqual(['Approved', 'Approved', 'Pending']);
   platform.dev.clock({ by: 20 });
   expect(await fields()).toEqual(['Approved', 'Approved', 'Approved']);
 });
 
-it('shows everybody that payments are assured once those documents are accepted, and the documents to nobody else', async () => {
+it('shows everybody that payments are assured once the documents are accepted, but the documents only to the business', async () => {
   const { _id, organization } = platform.dev.account('venkat').profile!;
   const own = `GET NET/org-verifications/payment/${organization}`;
-  const assured = async () => (await as('omar', `GET NET/sn-org-profile/${_id}`)).data.payment_assured;
-  const { documents } = await as('venkat', own);
+  const assured = async () => (await sendAs('omar', `GET NET/sn-org-profile/${_id}`)).data.payment_assured;
+  const { documents } = await sendAs('venkat', own);
   expect([documents[1].proof_verification, await assured()]).toEqual(['Rejected', false]);
-  await expect(as('omar', own)).rejects.toThrow('You do not belong to this business');
-  await as('venkat', `PATCH NET/org-verifications/${organization}`, { documents, type: 'payment' });
+  await expect(sendAs('omar', own)).rejects.toThrow('You do not belong to this business');
+  await sendAs('venkat', `PATCH NET/org-verifications/${organization}`, { documents, type: 'payment' });
   platform.dev.clock({ by: 20 });
   expect(await assured()).toBe(true);
-  expect(await as('meena', `GET NET/org-verifications/payment/${platform.dev.account('meena').organization!._id}`)).toEqual({});
+  expect(await sendAs('meena', `GET NET/org-verifications/payment/${platform.dev.account('meena').organization!._id}`)).toEqual({});
 });
 
-it('knows the kinds of business of every country, and asks none abroad for Indian papers', async () => {
+it('lists the legal types of each country, and requires Indian documents only in India', async () => {
   const kinds = async (account: string) =>
-    (await as(account, 'GET NET/legal-entity-type/get-legal-entity-type-list')).map((kind: Answer) => kind.legal_type_name);
+    (await sendAs(account, 'GET NET/legal-entity-type/get-legal-entity-type-list')).map((kind: ResponseData) => kind.legal_type_name);
   expect(await kinds('my-new')).toEqual(['Sdn Bhd', 'Partnership', 'Proprietorship']);
   expect(await kinds('jonas')).toContain('Limited company (GmbH, LLC, Ltd)');
   for (const { country, legal_type_key } of legalTypes.all()) {
@@ -163,7 +168,7 @@ it('knows the kinds of business of every country, and asks none abroad for India
   }
 });
 
-it('verifies a business abroad as soon as its last director has shown who they are', async () => {
+it('verifies a business outside India once all its directors have passed the identity check', async () => {
   const person = (firstName: string, email: string) => ({
     firstName,
     lastName: 'Hamid',
@@ -173,15 +178,15 @@ it('verifies a business abroad as soon as its last director has shown who they a
     ext: '60',
   });
   const ownerData = [{ ...person('Azlan', 'my-new@demo.test'), isPrimaryUser: true }, person('Nadia', 'nadia@hamid.test')];
-  await as('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 2 });
+  await sendAs('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, notADirector: false, totalDirectorCount: 2 });
   const { organization, profile } = platform.dev.account('my-new');
   newUser('nadia@hamid.test');
-  await as('nadia@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  await sendAs('nadia@hamid.test', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   const states = [];
   for (const account of ['my-new', 'nadia@hamid.test']) {
-    const { invitationDataList } = await as(account, `GET ACC/onboard-business-users/list/${organization!._id}`);
-    // Each of them finds the way to their own check, and only to that.
-    const [{ onfidoKycUrl }, ...others] = invitationDataList.filter((director: Answer) => director.onfidoKycUrl);
+    const { invitationDataList } = await sendAs(account, `GET ACC/onboard-business-users/list/${organization!._id}`);
+    // Each director finds the link to their own check, and to no other.
+    const [{ onfidoKycUrl }, ...others] = invitationDataList.filter((director: ResponseData) => director.onfidoKycUrl);
     expect(others).toEqual([]);
     const body = JSON.stringify({ status: 'Approved' });
     await fetch(`${platform.origin}${new URL(onfidoKycUrl).pathname}`, {
@@ -194,10 +199,10 @@ it('verifies a business abroad as soon as its last director has shown who they a
   expect(states).toEqual([undefined, 'Approved']);
 });
 
-it('leaves somebody known, and their money free, while the papers of their second business are checked and refused', async () => {
+it('keeps a user approved while the documents of their second business are checked and rejected', async () => {
   const { user } = platform.dev.account('meena');
   const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
-  const { organization } = await as('meena', 'POST ACC/organization', sent);
+  const { organization } = await sendAs('meena', 'POST ACC/organization', sent);
   const { documentData } = await upload(
     'meena',
     '/network/kyc-request/pan-documents',
@@ -205,7 +210,7 @@ it('leaves somebody known, and their money free, while the papers of their secon
     'blurred.png',
   );
   const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
-  await as('meena', SUBMIT, { verification_document: [...cards, { ...documentData, proof_document_number: '0588001122' }] });
+  await sendAs('meena', SUBMIT, { verification_document: [...cards, { ...documentData, proof_document_number: '0588001122' }] });
   const second = profileOf(organization.data._id);
   const states = [[second.kycStatus, user.user_kyc_status]];
   platform.dev.clock({ by: 20 });
@@ -216,26 +221,26 @@ it('leaves somebody known, and their money free, while the papers of their secon
   ]);
 });
 
-describe('somebody with two businesses', () => {
+describe('a user with two businesses', () => {
   const KINDS = ['identity_proof', 'tax_proof', 'trade_proof'];
-  /** Hands in the KYC of whichever of their businesses they have opened. */
-  const open = async (organization_country: string) => {
+  /** Creates another business for the user and returns its profile. */
+  const createBusiness = async (organization_country: string) => {
     const sent = { org_data: { organization_name: 'Second Exports', organization_country }, profile_data: {} };
-    return profileOf((await as('start', 'POST ACC/organization', sent)).organization.data._id);
+    return profileOf((await sendAs('start', 'POST ACC/organization', sent)).organization.data._id);
   };
   const send = (media: object[], proof_document_number: string) =>
-    as('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media, proof_document_number })) });
+    sendAs('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media, proof_document_number })) });
   const unreadable = async () =>
     (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png')).documentData.media;
 
   it.each([
     ['accepted', () => PICTURE, 'Approved'],
-    ['refused', unreadable, 'Rejected'],
-  ])('hears of both, also when the first was %s while the second was looked at', async (_, media, first) => {
+    ['rejected', unreadable, 'Rejected'],
+  ])('gets a decision on both, also when the first is %s while the second is being checked', async (_, media, first) => {
     const { profile } = platform.dev.account('start');
     await send(await media(), '0588001122');
     platform.dev.clock({ by: 15 });
-    const second = await open(INDIA);
+    const second = await createBusiness(INDIA);
     await send([{ media_id: SAMPLE_PDF }], '0588001133');
     for (let i = 0; i < 4; i++) platform.dev.clock({ by: 10 });
     expect([profile!.kycStatus, second.kycStatus]).toEqual([first, 'Approved']);

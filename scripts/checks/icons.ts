@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { type TmplAstElement, TmplAstRecursiveVisitor, tmplAstVisitAll } from '@angular/compiler';
 import ts from 'typescript';
-import { each, sources, texts, textsInCode } from '../components';
+import { visitNodes, sources, textsInTemplate, textsInCode } from '../components';
 
 class IconNames extends TmplAstRecursiveVisitor {
   readonly names: string[] = [];
@@ -9,26 +9,29 @@ class IconNames extends TmplAstRecursiveVisitor {
   override visitElement(element: TmplAstElement): void {
     const isIcon = ({ name }: { name: string }) => name === (element.name === 'ion-icon' ? 'name' : 'icon');
     this.names.push(...element.attributes.filter(isIcon).map(({ value }) => value));
-    this.names.push(...element.inputs.filter(isIcon).flatMap(({ value }) => texts(value)));
+    this.names.push(...element.inputs.filter(isIcon).flatMap(({ value }) => textsInTemplate(value)));
     super.visitElement(element);
   }
 }
 
-/** `icon: '…'`, whatever stands in a table that is called ICONS, and what reads like an icon anywhere else. */
+/**
+ * The icon names in code: the values of `icon`, all values of a table called `ICONS`, and every other string that looks like an icon's
+ * name.
+ */
 function namesIn(code: ts.SourceFile): string[] {
   const names: string[] = [];
-  each(code, node => {
+  visitNodes(code, node => {
     if (ts.isStringLiteral(node) && /^[a-z-]+-outline$/.test(node.text)) names.push(node.text);
     if (ts.isPropertyAssignment(node) && node.name.getText() === 'icon') names.push(...textsInCode(node.initializer));
     if (ts.isVariableDeclaration(node) && node.name.getText() === 'ICONS')
-      each(node, part => ts.isPropertyAssignment(part) && names.push(...textsInCode(part.initializer)));
+      visitNodes(node, part => ts.isPropertyAssignment(part) && names.push(...textsInCode(part.initializer)));
   });
   return names;
 }
 
 const FILE = 'src/app/core/icons.ts';
 
-export const name = 'every icon that a page names is there';
+export const name = 'every icon that a page uses is registered';
 export function check(): string[] {
   const known = readFileSync(FILE, 'utf8') + readFileSync('src/app/ui/vehicles.ts', 'utf8');
   return sources().flatMap(({ path, code, template }) => {

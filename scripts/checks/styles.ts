@@ -1,6 +1,6 @@
 import { sources } from '../components';
 
-// The compiler works on both at once, forgets one of them, and then waits for it for ever.
+// The compiler processes equal styles at the same time, loses one of them and then waits for it forever.
 export const name = 'no file has the same styles twice';
 export function check(): string[] {
   const files = new Map(sources().map(({ path, code }) => [path, code.text]));

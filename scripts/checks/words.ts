@@ -1,37 +1,37 @@
 import { type BindingPipe, CombinedRecursiveAstVisitor, tmplAstVisitAll } from '@angular/compiler';
 import ts from 'typescript';
-import { LANGUAGES, wordFiles } from '../../platform/words';
-import { each, sources, texts, textsInCode } from '../components';
+import { LANGUAGE_CODES, wordFiles } from '../../platform/words';
+import { visitNodes, sources, textsInTemplate, textsInCode } from '../components';
 import { FIRST } from '../words.mjs';
 
-/** Every key that is written out where a word is looked up. Keys that a record brings can't be told from its own texts. */
+/** Collects the translation keys that a template names itself. Keys that come from variables can't be checked. */
 class WordKeys extends CombinedRecursiveAstVisitor {
   readonly keys: string[] = [];
 
   override visitPipe(pipe: BindingPipe, context: unknown): void {
-    if (pipe.name === 'notTranslate') this.keys.push(...texts(pipe.exp));
+    if (pipe.name === 'notTranslate') this.keys.push(...textsInTemplate(pipe.exp));
     super.visitPipe(pipe, context);
   }
 }
 
 function calledKeys(code: ts.SourceFile): string[] {
   const keys: string[] = [];
-  each(code, node => {
+  visitNodes(code, node => {
     if (ts.isCallExpression(node) && node.expression.getText() === 'translate') keys.push(...textsInCode(node.arguments[0]));
   });
   return keys;
 }
 
-/** What the pages before the sign-in are made of: their words load first. */
+/** The files of the pages before the sign-in, whose texts load first. */
 const FIRST_PAGES = /^src\/app\/(core|ui|app\.component|auth\/(landing-page|login|otp|guest-login)|common\/no-internet)\b/;
 
-export const name = 'every word has a text';
+export const name = 'every translation key has its texts';
 export function check(): string[] {
   const faults: string[] = [];
   const known = new Map<string, string>();
   for (const [file, words] of Object.entries(wordFiles))
     for (const [key, texts] of Object.entries(words)) {
-      const missing = LANGUAGES.filter((_, place) => !texts[place]?.trim());
+      const missing = LANGUAGE_CODES.filter((_, place) => !texts[place]?.trim());
       if (missing.length) faults.push(`src/words/${file}: "${key}" has no text in ${missing.join(', ')}`);
       if (known.has(key)) faults.push(`src/words/${file}: "${key}" stands in ${known.get(key)} too`);
       known.set(key, file);

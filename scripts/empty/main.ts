@@ -7,7 +7,7 @@ import { IonicRouteStrategy } from '@ionic/angular/common';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { provideIonicAngular } from '@ionic/angular/provide';
 
-/** What the frameworks alone need until a page shows. The app is measured against it. */
+/** An empty page with the same frameworks. The app's start time is compared with it. */
 @Component({ selector: 'app-page', imports: [IonContent], template: `<ion-content><button type="button">Go on</button></ion-content>` })
 class EmptyPage {}
 

@@ -11,7 +11,7 @@ import { AppLife } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
 import { PhoneInfo } from '@app/device/phone';
-import { Visits } from '@app/device/visits';
+import { UsageStatistics } from '@app/device/usage-statistics';
 import type { AppVersion } from '@app/records/app';
 import type { Word } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
@@ -25,7 +25,7 @@ const words: Word[] = [{ word: 'home', variants: [{ language: 'en', value: 'Home
 const records = { organization: `{"_id":"o1","organization_country":{"_id":"${INDIA}"}}`, 'sn-org-profile': '{"_id":"p1"}' };
 
 describe('the start of the app', () => {
-  /** All that happened, in its order. */
+  /** Everything that happened, in order. */
   let done: string[];
   let wordsList: Subject<Word[]>;
   let version: Partial<AppVersion>;
@@ -72,7 +72,7 @@ describe('the start of the app', () => {
         { provide: Network, useValue: { lost } },
         { provide: AppLife, useValue: { resumed, hideSplash: note('splash hidden'), onBack: () => () => undefined } },
         { provide: DeepLinks, useValue: { opened: () => (done.push('links'), NEVER) } },
-        { provide: Visits, useValue: { count: () => undefined, record: async () => 'started' } },
+        { provide: UsageStatistics, useValue: { count: () => undefined, record: async () => 'started' } },
         { provide: QuietPreloading, useValue: { start: note('preloading') } },
       ],
     }).overrideTemplate(AppComponent, '');
@@ -106,7 +106,7 @@ describe('the start of the app', () => {
     expect(localStorage.getItem('tncUrl')).toBe('terms');
   });
 
-  it('shows itself after a while though no page comes, and asks again for words that did not', async () => {
+  it('hides the start screen after a while even without a page, and requests the words again after a failure', async () => {
     let asked = 0;
     wordsList = defer(() => (++asked < 3 ? throwError(() => new Error()) : of(words))) as never;
     const app = start();
@@ -117,7 +117,7 @@ describe('the start of the app', () => {
     expect(localStorage.getItem('languageJSON')).toBe(JSON.stringify(words));
   });
 
-  it('connects a signed-in business first, and refreshes it once its page shows and on each return', async () => {
+  it('connects the chat of a signed-in user first, and refreshes the user once the page shows and on each return', async () => {
     for (const [key, value] of Object.entries({ ...records, accessToken: 't', languageJSON: '[]', userMode: 'Guest' }))
       localStorage.setItem(key, value);
     const app = start();
@@ -148,7 +148,7 @@ describe('the start of the app', () => {
     ['must be replaced', { available_version_no: '1.1.0' }, true],
     ['may be replaced', { available_version_no: '1.3.0', is_mandatory: false }, false],
     ['is the newest', {}, false],
-  ])('on a phone whose build %s', async (_, offered, asks) => {
+  ])('requires an update only if it is mandatory: the installed build %s', async (_, offered, asks) => {
     vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
     localStorage.setItem('languageJSON', '[]');
     Object.assign(version, offered);

@@ -7,7 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, retry, Subscription, timer } from 'rxjs';
 import { environment } from '@env';
 import { AuthService } from '@app/auth/auth.service';
-import { NotLoaded, startAnew } from '@app/core/app-files';
+import { NotLoaded, reloadAppAt } from '@app/core/load-part';
 import { Draft } from '@app/core/draft';
 import { whenIdle } from '@app/core/idle';
 import { INDIA } from '@app/core/ids';
@@ -15,13 +15,13 @@ import { OtherWindow } from '@app/core/other-window';
 import { Overlays } from '@app/core/overlays';
 import { QuietPreloading } from '@app/core/quiet-preloading';
 import { storage } from '@app/core/storage';
-import { language, translate, useHostedWords } from '@app/core/words';
-import { AppLife, BACK } from '@app/device/app-life';
+import { language, translate, storeHostedWords } from '@app/core/words';
+import { AppLife, BACK_PRIORITY } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
-import { isPhone, PhoneInfo } from '@app/device/phone';
-import { BAR, StatusBar } from '@app/device/status-bar';
-import { Visits } from '@app/device/visits';
+import { isNativeApp, PhoneInfo } from '@app/device/phone';
+import { BAR_COLOURS, StatusBar } from '@app/device/status-bar';
+import { UsageStatistics } from '@app/device/usage-statistics';
 import type { Word } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -33,12 +33,12 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { linkTarget } from './app.links';
 
-/** How long the start may hide the first page. */
-const START = 2500;
-const DEAD_ENDS = [routingURL.LandingPagePage, routingURL.LoginPage].map(path => `/${path}`);
+/** How long the start screen may cover the first page, in milliseconds. */
+const START_TIMEOUT = 2500;
+const SIGN_IN_PAGES = [routingURL.LandingPagePage, routingURL.LoginPage].map(path => `/${path}`);
 const after = (ms: number) => new Promise<void>(done => setTimeout(done, ms));
 
-/** Starts the app, keeps the session's records fresh and watches the network. It lives as long as the app runs. */
+/** Starts the app, keeps the session's records up to date and watches the network. It exists as long as the app runs. */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonRouterOutlet],
@@ -64,37 +64,37 @@ export class AppComponent implements OnInit, OnDestroy {
   private readonly network = inject(Network);
   private readonly phone = inject(PhoneInfo);
   private readonly links = inject(DeepLinks);
-  private readonly visits = inject(Visits);
+  private readonly statistics = inject(UsageStatistics);
   private readonly statusBar = inject(StatusBar);
   private readonly injector = inject(Injector);
-  private readonly watches = new Subscription();
+  private readonly subscriptions = new Subscription();
 
   translateList: Word[] = [];
-  /** A page of a lender shows, which names the partner behind it. */
+  /** The current page is about a loan, so the footer names the partner behind it. */
   readonly showDiv = signal(false);
-  readonly say = translate;
+  readonly translate = translate;
   readonly isIndiaOrg = signal(false);
   private version = '';
   readonly isStarting = signal(true);
 
   private readonly startAddress = document.URL;
-  private firstPageShown!: () => void;
-  private readonly firstPage = new Promise<void>(done => (this.firstPageShown = done));
-  private readonly started = Promise.race([this.firstPage, after(START)]);
+  private resolveFirstPage!: () => void;
+  private readonly firstPage = new Promise<void>(done => (this.resolveFirstPage = done));
+  private readonly started = Promise.race([this.firstPage, after(START_TIMEOUT)]);
 
   constructor() {
-    this.watches.add(this.router.events.subscribe(event => this.navigated(event)));
+    this.subscriptions.add(this.router.events.subscribe(event => this.onRouterEvent(event)));
     void this.initializeApp();
     void this.presentLoading();
-    this.watches.add(this.network.lost.subscribe(() => void this.overlays.modal('NoInternetPage')));
+    this.subscriptions.add(this.network.lost.subscribe(() => void this.overlays.modal('NoInternetPage')));
     if (!storage.has('userMode')) storage.setText('userMode', 'Direct');
     document.documentElement.lang = language();
-    this.watches.add(this.life.resumed.subscribe(() => void this.getUserDataByRealm()));
-    this.watches.add(inject(OtherWindow).watch.subscribe());
-    this.watches.add(this.overlays.notLoaded.subscribe(() => this.sayNotOpened()));
+    this.subscriptions.add(this.life.resumed.subscribe(() => void this.getUserDataByRealm()));
+    this.subscriptions.add(inject(OtherWindow).watch.subscribe());
+    this.subscriptions.add(this.overlays.notLoaded.subscribe(() => this.showNotOpenedToast()));
   }
 
-  /** What the first page can do without doesn't delay it. */
+  /** Requests what the first page doesn't need only after that page is shown. */
   async ngOnInit(): Promise<void> {
     await this.started;
     this.getTranslate();
@@ -102,85 +102,85 @@ export class AppComponent implements OnInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.watches.unsubscribe();
+    this.subscriptions.unsubscribe();
     this.chat.closeSocketConnection();
   }
 
   async initializeApp(): Promise<void> {
     if (this.auth.hasToken()) this.chat.enableSocketConnection();
     void this.getUserDataByRealm();
-    if (isPhone()) void this.checkVersion().catch(() => undefined);
+    if (isNativeApp()) void this.checkVersion().catch(() => undefined);
 
     const opened = this.openFirstPage();
-    // Before the first page shows, which sets the colour that it wants itself.
-    this.util.getStatusBar(BAR.brand);
+    // Set before the first page shows, because that page may choose another colour.
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
     await opened;
     this.setupDeepLinks();
-    this.watches.add(this.life.onBack(BACK.noPage, () => this.backFromFirstPage()));
-    this.watches.add(this.life.onBack(BACK.coming, next => this.stayHere(next)));
-    if (isPhone()) void this.initializeClarity();
-    this.visits.count(environment.pixel_id);
-    whenIdle(() => void this.sendWaiting().catch(() => undefined));
+    this.subscriptions.add(this.life.onBack(BACK_PRIORITY.noPage, () => this.backFromFirstPage()));
+    this.subscriptions.add(this.life.onBack(BACK_PRIORITY.loadingPage, next => this.cancelNavigation(next)));
+    if (isNativeApp()) void this.initializeClarity();
+    this.statistics.count(environment.pixel_id);
+    whenIdle(() => void this.sendUnsentMessages().catch(() => undefined));
   }
 
-  /** What was said in a chat without a network goes out, even if its writer opens no chat now. */
-  private async sendWaiting(): Promise<void> {
+  /** Sends chat messages that were written without a network, even if the user doesn't open a chat now. */
+  private async sendUnsentMessages(): Promise<void> {
     if (!this.auth.hasToken() || !new Draft('ChatDetailPage').read()) return;
     const { ChatOutbox } = await import('@app/vemo/chat/chat-outbox');
-    this.injector.get(ChatOutbox).attend();
+    this.injector.get(ChatOutbox).attachSocket();
   }
 
-  /** Covers the screen until there is something to see. */
+  /** Removes the start screen once there is something to see. */
   async presentLoading(): Promise<void> {
     await this.started;
     this.isStarting.set(false);
     void this.life.hideSplash();
   }
 
-  /** A page has been shown: the others may load now. */
+  /** A page is visible, so the others can be preloaded. */
   pageShown(): void {
-    this.firstPageShown();
+    this.resolveFirstPage();
     this.preloading.start();
   }
 
-  /** The page that the address names, as after the return from a partner's page; else the landing page. */
+  /** Opens the page in the address, as after the return from a partner's page. Otherwise opens the home or the landing page. */
   private async openFirstPage(): Promise<void> {
     this.router.setUpLocationChangeListener();
-    // Whom the landing page would send on needn't wait for it.
+    // The landing page would redirect signed-in users anyway.
     const start = this.auth.hasToken() ? routingURL.HomePage : routingURL.LandingPagePage;
     const asked = this.location.path(true) || `/${start}`;
     await this.router.navigateByUrl(asked, { replaceUrl: true });
-    // Who has gone on before the first page came is on their way already.
+    // If the first page could not be opened, falls back to the landing page, unless the user has already gone on.
     if (!this.router.navigated && !this.router.currentNavigation())
       await this.router.navigateByUrl(`/${routingURL.LandingPagePage}`, { replaceUrl: true });
   }
 
-  private navigated(event: unknown): void {
+  private onRouterEvent(event: unknown): void {
     if (event instanceof ResolveEnd) {
-      // The next page is about to show. Where it wants another colour it says so as it enters.
-      this.statusBar.plain();
+      // The next page is about to show. If it wants another colour, it sets it as it enters.
+      this.statusBar.reset();
     } else if (event instanceof NavigationEnd) {
       this.showDiv.set(event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/'));
-      // Here the session has ended, or a guest has to log in first, and nothing may lie over that.
-      if (DEAD_ENDS.includes(event.urlAfterRedirects.split('?')[0])) this.overlays.clear();
+      // On these pages the session has ended or a guest has to log in, so nothing may lie above them.
+      if (SIGN_IN_PAGES.includes(event.urlAfterRedirects.split('?')[0])) this.overlays.closeAll();
     } else if (event instanceof NavigationError) {
-      // An address without a page is the mistake of whoever wrote the link; all else is a page that could not be loaded.
+      // Error 4002 is a wrong link to a page that doesn't exist. Any other error means that the page could not be loaded.
       if ((event.error as { code?: number } | undefined)?.code === 4002) return console.warn('No page at', event.url);
-      void this.notOpened(event);
+      void this.onNavigationError(event);
     }
   }
 
-  private sayNotOpened(): void {
+  private showNotOpenedToast(): void {
     void this.util.presentToast(translate('This page could not be opened. Check your connection and try again.'));
   }
-  private async notOpened({ url, error }: NavigationError): Promise<void> {
+  private async onNavigationError({ url, error }: NavigationError): Promise<void> {
     if (!(error instanceof NotLoaded)) console.error('The page could not be opened', error);
-    else if (this.router.navigated && (await startAnew(this.location.prepareExternalUrl(url)))) return;
-    this.sayNotOpened();
+    else if (this.router.navigated && (await reloadAppAt(this.location.prepareExternalUrl(url)))) return;
+    this.showNotOpenedToast();
   }
 
-  /** Fetches the user's records again, unless the sign-in has not got as far as having them. The first page shows the stored ones. */
+  /** Reloads the user's records if the sign-in was completed. The first page shows the stored ones. */
   async getUserDataByRealm(): Promise<void> {
     this.isIndiaOrg.set(storage.record('organization')?.organization_country?._id === INDIA);
     await this.started;
@@ -188,13 +188,13 @@ export class AppComponent implements OnInit, OnDestroy {
   }
 
   getTranslate(): void {
-    // Until it comes, the app's own words serve, with the list of the last start over them.
+    // Until the list arrives, the app uses its own texts, overridden by the list of the last start.
     const list = this.voriz.getTranslate().pipe(retry({ delay: (_, times) => timer(Math.min(5 * 2 ** times, 300) * 1000) }));
-    this.watches.add(
+    this.subscriptions.add(
       list.subscribe(words => {
         if (!Array.isArray(words)) return;
         this.translateList = words;
-        useHostedWords(words);
+        storeHostedWords(words);
       }),
     );
   }
@@ -216,7 +216,7 @@ export class AppComponent implements OnInit, OnDestroy {
   }
 
   setupDeepLinks(): void {
-    this.watches.add(this.links.opened(this.startAddress).subscribe(link => void this.follow(link)));
+    this.subscriptions.add(this.links.opened(this.startAddress).subscribe(link => void this.follow(link)));
   }
   private async follow(link: URL): Promise<void> {
     const target = await linkTarget(link, async id => this.web.getOrgNameById(id));
@@ -225,23 +225,23 @@ export class AppComponent implements OnInit, OnDestroy {
 
   async initializeClarity(): Promise<void> {
     try {
-      console.log('Clarity initialized successfully: ' + (await this.visits.record(environment.clarity_project_id)));
+      console.log('Clarity initialized successfully: ' + (await this.statistics.record(environment.clarity_project_id)));
     } catch (failure) {
       console.error('Clarity initialization failed: ' + (failure as Error).message);
     }
   }
 
-  /** Who wants back while the next page still loads wants to stay on this one. */
-  private stayHere(next: () => void): void {
+  /** Going back while the next page is still loading cancels that navigation. */
+  private cancelNavigation(next: () => void): void {
     const coming = this.router.currentNavigation();
     if (coming) coming.abort();
     else next();
   }
-  /** The router goes back by itself as long as there is a page to go to. */
+  /** Handles the back button when there is no previous page. Otherwise the router goes back by itself. */
   private backFromFirstPage(): void {
     if (this.outlet().canGoBack()) return;
-    const isWayOut = [routingURL.HomePage, routingURL.LandingPagePage].some(path => this.router.url.split('?')[0] === `/${path}`);
-    if (isWayOut) void this.life.leave();
+    const isStartPage = [routingURL.HomePage, routingURL.LandingPagePage].some(path => this.router.url.split('?')[0] === `/${path}`);
+    if (isStartPage) void this.life.sendToBackground();
     else void this.nav.navigateRoot(`/${routingURL.HomePage}`);
   }
 }

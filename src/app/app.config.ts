@@ -5,13 +5,13 @@ import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { tokenInterceptorProvider } from '@app/auth/token.interceptor';
-import { BrokenParts } from '@app/core/broken';
+import { AnnouncingErrorHandler } from '@app/core/announcing-error-handler';
 import { directionInterceptor } from '@app/core/direction.interceptor';
 import { HistoryNav } from '@app/core/history-nav';
-import { paceInterceptor } from '@app/core/pace.interceptor';
+import { responseTimeInterceptor } from '@app/core/response-time.interceptor';
 import { QuietPreloading } from '@app/core/quiet-preloading';
-import { repeatInterceptor } from '@app/core/repeat.interceptor';
-import { silenceInterceptor } from '@app/core/silence.interceptor';
+import { retryInterceptor } from '@app/core/retry.interceptor';
+import { timeoutInterceptor } from '@app/core/timeout.interceptor';
 import { slide } from '@app/core/slide';
 import { isIphone } from '@app/device/phone';
 import { routes } from './app.routes';
@@ -24,31 +24,31 @@ export const appConfig: ApplicationConfig = {
       withPreloading(QuietPreloading),
       withDisabledInitialNavigation(),
       withRouterConfig({
-        // Who stays on a form after all finds the same pages before it as ever.
+        // Keeps the browser's history correct when the user decides to stay on a form.
         canceledNavigationResolution: 'computed',
         // A link to a page that doesn't exist leaves the user where they are.
         resolveNavigationPromiseOnError: true,
       }),
     ),
-    // Named here, the last three can't be changed by an address that somebody was sent.
+    // Ionic also reads options from the address. Those set here can't be changed by a link that somebody sends to the user.
     provideIonicAngular({
       mode: 'md',
       ...(isIphone() && { navAnimation: slide }),
       focusManagerPriority: ['heading'],
-      // In a browser, too, where Back closes what lies over a page.
+      // Also needed in browsers, where Back closes whatever lies over a page.
       hardwareBackButton: true,
       innerHTMLTemplatesEnabled: false,
       sanitizerEnabled: true,
       persistConfig: false,
       useSetInputAPI: true,
     }),
-    { provide: ErrorHandler, useClass: BrokenParts },
+    { provide: ErrorHandler, useClass: AnnouncingErrorHandler },
     { provide: NavController, useClass: HistoryNav },
-    // Another business, product or chat is a page of its own, so that Back leads to the one before.
+    // Every business, product or chat is a page of its own, so that Back leads to the previous one.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideHttpClient(
       withXhr(),
-      withInterceptors([paceInterceptor, directionInterceptor, silenceInterceptor, repeatInterceptor]),
+      withInterceptors([responseTimeInterceptor, directionInterceptor, timeoutInterceptor, retryInterceptor]),
       withInterceptorsFromDi(),
     ),
     tokenInterceptorProvider,

@@ -23,15 +23,15 @@ describe('links into the app', () => {
     ['/link/bcj-silver', ['/upgrade-silver-benefits/silver'], {}],
   ])('%s', async (link, commands, queryParams) => expect(await target(link)).toEqual({ commands, queryParams }));
 
-  it('lead to the landing page where they need records that are not there', async () => {
+  it('lead to the landing page if the records that they need are missing', async () => {
     localStorage.clear();
     expect((await target('/link/edit-profile'))?.commands).toEqual(['/landing']);
     expect((await target('/link/profile'))?.commands).toEqual(['/landing']);
   });
 
   it('open nothing when no page belongs to them', async () => {
-    const told = vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+    const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     for (const link of ['/link/elsewhere', '/link/constructor', '/link/', '/tabs/home']) expect(await target(link), link).toBeUndefined();
-    expect(told).toHaveBeenCalledTimes(3);
+    expect(warn).toHaveBeenCalledTimes(3);
   });
 });

@@ -3,7 +3,7 @@ import { slug } from '@app/core/address';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** Where the links lead that open the app: the last part of "/link/…", then the path. */
+/** The pages behind links that open the app: the last part of "/link/…", then the path. */
 export const LINKS = {
   profile: routingURL.ProfileDetailPage,
   product: routingURL.MyProductDetailPage,
@@ -41,19 +41,19 @@ export const LINKS = {
   digio: routingURL.DigioProcessingPage,
 } as const;
 
-/** The name only adorns the address, so nobody waits for it longer than this. */
-const PATIENCE = 3000;
-const after = (ms: number) => new Promise<false>(done => setTimeout(() => done(false), ms));
+/** How long to wait for the business's name, in milliseconds. The address works without it. */
+const NAME_TIMEOUT = 3000;
+const falseAfter = (ms: number) => new Promise<false>(done => setTimeout(() => done(false), ms));
 
 interface LinkTarget {
-  /** Each part after the path stays one part of the address, whatever the link holds. */
+  /** The path and its parameters. Each parameter stays a single part of the address, whatever the link contains. */
   commands: string[];
   queryParams: Params;
 }
 
 /**
- * The page behind a link from outside. `storeName` looks up the business of an id and stores its name, which the
- * address of its page ends with. Nothing when no page belongs to the link.
+ * The page behind a link from outside, or undefined if there is none. `storeName` looks up a business by its id and
+ * stores its name, with which the address of its page ends.
  */
 export async function linkTarget(link: URL, storeName: (id: string) => Promise<void>): Promise<LinkTarget | undefined> {
   const [, name = ''] = /^\/link\/([^/]+)\/?$/.exec(link.pathname) ?? [];
@@ -73,7 +73,7 @@ export async function linkTarget(link: URL, storeName: (id: string) => Promise<v
   if (name === 'profile') {
     const business = id ?? organization;
     if (!business) return landing;
-    const isNamed = await Promise.race([storeName(business).then(() => true), after(PATIENCE)]);
+    const isNamed = await Promise.race([storeName(business).then(() => true), falseAfter(NAME_TIMEOUT)]);
     const title = isNamed ? slug(storage.text('ref_business_name')) : '';
     return { commands: [path, business, ...(title ? [title] : [])], queryParams: { id: business } };
   }

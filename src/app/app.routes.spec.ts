@@ -22,13 +22,13 @@ import { LINKS } from './app.links';
 @Component({ template: '' })
 class Blank {}
 
-/** The frames with a bar at their foot, whose pages stand in tables of their own. */
-const FRAMES: Record<string, Routes | undefined> = { TabsPage: tabRoutes, ZoltraPayTabsPage: walletTabRoutes };
+/** The pages with a tab bar, whose tabs have route tables of their own. */
+const TAB_ROUTES: Record<string, Routes | undefined> = { TabsPage: tabRoutes, ZoltraPayTabsPage: walletTabRoutes };
 
-/** The app's own table, but every page is blank: what counts here is which one opens. */
+/** The app's route table with blank pages, because these tests only check which page opens. */
 const blank = (table: Routes): Routes =>
   table.map(({ loadChildren: _, loadComponent: __, ...route }): Route => {
-    const frame = FRAMES[route.data?.['page'] as string];
+    const frame = TAB_ROUTES[route.data?.['page'] as string];
     if (frame) return { ...route, children: blank(frame) };
     if (route.redirectTo !== undefined) return route;
     return { ...route, component: Blank, ...(route.children && { children: blank(route.children) }) };
@@ -45,9 +45,9 @@ const profile = JSON.stringify({ _id: 'p1', business_categories: [{ _id: 'c1' }]
 const user = JSON.stringify({ _id: 'u1', user_phone_number: { phone_number: '9876543210' } });
 const member = { accessToken: 'token', user_cred: user, organization, 'sn-org-profile': profile };
 
-/** An address of each page, with as many parts behind its path as it needs. */
+/** An address for each page, with as many parameters as it needs. */
 const ADDRESSES = Object.entries(routingURL).map(([page, path]): [RouteKey, string] => {
-  const inFrames = Object.values(FRAMES).flatMap(frame => frame?.[0].children ?? []);
+  const inFrames = Object.values(TAB_ROUTES).flatMap(frame => frame?.[0].children ?? []);
   const { matcher } = [...routes, ...inFrames].find(route => route.data?.['page'] === page) ?? {};
   const takes = (parts: string) => {
     const segments = `${path}${parts}`.replace(/^tabs\//, '').split('/').map(text => new UrlSegment(text, {})); // prettier-ignore
@@ -56,24 +56,24 @@ const ADDRESSES = Object.entries(routingURL).map(([page, path]): [RouteKey, stri
   return [page as RouteKey, `/${path}${['', '/x', '/x/x', '/x/x/x', '/x/related-business/x'].find(takes) ?? ''}`];
 });
 
-/** Where a member has nothing left to do. */
-const LEAD_HOME = new Set<RouteKey>([
+/** Pages that redirect members to the home, because they have nothing left to do there. */
+const REDIRECTED_HOME = new Set<RouteKey>([
   'TabsPage', 'LandingPagePage', 'LoginPage', 'OtpPage', 'NewUserOnboardingPage', 'ExistingUsersListPage', 'NewUserOrgCreatePage',
 ]); // prettier-ignore
 
 describe('the route table', () => {
   let router: Router;
-  let steps: number;
+  let navigations: number;
 
   const enter = (situation: Record<string, string>) => {
     for (const [key, value] of Object.entries(situation)) localStorage.setItem(key, value);
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter(blank(routes))] });
     router = TestBed.inject(Router);
-    router.events.subscribe(event => event instanceof NavigationStart && steps++);
+    router.events.subscribe(event => event instanceof NavigationStart && navigations++);
   };
-  /** The key of the page that an address opens, with its parameters; nothing when the address is unknown. */
+  /** Opens an address, and returns the key and the parameters of its page; undefined if the address is unknown. */
   const open = async (address: string): Promise<{ page: unknown; params: ActivatedRouteSnapshot['params'] } | undefined> => {
-    steps = 0;
+    navigations = 0;
     if (!(await router.navigateByUrl(address).catch(() => false)) && !router.navigated) return undefined;
     let route = router.routerState.snapshot.root;
     while (route.firstChild) route = route.firstChild;
@@ -83,7 +83,7 @@ describe('the route table', () => {
   it('opens the page of each key', async () => {
     enter(member);
     for (const [page, address] of ADDRESSES) {
-      const leadsTo = LEAD_HOME.has(page) ? 'HomePage' : page === 'ZoltraPayTabsPage' ? 'VirtualAccountDetailPage' : page;
+      const leadsTo = REDIRECTED_HOME.has(page) ? 'HomePage' : page === 'ZoltraPayTabsPage' ? 'VirtualAccountDetailPage' : page;
       expect((await open(address))?.page, `${page} at ${address}`).toBe(leadsTo);
     }
   }, 60_000);
@@ -127,7 +127,7 @@ describe('the route table', () => {
     }
   });
 
-  it('keeps what an address says through a redirect', async () => {
+  it('keeps the query of a redirected address, unless the redirect has its own', async () => {
     enter(member);
     await open('/transaction-list?refId=9');
     expect(router.url).toBe('/zoltra-pay/transaction?refId=9');
@@ -148,16 +148,16 @@ describe('the route table', () => {
       '/organization-create',
     ],
   ])(
-    'leads %s somewhere from every page, never round in circles',
+    'opens a page for %s at every address, without a redirect loop',
     async (_, situation, start) => {
       enter(situation);
       await open('/');
       expect(router.url).toBe(start);
       for (const [page, address] of ADDRESSES) {
         expect(await open(address), page).toBeTruthy();
-        expect(steps, `${page} took the way over ${steps} pages`).toBeLessThan(5);
+        expect(navigations, `${page} took the way over ${navigations} pages`).toBeLessThan(5);
       }
-      // Some two hundred pages, each opened.
+      // This opens some two hundred pages.
     },
     60_000,
   );

@@ -4,7 +4,7 @@ import { page, wholeAddress } from '@app/core/page-route';
 import {
   AuthGuard,
   CheckBusinessCategoriesGuard,
-  CreditRoadGuard,
+  IndianCreditGuard,
   HasOrganizationGuard,
   IsPhoneAvailableGuardGuard,
   LoginGuard,
@@ -22,28 +22,28 @@ const signedOut = [LoginGuard];
 const signingIn = [NoSessionGuard];
 const settingUp = [SettingUpGuard];
 const withPhone = [IsPhoneAvailableGuardGuard];
-/** Guests too: they may look around. */
+/** Includes guests, who may look around. */
 const signedIn = [AuthGuard];
 const inTabs = [AuthGuard, UserOrgListSelection];
-/** Whoever has a business on the phone. The page reads its record, so guests go to the login. */
+/** Users with a business stored on the phone, which these pages read. Guests are sent to the login. */
 const business = [AuthGuard, HasOrganizationGuard];
-/** On the way to a credit line in India. */
-const creditRoad = [...business, CreditRoadGuard];
+/** Pages on the way to a credit line in India. */
+const creditLinePage = [...business, IndianCreditGuard];
 const posting = [AuthGuard, CheckBusinessCategoriesGuard];
 
-/** An address that servers or other pages write out, and the page that it means. */
+/** Redirects an address that servers or other pages use to the page that it means. */
 const redirect = (address: string, redirectTo: string): Route => ({ matcher: wholeAddress(address), redirectTo });
 
-/** One page for both sides of an order. */
+/** The same page for the buyer and the seller. */
 const orderDetail = () => import('@app/zoltra-oms/order-detail/order-detail.page').then(m => m.OrderDetailPage);
 
-/** Of any business, and of one's own as a sample. */
+/** The same page for the report of any business and for the sample report about the user's own. */
 const businessReport = () => import('@app/vemo/business/business-report/business-report.page').then(m => m.BusinessReportPage);
 
 /**
- * Every page of the app, with its class in its line:
+ * All pages of the app, each on its own line with its class:
  *   page('LoginPage', anyone, () => import('@app/auth/login/login.page').then(m => m.LoginPage)),
- * Where a link may carry an id that the page has no use for, the address ends with ":id?".
+ * If a link may contain an id that the page doesn't need, the address ends with ":id?".
  */
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: routingURL.LandingPagePage },
@@ -54,14 +54,14 @@ export const routes: Routes = [
   redirect('order-received/:id?', `/${routingURL.OmsMyOrderListPage}?side=received`),
   redirect('zoltra-pay/virtual-account-detail', routingURL.VirtualAccountDetailPage),
   redirect('transaction-list', routingURL.TransactionListPage),
-  // What a loan costs depends on its kind, which is chosen there.
+  // The cost of a loan depends on its type, which the user chooses there.
   redirect(routingURL.LoanCalculatorDashboardPage, `/${routingURL.ZgLoanDashboardPage}`),
 
   // The app itself
-  page('NoInternetPage', anyone, async () => NoInternetPage), // Loaded from the start: later there is no network for it.
+  page('NoInternetPage', anyone, async () => NoInternetPage), // Bundled with the app, because it can't be loaded without a network.
 
-  // Sign-in, onboarding and the account menu. A guard on a step of the sign-in would send its users round in circles.
-  page('LandingPagePage', signedOut, async () => LandingPagePage), // Most first visits begin here.
+  // Sign-in, onboarding and the account menu. A guard on a step of the sign-in would cause a redirect loop.
+  page('LandingPagePage', signedOut, async () => LandingPagePage), // Bundled with the app, because most first visits begin here.
   page('LoginPage', signingIn, () => import('@app/auth/login/login.page').then(m => m.LoginPage)),
   page('OtpPage', signingIn, () => import('@app/auth/otp/otp.page').then(m => m.OtpPage)),
   page('GuestLoginPage', anyone, () => import('@app/auth/guest-login/guest-login.page').then(m => m.GuestLoginPage)),
@@ -114,7 +114,7 @@ export const routes: Routes = [
   ),
   page('VideoPlayerPage', anyone, () => import('@app/common/video-player/video-player.page').then(m => m.VideoPlayerPage)),
 
-  // Home and tabs. The pages of the tabs stand in the shell's own table.
+  // Home and tabs. The pages of the tabs are in a route table of their own.
   {
     path: routingURL.TabsPage,
     canActivate: inTabs,
@@ -388,7 +388,7 @@ export const routes: Routes = [
   page('WithdrawnAmountTransferPage', business, () =>
     import('@app/zoltra-global-pay/withdrawn-amount-transfer/withdrawn-amount-transfer.page').then(m => m.WithdrawnAmountTransferPage),
   ),
-  // The wallet's tabs come after its other pages, since their frame answers for whatever lies below its address.
+  // The wallet's tabs come after its other pages, because their route matches every address that begins with its own.
   {
     path: routingURL.ZoltraPayTabsPage,
     canActivate: business,
@@ -430,23 +430,23 @@ export const routes: Routes = [
   ),
 
   // Payment guarantee
-  page('PaymentGuaranteeLandingPage', creditRoad, () =>
+  page('PaymentGuaranteeLandingPage', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/payment-guarantee-landing/payment-guarantee-landing.page').then(
       m => m.PaymentGuaranteeLandingPage,
     ),
   ),
   page('PgLandingPage/:id?', business, () => import('@app/zoltra-payment-guarantee/pg-landing/pg-landing.page').then(m => m.PgLandingPage)),
-  page('PgSimpleStepsPage', creditRoad, () =>
+  page('PgSimpleStepsPage', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/pg-simple-steps/pg-simple-steps.page').then(m => m.PgSimpleStepsPage),
   ),
-  page('PgLimitPage', creditRoad, () => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPage)),
-  page('PgDashboardPage', creditRoad, () =>
+  page('PgLimitPage', creditLinePage, () => import('@app/zoltra-payment-guarantee/pg-limit/pg-limit.page').then(m => m.PgLimitPage)),
+  page('PgDashboardPage', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/pg-dashboard/pg-dashboard.page').then(m => m.PgDashboardPage),
   ),
   page('PgBadgeStepsListPage', business, () =>
     import('@app/zoltra-payment-guarantee/pg-badge-steps-list/pg-badge-steps-list.page').then(m => m.PgBadgeStepsListPage),
   ),
-  page('PgDocumentENachBenefitsPage/:id?', creditRoad, () =>
+  page('PgDocumentENachBenefitsPage/:id?', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/pg-document-e-nach-benefits/pg-document-e-nach-benefits.page').then(
       m => m.PgDocumentENachBenefitsPage,
     ),
@@ -464,23 +464,23 @@ export const routes: Routes = [
       m => m.PgPayLoanStepsGuidenessPage,
     ),
   ),
-  page('PgProcessingYourApplicationPage', creditRoad, () =>
+  page('PgProcessingYourApplicationPage', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/pg-processing-your-application/pg-processing-your-application.page').then(
       m => m.PgProcessingYourApplicationPage,
     ),
   ),
-  // What became of the application is known there, and the refusal opens only if there is one.
-  page('PgApplicationRejectPage', creditRoad, () =>
+  // That page knows the result of the application, and shows the rejection only if there is one.
+  page('PgApplicationRejectPage', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/pg-processing-your-application/pg-processing-your-application.page').then(
       m => m.PgProcessingYourApplicationPage,
     ),
   ),
   page('RejectionPage', business, () => import('@app/zoltra-payment-guarantee/rejection/rejection.page').then(m => m.RejectionPage)),
-  page('FinancialProofPage/:id?', creditRoad, () =>
+  page('FinancialProofPage/:id?', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.page').then(m => m.FinancialProofPage),
   ),
-  // The sheet belongs to that page; its own address leads to where it opens.
-  page('UploadBankStatementChooseBottomSheetPage', creditRoad, () =>
+  // This sheet opens over that page, so its own address leads there.
+  page('UploadBankStatementChooseBottomSheetPage', creditLinePage, () =>
     import('@app/zoltra-payment-guarantee/financial-proof/financial-proof.page').then(m => m.FinancialProofPage),
   ),
 

@@ -1,8 +1,8 @@
 import type { Settings } from './settings';
 
-// The local platform serves the app and answers its calls on one address, so every address starts where the page came from.
+// The local platform serves the app and its API from one address, so every address starts with the page's origin.
 const here = globalThis.location?.origin ?? 'http://localhost';
-// Framed partner pages live on another origin than the app, as they do outside development.
+// Partner pages in iframes have another origin than the app, as in production.
 const partner = here.replace('localhost', '127.0.0.1') + '/partner';
 
 export const environment: Settings = {

@@ -1,69 +1,69 @@
 /**
- * Everything that a build must be told, with its form. An "address" is absolute, encrypted and ends without "/",
- * "origins" are those of pages that are handed the session, a "prefix" is put behind an address and has no "/" at either
- * end, "lines" are one or more lines of text. What is "optional" may be empty.
+ * All settings that a build needs, with their formats. An "address" is an absolute https address without "/" at the
+ * end. "origins" are those of pages that may receive the session. A "prefix" is appended to an address and has no "/"
+ * at either end. "lines" are one or more lines of text. An "optional" setting may be empty.
  */
 export const SETTINGS = {
-  // The platform's services: `core/back-end.ts` puts the prefixes behind these addresses
+  // The platform's services. `core/back-end.ts` appends the prefixes to these addresses.
   accounts_base_url: 'address',
   accounts_prefix: 'prefix',
   social_network_prefix: 'prefix',
   oms_prefix: 'prefix',
   trade_prefix: 'prefix',
-  /** The first tells what a business can borrow, the last takes repayments at the gateway. */
+  /** The first returns how much a business can borrow, the last accepts repayments at the gateway. */
   lms_base_url: 'address',
   loan_prefix: 'prefix',
   loan_repay_base_url: 'address',
   workflow_base_url: 'address',
   workflow_prefix: 'prefix',
   workflow_kyc_Prefix: 'prefix',
-  /** The wallet, with its own workflow engine, virtual accounts and movements. */
+  /** The wallet, with its own workflow engine, virtual accounts and transactions. */
   zoltra_pay_base_url: 'address',
   payment_prefix: 'prefix',
   payment_prefix_van: 'prefix',
   payment_prefix_fin_trans: 'prefix',
-  /** Files. */
+  /** File storage. */
   dam_service_url: 'address',
   dam_service_prefix: 'prefix',
-  /** Where the platform keeps uploaded files. No call of the app names it so far. */
+  /** The storage bucket of uploaded files. No request of the app contains it so far. */
   bucketName: 'optional',
-  /** Texts, lists and settings that the platform's editors keep. */
+  /** The texts, lists and settings that the platform's editors maintain. */
   voriz_base_url: 'address',
-  /** Takes in what users do. */
+  /** Receives analytics events. */
   eventSdkBaseUrl: 'address',
-  /** Name and password of the workflow, loan and payment services, as HTTP Basic writes them. */
+  /** User name and password for the workflow, loan and payment services, encoded as for HTTP Basic authentication. */
   service_credential: 'text',
 
   // Chat
-  /** The path of the live connection, at `accounts_base_url`. */
+  /** The path of the WebSocket, at `accounts_base_url`. */
   websocket_path: 'text',
   /** The app's name in chats and notifications. */
   product_key: 'text',
-  /** Rooms that open on a partner's page, of which the app only counts the unread. */
+  /** The server of chat rooms that open on a partner's page. The app only counts their unread messages. */
   matrixServer: 'address',
 
   // Payments and credit
-  /** Hears how a payment at the gateway ended. */
+  /** Receives the result of each payment at the gateway. */
   razorpay_success_base_url: 'address',
   razorpay_checkout_script_url: 'address',
-  /** What follows the "@" of the address that the gateway is given for a repayment. */
+  /** The domain of the email address that the gateway receives for a repayment. */
   razorpay_prefill_email_domain: 'text',
-  /** Who is paid when a due names nobody. */
+  /** The recipient of a payment if the record of the debt names none. */
   default_payee_organization_name: 'text',
   default_payee_organization_id: 'text',
-  /** Under which name the platform keeps the loan products that are a credit line. */
+  /** The key of those loan products that are a credit line. */
   loanProductKey: 'text',
-  /** Legal name and postal address, as the letter that asks for a guaranteed loan writes them. */
+  /** Legal names and postal addresses for the letter that requests a guaranteed loan. */
   loan_letter_lender: 'lines',
   loan_letter_operator: 'lines',
-  /** Where the papers of the credit line are signed. */
+  /** The page on which the documents of the credit line are signed. */
   digioBaseUrl: 'address',
-  /** Where those of a loan for a trade are signed, and where that leads back to in a browser. */
+  /** The page on which documents of a trade loan are signed, and the address to which it returns in a browser. */
   DIGIO_BASE_URL: 'address',
   digio_redirection_url: 'address',
-  /** Where a phone returns to from both. */
+  /** The address to which both signing pages return on a phone. */
   digio_phone_return_url: 'address',
-  /** Where the bank-statement pages return to: from a chosen bank, and from a hand-in without a choice. */
+  /** The addresses to which the bank statement pages return: after the user chose a bank, and after a submission without a choice. */
   bank_statement_return_url: 'address',
   financial_proof_return_url: 'address',
 
@@ -74,18 +74,18 @@ export const SETTINGS = {
   zg_news_url: 'address',
   /** The module for trade documents and for inviting users. */
   transactionBaseUrl: 'address',
-  /** The module in which papers are handed in to a lender. */
+  /** The module for submitting documents to a lender. */
   loan_sdk_wrapper_url: 'address',
-  /** Origins, parted by blanks, that may be handed the session when a page of theirs is framed. */
+  /** Origins, separated by spaces, whose pages may receive the session when they are shown in an iframe. */
   trusted_frame_origins: 'origins',
   /** The site whose links open the app. */
   public_site_base_url: 'address',
   /** Shown by the gateway and on signing pages. */
   app_logo_url: 'address',
-  /** Stands over the news of an application for credit. */
+  /** The picture above the status of a credit application. */
   application_status_picture_url: 'address',
 
-  // Visits. Without an id nothing is counted or recorded.
+  // Usage statistics. Without an id, nothing is counted or recorded.
   clarity_project_id: 'optional',
   pixel_id: 'optional',
 } as const;
@@ -102,7 +102,7 @@ const FORMS: Record<(typeof SETTINGS)[SettingKey], [form: RegExp, words: string]
   optional: [/^/, 'a text, which may be empty'],
 };
 
-/** Each setting that is missing, malformed or unknown, in one line. */
+/** One line for each setting that is missing, malformed or unknown. */
 export function settingFaults(given: Record<string, unknown>): string[] {
   const asked = Object.entries(SETTINGS).flatMap(([key, kind]) => {
     const [form, words] = FORMS[kind];

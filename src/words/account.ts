@@ -39,7 +39,7 @@ export default {
   ],
   'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],
-  // What banks call the kinds of accounts.
+  // The types of bank accounts, as banks call them
   Current: ['Current', 'चालू खाता', 'Akaun semasa'],
   Savings: ['Savings', 'बचत खाता', 'Akaun simpanan'],
   verified: ['Verified', 'सत्यापित', 'Disahkan'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Fields of a bank account, as the platform names them in its form. */
+/** The fields of the platform's form for a bank account. */
 export default {
   'bank-accountHolderName': ['Name of the account holder', 'खाताधारक का नाम', 'Nama pemegang akaun'],
   'bank-accountNumber': ['Account number', 'खाता नंबर', 'Nombor akaun'],

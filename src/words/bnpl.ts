@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Sellers whom a lender pays now, and whom the buyer repays later. */
+/** Buy now, pay later: a lender pays the seller at once, and the buyer repays the lender later. */
 export default {
   // The contract
   'contract-number': ['Contract {number}', 'अनुबंध {number}', 'Kontrak {number}'],
@@ -14,7 +14,7 @@ export default {
     '{seller} menerimanya sekarang. Anda membayarnya balik selewatnya {date}.',
   ],
   'contract-and-guarantee': [
-    'The lender pays it. If you reject, you pay yourself by the due date. Paid already? Record that first.',
+    'The lender pays the seller. If you reject, you pay the seller by the due date. Already paid? Record it first.',
     'यह भुगतान ऋणदाता करेगा। अस्वीकार करने पर आपको आखिरी तारीख तक खुद भुगतान करना होगा। पहले ही भुगतान कर चुके हैं? तो पहले उसे दर्ज करें।',
     'Pemberi pinjaman yang membayarnya. Jika anda menolak, anda membayar sendiri selewat-lewatnya pada tarikh akhir. Sudah membayar? Rekodkannya dahulu.',
   ],
@@ -28,7 +28,7 @@ export default {
   'account-ending': ['{bank}, account ending {end}', '{bank}, खाता जिसके अंत में {end} है', '{bank}, akaun berakhir {end}'],
   'you-pay-it-back-by': ['You repay it by {date}', 'आपको इसे {date} तक चुकाना है', 'Anda membayarnya balik selewatnya {date}'],
   'seller-bears-interest': [
-    'Until then, {days} days, the seller bears the interest.',
+    'The seller pays the interest until then ({days} days).',
     'तब तक, {days} दिन, ब्याज विक्रेता देता है।',
     'Sehingga itu, {days} hari, penjual menanggung faedah.',
   ],
@@ -48,11 +48,11 @@ export default {
     'ऋणदाता के भुगतान से पहले ऑर्डर का भुगतान हो गया या वह बंद हो गया। इस अनुबंध के लिए आपको कुछ नहीं चुकाना है।',
     'Pesanan telah dibayar atau ditutup sebelum pemberi pinjaman perlu membayar. Anda tidak berhutang apa-apa untuk kontrak ini.',
   ],
-  'waits-for-your-payment': ['Waits for your own payment', 'आपके अपने भुगतान का इंतज़ार', 'Menunggu bayaran anda sendiri'],
+  'waits-for-your-payment': ['Your payment is in progress', 'आपका भुगतान हो रहा है', 'Bayaran anda sedang diproses'],
   'waits-for-your-payment-text': [
-    'You are paying this order yourself. Until that payment is settled, nobody knows what is left for the lender to pay.',
-    'आप इस ऑर्डर का भुगतान खुद कर रहे हैं। जब तक वह पूरा नहीं होता, किसी को नहीं पता कि ऋणदाता को कितना देना है।',
-    'Anda sedang membayar pesanan ini sendiri. Selagi bayaran itu belum selesai, baki yang perlu dibayar oleh pemberi pinjaman belum diketahui.',
+    'You are paying this order yourself. Once your payment is settled, you see what is left for the lender to pay.',
+    'आप इस ऑर्डर का भुगतान खुद कर रहे हैं। वह पूरा होने पर आपको दिखेगा कि ऋणदाता को कितना देना है।',
+    'Anda sedang membayar pesanan ini sendiri. Selepas bayaran itu selesai, anda akan melihat baki yang perlu dibayar oleh pemberi pinjaman.',
   ],
   'contract-is-not-whole': [
     'Something is still missing in this contract, so you can’t decide on it yet.',
@@ -64,7 +64,7 @@ export default {
   'if-you-pay-late': ['If you pay late', 'अगर आप देर से चुकाएँ', 'Jika anda lewat membayar'],
   'charges-may-be-added': ['The lender may add charges', 'ऋणदाता शुल्क जोड़ सकता है', 'Pemberi pinjaman boleh menambah caj'],
   'late-know-more': ['Know more', 'और जानें', 'Ketahui lagi'],
-  'late-rate': ['{rate}% a month of what is late', 'बकाया पर हर महीने {rate}%', '{rate}% sebulan daripada amaun tertunggak'],
+  'late-rate': ['{rate}% a month on the overdue amount', 'बकाया पर हर महीने {rate}%', '{rate}% sebulan daripada amaun tertunggak'],
   'overdue-penalty-text': [
     'It is counted from the first day after the due date, and only on what you have not repaid by then.',
     'यह आखिरी तारीख के अगले दिन से, और केवल तब तक न चुकाई गई राशि पर गिना जाता है।',
@@ -77,7 +77,7 @@ export default {
   ],
   'all-your-trade-credit': ['All your trade credit', 'आपका पूरा ट्रेड क्रेडिट', 'Semua kredit dagangan anda'],
 
-  // Accepting and rejecting it
+  // Accepting or rejecting the contract
   'first-read-what-it-costs': ['First read what it costs', 'पहले पढ़ें कि खर्च क्या है', 'Baca dahulu kosnya'],
   'statement-is-one-page': [
     'The key fact statement is one page. It says what you repay, when, and what happens if you are late.',
@@ -106,7 +106,7 @@ export default {
   'accept-for': ['Accept for {amount}', '{amount} के लिए स्वीकार करें', 'Terima untuk {amount}'],
   'reject-contract-question': ['Reject this contract?', 'यह अनुबंध अस्वीकार करें?', 'Tolak kontrak ini?'],
   'reject-contract-text': [
-    'The lender then doesn’t pay {seller} now, who is told so. You can’t take it back.',
+    'The lender will not pay {seller} now, and we tell the seller. You can’t undo this.',
     'तब ऋणदाता {seller} को अभी भुगतान नहीं करता, और उन्हें यह बताया जाता है। इसे वापस नहीं लिया जा सकता।',
     'Pemberi pinjaman tidak akan membayar {seller} sekarang, yang akan dimaklumkan. Ini tidak boleh ditarik balik.',
   ],
@@ -122,7 +122,7 @@ export default {
     'Sebaik sahaja wang sampai, amaunnya dipaparkan dalam bayaran balik anda.',
   ],
 
-  // Paying back
+  // Repayments
   repayments: ['Repayments', 'चुकौतियाँ', 'Bayaran balik'],
   repayment: ['Repayment', 'चुकौती', 'Bayaran balik'],
   'all-repayments': ['All repayments', 'सभी चुकौतियाँ', 'Semua bayaran balik'],
@@ -133,7 +133,7 @@ export default {
   'over-due-on': ['Overdue since', 'इस तारीख से बकाया', 'Tertunggak sejak'],
   'drawing-paid-on': ['Paid on', 'भुगतान की तारीख', 'Dibayar pada'],
   'drawing-all-paid': [
-    'All paid, the lender closes it',
+    'Repaid. The lender will close it',
     'सब चुका दिया, ऋणदाता इसे बंद करेगा',
     'Semua telah dibayar, pemberi pinjaman akan menutupnya',
   ],
@@ -150,7 +150,7 @@ export default {
   'who-gets-the-money': ['Who gets the money', 'पैसा किसे मिलता है', 'Siapa menerima wang itu'],
   'lent-for': ['From', 'किसकी ओर से', 'Daripada'],
   'lent-to': ['To', 'किसे', 'Kepada'],
-  'who-was-paid': ['Whom the lender paid', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
+  'who-was-paid': ['Who got the money', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
   'loan-id': ['Loan number', 'लोन नंबर', 'Nombor pinjaman'],
   'loan-start-date': ['Paid out on', 'भुगतान जारी होने की तारीख', 'Dibayar keluar pada'],
   'loan-amount': ['Amount of the loan', 'लोन की राशि', 'Amaun pinjaman'],
@@ -170,7 +170,7 @@ export default {
   'overdue-penalty': ['Overdue penalty', 'देरी का जुर्माना', 'Penalti lewat bayar'],
   'total-amount-to-be-repaid': ['Still to pay', 'बाकी चुकाना है', 'Baki bayaran'],
   'repayment-being-booked': [
-    'Your last payment is being booked. You can repay again once that is done.',
+    'Your last payment is being processed. You can repay again once that is done.',
     'आपका पिछला भुगतान दर्ज हो रहा है। उसके बाद आप फिर चुका सकते हैं।',
     'Bayaran terakhir anda sedang direkodkan. Anda boleh membayar lagi selepas itu.',
   ],
@@ -201,7 +201,7 @@ export default {
     'Halaman bayaran tidak dapat dibuka. Adakah anda dalam talian?',
   ],
   'your-repayment': ['Your repayment', 'आपकी चुकौती', 'Bayaran balik anda'],
-  'repayment-arrived': ['The lender has your money.', 'पैसा ऋणदाता को मिल गया।', 'Pemberi pinjaman telah menerima wang anda.'],
+  'repayment-arrived': ['The lender has received your payment.', 'पैसा ऋणदाता को मिल गया।', 'Pemberi pinjaman telah menerima wang anda.'],
   'repayment-failed-text': [
     'No money was taken. You can try again.',
     'कोई पैसा नहीं कटा। आप फिर से कोशिश कर सकते हैं।',

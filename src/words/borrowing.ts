@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Loans for a trade: what can be borrowed, what is owed, and what was paid back. */
+/** Trade loans: what can be borrowed, what is owed, and what was repaid. */
 export default {
   // What is owed, and what can be borrowed
   'next-repayment': ['Next repayment', 'अगली चुकौती', 'Bayaran balik seterusnya'],
@@ -58,9 +58,9 @@ export default {
   'see-what-it-costs': ['See what it costs', 'खर्च देखें', 'Lihat kosnya'],
   'your-lenders': ['Your lenders', 'आपके ऋणदाता', 'Pemberi pinjaman anda'],
   'lender-APPROVED': ['Approved', 'मंज़ूर', 'Diluluskan'],
-  'lender-REJECTED': ['Has said no', 'मना किया', 'Menolak'],
+  'lender-REJECTED': ['Rejected', 'मना किया', 'Menolak'],
   'lender-PENDING': ['Is checking', 'जाँच रहा है', 'Sedang menyemak'],
-  'lender-NA': ['Not asked yet', 'अभी नहीं पूछा', 'Belum dimohon'],
+  'lender-NA': ['Not applied yet', 'अभी आवेदन नहीं किया', 'Belum dimohon'],
   'loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'loan-history': ['History', 'इतिहास', 'Sejarah'],
   'loan-limits': ['Your limit', 'आपकी सीमा', 'Had anda'],
@@ -78,7 +78,7 @@ export default {
     'Pilih satu untuk melihat kosnya. Belum ada apa-apa dimohon.',
   ],
 
-  // Asking for a loan
+  // Applying for a loan
   'ask-for-a-loan': ['Ask for a loan', 'लोन माँगें', 'Mohon pinjaman'],
   'how-much-do-you-need': ['How much do you need?', 'आपको कितना चाहिए?', 'Berapa yang anda perlukan?'],
   'amount-from-to': [
@@ -118,7 +118,7 @@ export default {
     'Pinjaman jenis ini tidak ditawarkan kepada anda',
   ],
   'nothing-to-borrow': [
-    'Too little of your limit is free for a loan',
+    'Your remaining limit is too low for a loan',
     'आपकी सीमा में लोन के लिए काफ़ी बाकी नहीं है',
     'Baki had anda tidak mencukupi untuk pinjaman',
   ],
@@ -130,7 +130,7 @@ export default {
   'Download Initiated': ['Download Initiated', 'डाउनलोड शुरू हुआ', 'Muat turun bermula'],
   'Request submit successfully': ['Request submit successfully', 'अनुरोध भेज दिया गया', 'Permohonan telah dihantar'],
   'check-your-request': ['Check your request', 'अपना अनुरोध जाँचें', 'Semak permohonan anda'],
-  'asked-for-on': ['Asked for', 'माँगा गया', 'Dimohon pada'],
+  'asked-for-on': ['Requested', 'माँगा गया', 'Dimohon pada'],
   'runs-for': ['For', 'अवधि', 'Selama'],
   'Trade loan': ['Trade loan', 'ट्रेड लोन', 'Pinjaman dagangan'],
   'Trade Loan': ['Trade Loan', 'ट्रेड लोन', 'Pinjaman dagangan'],
@@ -139,13 +139,13 @@ export default {
   'Invoice financing': ['Invoice financing', 'इनवॉइस पर फ़ाइनेंसिंग', 'Pembiayaan invois'],
   'Purchase order financing': ['Purchase order financing', 'खरीद ऑर्डर पर फ़ाइनेंसिंग', 'Pembiayaan pesanan belian'],
 
-  // How a loan stands
+  // The status of a loan
   'loan-for-order': ['Loan for order {order}', 'ऑर्डर {order} के लिए लोन', 'Pinjaman untuk pesanan {order}'],
   'for-order': ['For order {order}', 'ऑर्डर {order} के लिए', 'Untuk pesanan {order}'],
   'from-order': ['From order {order}', 'ऑर्डर {order} से', 'Daripada pesanan {order}'],
   'asked-on': ['Asked on {date}', '{date} को माँगा', 'Dimohon pada {date}'],
   'lender-needs-a-document': ['Lender needs a document', 'ऋणदाता को दस्तावेज़ चाहिए', 'Pemberi pinjaman perlukan dokumen'],
-  'loan-rejected': ['Lender has said no', 'ऋणदाता ने मना किया', 'Pemberi pinjaman menolak'],
+  'loan-rejected': ['Rejected by lender', 'ऋणदाता ने मना किया', 'Pemberi pinjaman menolak'],
   'loan-not-used': ['Not used', 'इस्तेमाल नहीं हुआ', 'Tidak digunakan'],
   'loan-paid-back': ['Repaid', 'चुका दिया', 'Dibayar balik'],
   'loan-written-off': ['Written off', 'बट्टे खाते में', 'Dihapus kira'],
@@ -159,7 +159,7 @@ export default {
   Inprogress: ['Under way', 'जारी', 'Sedang berjalan'],
   Authorised: ['Approved', 'मंज़ूर', 'Diluluskan'],
 
-  // One loan
+  // The details of a loan
   'you-asked-for': ['You asked for', 'आपने माँगा', 'Anda memohon'],
   'late-charge': ['Overdue penalty', 'देरी का जुर्माना', 'Penalti lewat bayar'],
   'you-have-paid-back': ['You repaid', 'आपने चुकाया', 'Anda bayar balik'],
@@ -192,7 +192,7 @@ export default {
     'Pinjaman yang telah dibayar balik dipaparkan di sini.',
   ],
 
-  // How every loan goes
+  // The steps of every loan
   'how-a-loan-goes': ['How a loan works', 'लोन कैसे चलता है', 'Perjalanan pinjaman'],
   'loan-stop-request': ['You ask for a loan', 'आप लोन माँगते हैं', 'Anda memohon pinjaman'],
   'loan-stop-request-text': [
@@ -208,7 +208,7 @@ export default {
   ],
   'loan-stop-money': ['You get the money', 'आपको पैसे मिलते हैं', 'Anda menerima wang'],
   'loan-stop-money-text': [
-    'The days until it is due count from then.',
+    'Your time to repay starts on that day.',
     'आखिरी तारीख तक के दिन तब से गिने जाते हैं।',
     'Tempoh bayaran balik dikira mulai hari itu.',
   ],
@@ -221,7 +221,7 @@ export default {
   'loan-stop-close': ['The loan is closed', 'लोन बंद होता है', 'Pinjaman ditutup'],
   'loan-stop-close-text': ['You find it under past loans.', 'यह आपको पुराने लोन में मिलेगा।', 'Anda boleh melihatnya dalam pinjaman lepas.'],
 
-  // One repayment
+  // The details of a repayment
   'repayment-received': ['Received', 'मिल गया', 'Diterima'],
   'payment-received-text': ['The lender has received it.', 'यह ऋणदाता को मिल गया है।', 'Pemberi pinjaman telah menerimanya.'],
   'payment-failed-text': [
@@ -236,11 +236,11 @@ export default {
   ],
   'payment-not-listed': ['This payment is not listed', 'यह भुगतान सूची में नहीं है', 'Bayaran ini tiada dalam senarai'],
   'payment-not-listed-text': [
-    'The list goes back one year. What you still owe counts every payment.',
+    'The list goes back one year. Older payments are still deducted from what you owe.',
     'सूची एक साल पुरानी तक है। बकाया में हर भुगतान गिना जाता है।',
     'Senarai ini meliputi setahun sahaja. Baki hutang anda mengambil kira setiap bayaran.',
   ],
-  'number-of-payment': ['Number of the payment', 'भुगतान का नंबर', 'Nombor bayaran'],
+  'number-of-payment': ['Payment number', 'भुगतान का नंबर', 'Nombor bayaran'],
   'reference-of-bank': ['Reference of the bank', 'बैंक का संदर्भ नंबर', 'Rujukan bank'],
   'paid-by-way': ['Paid by', 'भुगतान का तरीका', 'Dibayar melalui'],
   'paid-at': ['When', 'कब', 'Bila'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** The page of a business. */
+/** The public page of a business. */
 export default {
   overview: ['Overview', 'परिचय', 'Ringkasan'],
   'business-gone': ['This business is no longer here', 'यह कंपनी अब यहाँ नहीं है', 'Perniagaan ini sudah tiada di sini'],

@@ -2,7 +2,7 @@ import type { Words } from '@app/records/lists';
 
 /** Buttons, tabs, states and everything else that more than one area shows. */
 export default {
-  // Hindi ends its sentences with a sign of its own.
+  // Hindi has its own full stop.
   sentence: ['{text}.', '{text}।', '{text}.'],
 
   stay: ['Stay', 'यहीं रहें', 'Kekal'],
@@ -46,12 +46,12 @@ export default {
   done: ['Done', 'हो गया', 'Selesai'],
   okay: ['Okay', 'ठीक है', 'OK'],
   'earlier-payment-arrived': [
-    'Your earlier try went through',
-    'आपकी पहले की कोशिश सफल हो चुकी है',
-    'Cubaan anda yang terdahulu telah berjaya',
+    'Your earlier transaction went through',
+    'आपका पिछला लेन-देन सफल हो चुका है',
+    'Transaksi anda yang terdahulu telah berjaya',
   ],
   'earlier-payment-arrived-text': [
-    'The connection dropped before you heard of it. No more money has left now. If you want to send more, please begin again.',
+    'The connection dropped before we could tell you. No more money has been sent since. To send more, please start again.',
     'आपको पता चलने से पहले कनेक्शन टूट गया था। अभी और पैसे नहीं गए हैं। और भेजने हों, तो फिर से शुरू करें।',
     'Sambungan terputus sebelum anda mengetahuinya. Tiada wang lain keluar sekarang. Jika mahu menghantar lagi, sila mula semula.',
   ],
@@ -128,18 +128,18 @@ export default {
 
   'sorry-no-result-found': ['Nothing found', 'कुछ नहीं मिला', 'Tiada hasil'],
   'other-window': [
-    'Another window now works for {name}',
-    'दूसरी विंडो में अब {name} का काम हो रहा है',
-    'Tetingkap lain kini digunakan untuk {name}',
+    'You switched to {name} in another window',
+    'आपने दूसरी विंडो में {name} को चुना है',
+    'Anda telah bertukar kepada {name} dalam tetingkap lain',
   ],
   'other-window-text': [
-    'This page is for {before}, so nothing more is sent from it. Copy what you still need from it before you go on.',
+    'This page is still for {before} and can’t send anything now. Copy what you need from it before you continue.',
     'यह पेज {before} का है, इसलिए यहाँ से अब कुछ नहीं भेजा जाता। आगे बढ़ने से पहले जो चाहिए उसे कॉपी कर लें।',
     'Halaman ini untuk {before}, jadi tiada apa-apa lagi dihantar daripadanya. Salin apa yang masih anda perlukan sebelum meneruskan.',
   ],
-  'other-window-go-on': ['Go to the home', 'होम पर जाएँ', 'Pergi ke Utama'],
+  'other-window-go-on': ['Go to home', 'होम पर जाएँ', 'Pergi ke Utama'],
   'other-window-refusal': [
-    'Nothing was sent. This page is for {before}, and another window now works for another business.',
+    'Nothing was sent. This page is for {before}, but you switched to another business in another window.',
     'कुछ नहीं भेजा गया। यह पेज {before} का है, और दूसरी विंडो में अब दूसरी कंपनी का काम हो रहा है।',
     'Tiada apa-apa dihantar. Halaman ini untuk {before}, dan tetingkap lain kini digunakan untuk perniagaan lain.',
   ],

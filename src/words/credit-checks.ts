@@ -33,7 +33,7 @@ export default {
   'upload-a-file-text': ['The PDF from your bank’s website', 'आपके बैंक की वेबसाइट से मिली PDF', 'PDF daripada laman web bank anda'],
   'through-net-banking': ['Through net banking', 'नेट बैंकिंग से', 'Melalui perbankan internet'],
   'through-net-banking-text': [
-    'Log in at your bank, and it comes by itself',
+    'Log in to your bank, and it is sent automatically',
     'अपने बैंक में लॉग इन करें, यह अपने आप आ जाएगा',
     'Log masuk ke bank anda dan ia dihantar sendiri',
   ],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What the platform says about the credit line: what it brings, how an application goes, and how loans are repaid. */
+/** The platform's guides to the credit line: its benefits, the application, and the repayment of loans. */
 export default {
   'Payment guarantee': ['Payment guarantee', 'भुगतान गारंटी', 'Jaminan bayaran'],
   'A limit for your trade': ['A limit for your trade', 'आपके व्यापार के लिए क्रेडिट सीमा', 'Had kredit untuk dagangan anda'],
@@ -55,7 +55,11 @@ export default {
     'Jika tidak, pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
   ],
 
-  'The lender has said no for now': ['The lender has said no for now', 'ऋणदाता ने अभी मना किया है', 'Pemberi pinjaman menolak buat masa ini'],
+  'Your application was not approved': [
+    'Your application was not approved',
+    'ऋणदाता ने अभी मना किया है',
+    'Pemberi pinjaman menolak buat masa ini',
+  ],
   'This is about the numbers in your documents, not about your business as a partner.': [
     'This is about the numbers in your documents, not about your business as a partner.',
     'यह आपके दस्तावेज़ों के आँकड़ों के बारे में है, साझेदार के रूप में आपकी कंपनी के बारे में नहीं।',
@@ -67,7 +71,7 @@ export default {
     'नए बैंक स्टेटमेंट के साथ जवाब अलग हो सकता है।',
     'Dengan penyata bank yang lebih baharu, jawapannya mungkin berbeza.',
   ],
-  'Trade on': ['Trade on', 'व्यापार जारी रखें', 'Teruskan berniaga'],
+  'Keep trading': ['Keep trading', 'व्यापार जारी रखें', 'Teruskan berniaga'],
   'Everything else in the app works as before.': [
     'Everything else in the app works as before.',
     'ऐप में बाकी सब पहले जैसा चलता है।',
@@ -131,8 +135,8 @@ export default {
   'Identity check': ['Identity check', 'पहचान की जाँच', 'Pemeriksaan identiti'],
   'Documents received': ['Documents received', 'दस्तावेज़ मिल गए', 'Dokumen diterima'],
   'All of them can be read.': ['All of them can be read.', 'सभी पढ़े जा सकते हैं।', 'Semuanya boleh dibaca.'],
-  'They are compared with the registers': [
-    'They are compared with the registers',
+  'We compare them with official records': [
+    'We compare them with official records',
     'सरकारी रिकॉर्ड से उनका मिलान होता है',
     'Dokumen dibandingkan dengan daftar rasmi',
   ],
@@ -207,10 +211,10 @@ export default {
   ],
   'If you have not done it yet.': ['If you have not done it yet.', 'अगर अभी तक नहीं किया है।', 'Jika anda belum melakukannya.'],
   Apply: ['Apply', 'आवेदन करें', 'Mohon'],
-  'Choose the product. Nothing is binding yet.': [
-    'Choose the product. Nothing is binding yet.',
-    'उत्पाद चुनें। अभी कुछ भी बाध्यकारी नहीं है।',
-    'Pilih produk. Belum ada yang mengikat.',
+  'Choose the type of credit. Nothing is binding yet.': [
+    'Choose the type of credit. Nothing is binding yet.',
+    'क्रेडिट का प्रकार चुनें। अभी कुछ भी बाध्यकारी नहीं है।',
+    'Pilih jenis kredit. Belum ada yang mengikat.',
   ],
   Sign: ['Sign', 'हस्ताक्षर करें', 'Tandatangan'],
   'With a code, in the app.': ['With a code, in the app.', 'ऐप में, कोड से।', 'Dengan kod, dalam aplikasi.'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** The credit line of a business: the road to it, signing for it, and using it. */
+/** The credit line of a business: the steps towards it, signing for it, and using it. */
 export default {
   'your-credit-line': ['Your credit line', 'आपकी क्रेडिट लाइन', 'Talian kredit anda'],
   'no-credit-offered': [
@@ -12,7 +12,7 @@ export default {
   'get-a-credit-line': ['Get a credit line', 'क्रेडिट लाइन लें', 'Dapatkan talian kredit'],
   'raise-your-tier': ['Raise your tier', 'अपना स्तर बढ़ाएँ', 'Naikkan tahap anda'],
 
-  // The road
+  // The steps towards a credit line
   'business-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
   'we-verify-your-business': ['We verify your business', 'हम आपकी कंपनी सत्यापित करते हैं', 'Kami mengesahkan perniagaan anda'],
   'applied-for-credit': ['Applied', 'आवेदन किया', 'Telah memohon'],
@@ -21,31 +21,31 @@ export default {
   'since-date': ['Since {date}', '{date} से', 'Sejak {date}'],
   'approved-by-lender': ['Approved by the lender', 'ऋणदाता ने मंज़ूर किया', 'Diluluskan oleh pemberi pinjaman'],
   'up-to-amount': ['Up to {amount}', '{amount} तक', 'Sehingga {amount}'],
-  'lender-said-no': ['The lender has said no', 'ऋणदाता ने मना किया', 'Pemberi pinjaman menolak'],
+  'lender-said-no': ['Rejected by the lender', 'ऋणदाता ने मना किया', 'Pemberi pinjaman menolak'],
   'lender-said-no-text': ['You can apply again', 'आप फिर से आवेदन कर सकते हैं', 'Anda boleh memohon semula'],
   'sign-loan-agreement': ['Sign the loan agreement', 'लोन एग्रीमेंट पर हस्ताक्षर करें', 'Tandatangani perjanjian pinjaman'],
   'with-a-code': ['With a code on your phone', 'आपके फ़ोन पर आए कोड से', 'Dengan kod pada telefon anda'],
   'sign-direct-debit': ['Sign the direct debit', 'ऑटो-डेबिट पर हस्ताक्षर करें', 'Tandatangani debit terus'],
   'debit-is-for-late': [
-    'Only for what is late. You repay in the app',
+    'Only for overdue amounts. You repay in the app',
     'सिर्फ़ देर हुई रकम के लिए। ऐप में ही चुकाएँ',
     'Hanya untuk yang lewat. Anda membayar balik dalam aplikasi',
   ],
   'use-credit-line': ['Use your credit line', 'अपनी क्रेडिट लाइन का इस्तेमाल करें', 'Gunakan talian kredit anda'],
   'choose-it-when-ordering': ['Choose it when you place an order', 'ऑर्डर देते समय इसे चुनें', 'Pilih semasa membuat pesanan'],
   'link-is-renewed': [
-    'The link has run out. We make a new one',
+    'The link has expired. We are making a new one',
     'लिंक पुराना हो गया। हम नया बनाते हैं',
     'Pautan telah tamat. Kami membuat yang baharu',
   ],
-  'signature-arrives': ['We wait for your signature to arrive', 'आपके हस्ताक्षर का इंतज़ार है', 'Kami menunggu tandatangan anda tiba'],
+  'signature-arrives': ['Your signature is being confirmed', 'आपके हस्ताक्षर की पुष्टि हो रही है', 'Tandatangan anda sedang disahkan'],
   'signature-arrives-text': [
     'It takes a few seconds. You don’t have to do anything.',
     'इसमें कुछ सेकंड लगते हैं। आपको कुछ नहीं करना है।',
     'Ia mengambil masa beberapa saat. Anda tidak perlu berbuat apa-apa.',
   ],
 
-  // Waiting
+  // While the application is being checked
   'identity-is-checked': ['Your identity is being checked', 'आपकी पहचान की जाँच हो रही है', 'Identiti anda sedang disemak'],
   'nothing-to-do': ['You don’t have to do anything now.', 'अभी आपको कुछ नहीं करना है।', 'Anda tidak perlu berbuat apa-apa sekarang.'],
   'takes-two-minutes': ['It takes about two minutes', 'इसमें लगभग दो मिनट लगते हैं', 'Ia mengambil masa kira-kira dua minit'],
@@ -53,7 +53,7 @@ export default {
   'statement-is-missing': ['Your bank statement is missing', 'आपका बैंक स्टेटमेंट बाकी है', 'Penyata bank anda belum ada'],
   'you-can-apply-again': ['You can apply again', 'आप फिर से आवेदन कर सकते हैं', 'Anda boleh memohon semula'],
   'apply-again': ['Apply again', 'फिर से आवेदन करें', 'Mohon semula'],
-  'why-rejected': ['Why did the lender say no?', 'ऋणदाता ने मना क्यों किया?', 'Mengapa pemberi pinjaman menolak?'],
+  'why-rejected': ['Why was it rejected?', 'ऋणदाता ने मना क्यों किया?', 'Mengapa pemberi pinjaman menolak?'],
   'write-to-credit-desk': ['Write to the credit desk', 'क्रेडिट डेस्क को लिखें', 'Tulis kepada pasukan kredit'],
   'partner-said-no': [
     'Our partner can’t offer you credit for now',
@@ -90,9 +90,9 @@ export default {
   ],
   'which-credit': ['What do you need it for?', 'आपको यह किसलिए चाहिए?', 'Untuk apa anda memerlukannya?'],
   'at-most': ['At most', 'अधिकतम', 'Paling banyak'],
-  'whom-may-the-lender-call': ['Whom may the lender call?', 'ऋणदाता किसे कॉल कर सकता है?', 'Siapa boleh dihubungi oleh pemberi pinjaman?'],
+  'whom-may-the-lender-call': ['Who can the lender call?', 'ऋणदाता किसे कॉल कर सकता है?', 'Siapa boleh dihubungi oleh pemberi pinjaman?'],
   'applying-binds-nobody': [
-    'Applying binds you to nothing yet. You become the one who signs for this business.',
+    'Applying is not binding yet. You become the person who signs for this business.',
     'आवेदन से आप अभी किसी चीज़ के लिए बाध्य नहीं होते। इस कंपनी के लिए हस्ताक्षर अब आप करेंगे।',
     'Permohonan ini belum mengikat anda. Andalah yang akan menandatangani untuk perniagaan ini.',
   ],
@@ -104,7 +104,7 @@ export default {
   'for-importers': ['For importers', 'आयातकों के लिए', 'Untuk pengimport'],
   'for-exporters': ['For exporters', 'निर्यातकों के लिए', 'Untuk pengeksport'],
 
-  // In use
+  // Using the credit line
   'you-can-still-use': ['You can still use', 'आप अभी इतना इस्तेमाल कर सकते हैं', 'Anda masih boleh menggunakan'],
   'in-use': ['in use', 'इस्तेमाल में', 'sedang digunakan'],
   'what-is-in-use': [

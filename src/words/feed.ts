@@ -47,7 +47,7 @@ export default {
   'mention-whom': ['Who do you want to mention?', 'आप किसका ज़िक्र कर रहे हैं?', 'Siapa yang anda sebut?'],
 
   'post-text': ['What do you want to say?', 'आप क्या बताना चाहते हैं?', 'Apa yang ingin anda katakan?'],
-  'post-about': ['Add a link to something of yours?', 'अपनी किसी चीज़ का लिंक जोड़ें?', 'Tambah pautan kepada sesuatu milik anda?'],
+  'post-about': ['Link a product or requirement?', 'अपनी किसी चीज़ का लिंक जोड़ें?', 'Tambah pautan kepada sesuatu milik anda?'],
   None: ['No link', 'कोई लिंक नहीं', 'Tiada pautan'],
   item: ['A product', 'किसी उत्पाद का', 'Produk'],
   'sn-requirement': ['A requirement', 'किसी ज़रूरत का', 'Keperluan'],
@@ -69,8 +69,8 @@ export default {
   photo: ['Photo', 'फ़ोटो', 'Foto'],
   'no-photos': ['There are no photos here.', 'यहाँ कोई फ़ोटो नहीं है।', 'Tiada foto di sini.'],
 
-  'why-report': ['Why do you report this?', 'आप इसकी शिकायत क्यों कर रहे हैं?', 'Mengapa anda melaporkannya?'],
-  'why-block': ['Why do you block this?', 'आप इसे क्यों ब्लॉक कर रहे हैं?', 'Mengapa anda menyekatnya?'],
+  'why-report': ['Why are you reporting this?', 'आप इसकी शिकायत क्यों कर रहे हैं?', 'Mengapa anda melaporkannya?'],
+  'why-block': ['Why are you blocking this?', 'आप इसे क्यों ब्लॉक कर रहे हैं?', 'Mengapa anda menyekatnya?'],
   'no-reasons': ['There is nothing to choose here.', 'यहाँ चुनने के लिए कुछ नहीं है।', 'Tiada pilihan di sini.'],
   'report-sent': ['Thank you, we have your report', 'धन्यवाद, आपकी शिकायत मिल गई', 'Terima kasih, laporan anda diterima'],
   'report-sent-text': ['We will look at it.', 'हम इसे देखेंगे।', 'Kami akan menyemaknya.'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Asking for the money with which something is bought. */
+/** Requests to finance a purchase. */
 export default {
   'ask-for-financing': ['Ask for financing', 'फ़ाइनेंस माँगें', 'Mohon pembiayaan'],
   'ask-for-amount': ['Ask for {amount}', '{amount} माँगें', 'Mohon {amount}'],
@@ -28,7 +28,7 @@ export default {
   'amount-and-documents': ['Amount and documents', 'राशि और दस्तावेज़', 'Amaun dan dokumen'],
   'who-sells-to-you': ['Who sells it to you?', 'आपको कौन बेचता है?', 'Siapa yang menjualnya kepada anda?'],
   'what-do-you-buy': ['What do you buy?', 'आप क्या खरीदते हैं?', 'Apa yang anda beli?'],
-  'does-it-cross-a-border': ['Does it cross a border?', 'क्या माल सीमा पार करता है?', 'Adakah ia merentasi sempadan?'],
+  'does-it-cross-a-border': ['Trade type', 'व्यापार का प्रकार', 'Jenis dagangan'],
   Domestic: ['Domestic', 'देश के भीतर', 'Dalam negara'],
   International: ['International', 'अंतरराष्ट्रीय', 'Antarabangsa'],
   'documents-in-next-step': [
@@ -36,7 +36,7 @@ export default {
     '{type}: अगले चरण में {count} दस्तावेज़',
     '{type}: {count} dokumen dalam langkah seterusnya',
   ],
-  'how-much-financing': ['How much do you ask for?', 'आपको कितनी राशि चाहिए?', 'Berapa yang anda mohon?'],
+  'how-much-financing': ['How much do you need?', 'आपको कितनी राशि चाहिए?', 'Berapa yang anda mohon?'],
   'Enter Quantity': ['Enter Quantity', 'मात्रा लिखें', 'Masukkan kuantiti'],
   'select unit': ['select unit', 'इकाई चुनें', 'Pilih unit'],
   'add-product': ['Add the product', 'उत्पाद जोड़ें', 'Tambah produk'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Modules in frames, consent to trade documents, and deliveries. */
+/** Pages in iframes, consent to trade documents, and deliveries. */
 export default {
   news: ['News', 'समाचार', 'Berita'],
   'partner-page': ['Partner page', 'साझेदार का पेज', 'Halaman rakan niaga'],
@@ -22,7 +22,7 @@ export default {
   'debit-notes': ['Debit notes on invoices', 'इनवॉइस पर डेबिट नोट', 'Nota debit pada invois'],
   'no-debit-notes': ['No debit notes', 'कोई डेबिट नोट नहीं', 'Tiada nota debit'],
   'no-debit-notes-text': [
-    'What a seller adds to an invoice appears here, and counts once you accept it.',
+    'Extra amounts that a seller adds to an invoice appear here. They count only once you accept them.',
     'विक्रेता इनवॉइस में जो जोड़ता है वह यहाँ दिखता है, और आपके स्वीकार करने पर ही गिना जाता है।',
     'Tambahan penjual pada invois dipaparkan di sini, dan dikira setelah anda menerimanya.',
   ],
@@ -50,7 +50,7 @@ export default {
   'reject-one-order': ['Reject this order?', 'यह ऑर्डर अस्वीकार करें?', 'Tolak pesanan ini?'],
   'reject-count-orders': ['Reject {count} orders?', '{count} ऑर्डर अस्वीकार करें?', 'Tolak {count} pesanan?'],
   'approve-orders-text': [
-    'You sell on the terms that each order names. Your answer counts at once.',
+    'You agree to sell on the terms in each order. This takes effect at once.',
     'आप हर ऑर्डर में लिखी शर्तों पर बेचते हैं। आपका जवाब तुरंत मान्य होता है।',
     'Anda menjual mengikut terma dalam setiap pesanan. Jawapan anda berkuat kuasa serta-merta.',
   ],

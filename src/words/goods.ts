@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** The goods that businesses deal in, as the platform's categories name them. */
+/** The names of the platform's categories of goods. */
 export default {
   Spices: ['Spices', 'मसाले', 'Rempah'],
   Turmeric: ['Turmeric', 'हल्दी', 'Kunyit'],

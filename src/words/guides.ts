@@ -1,11 +1,11 @@
 import type { Words } from '@app/records/lists';
 
-/** What the platform says in its guides, of its partners and of itself. */
+/** The platform's guides, and its texts about its partners and itself. */
 export default {
   // How it works
   'How importers buy': ['How importers buy', 'आयातक कैसे खरीदते हैं', 'Cara pengimport membeli'],
-  'From a wish to a container in your port.': [
-    'From a wish to a container in your port.',
+  'From your requirement to a container in your port.': [
+    'From your requirement to a container in your port.',
     'ज़रूरत से आपके बंदरगाह पर कंटेनर तक।',
     'Daripada keperluan hingga kontena di pelabuhan anda.',
   ],
@@ -34,8 +34,8 @@ export default {
     'Setiap tarikh akhir ada dalam pesanan. Bayar daripada dompet atau melalui pindahan bank.',
   ],
   'Follow the goods': ['Follow the goods', 'माल पर नज़र रखें', 'Jejaki barang'],
-  'Shipping documents arrive in the app as soon as they exist.': [
-    'Shipping documents arrive in the app as soon as they exist.',
+  'Shipping documents arrive in the app as soon as they are ready.': [
+    'Shipping documents arrive in the app as soon as they are ready.',
     'शिपिंग के दस्तावेज़ बनते ही ऐप में आ जाते हैं।',
     'Dokumen penghantaran sampai dalam aplikasi sebaik sahaja ia siap.',
   ],
@@ -77,8 +77,8 @@ export default {
   ],
 
   'Earn on money that is idle': ['Earn on money that is idle', 'खाली पड़े पैसे से कमाएँ', 'Jana pulangan daripada wang terbiar'],
-  'What you don’t need this month can work until you do.': [
-    'What you don’t need this month can work until you do.',
+  'Money you don’t need this month can earn until you need it.': [
+    'Money you don’t need this month can earn until you need it.',
     'जो पैसा इस महीने नहीं चाहिए, वह तब तक कमाई कर सकता है।',
     'Wang yang tidak diperlukan bulan ini boleh menjana pulangan sementara itu.',
   ],
@@ -88,7 +88,7 @@ export default {
     'आपके वॉलेट की राशि से, 30 दिन या उससे ज़्यादा के लिए।',
     'Daripada baki dompet anda, untuk 30 hari atau lebih lama.',
   ],
-  'See what it brings': ['See what it brings', 'देखें कि क्या मिलेगा', 'Lihat pulangannya'],
+  'See what you earn': ['See what you earn', 'देखें कि क्या मिलेगा', 'Lihat pulangannya'],
   'You see the rate of each offer before you agree.': [
     'You see the rate of each offer before you agree.',
     'सहमति देने से पहले आपको हर विकल्प की दर दिखेगी।',
@@ -111,8 +111,8 @@ export default {
     'देश-विदेश का व्यापार, एक ही जगह',
     'Dagangan rentas sempadan di satu tempat',
   ],
-  'Zoltra Global brings buyers, sellers and the people who move goods together.': [
-    'Zoltra Global brings buyers, sellers and the people who move goods together.',
+  'Zoltra Global brings together buyers, sellers and the people who move goods.': [
+    'Zoltra Global brings together buyers, sellers and the people who move goods.',
     'Zoltra Global खरीदारों, विक्रेताओं और माल पहुँचाने वालों को जोड़ता है।',
     'Zoltra Global menghubungkan pembeli, penjual dan pengangkut barang.',
   ],
@@ -123,8 +123,8 @@ export default {
     'Perniagaan dari lebih 40 negara, dengan dokumen yang disemak.',
   ],
   'Agree trades': ['Agree trades', 'सौदे तय करें', 'Persetujui dagangan'],
-  'Requirements, proposals and orders follow one another without retyping.': [
-    'Requirements, proposals and orders follow one another without retyping.',
+  'From requirement to proposal to order, without typing anything twice.': [
+    'From requirement to proposal to order, without typing anything twice.',
     'ज़रूरत से प्रस्ताव और फिर ऑर्डर, दोबारा कुछ लिखे बिना।',
     'Daripada keperluan kepada cadangan dan pesanan, tanpa menaip semula.',
   ],
@@ -228,7 +228,7 @@ export default {
     'Bayar pembekal sekarang, pemberi pinjaman kemudian.',
   ],
 
-  // Questions of new users
+  // FAQ for new users
   'Who can use Zoltra Global?': [
     'Who can use Zoltra Global?',
     'Zoltra Global का इस्तेमाल कौन कर सकता है?',
@@ -307,7 +307,7 @@ export default {
     'Dompet untuk dagangan, dan kredit apabila anda memerlukannya.',
   ],
 
-  // What speaks for the Silver lists
+  // Reasons to trade with Silver businesses
   'Trade with Silver businesses': ['Trade with Silver businesses', 'सिल्वर कंपनियों से व्यापार करें', 'Berdagang dengan perniagaan Silver'],
   'Their documents are checked, and they answer within two days on average.': [
     'Their documents are checked, and they answer within two days on average.',
@@ -315,8 +315,8 @@ export default {
     'Dokumen mereka telah disemak, dan mereka menjawab dalam dua hari secara purata.',
   ],
   'See their offers first': ['See their offers first', 'पहले उनके उत्पाद देखें', 'Lihat tawaran mereka dahulu'],
-  'The Silver list shows nothing else.': [
-    'The Silver list shows nothing else.',
+  'The Silver list shows only their offers.': [
+    'The Silver list shows only their offers.',
     'सिल्वर सूची में केवल वही दिखते हैं।',
     'Senarai Silver hanya memaparkan tawaran mereka.',
   ],
@@ -338,12 +338,12 @@ export default {
     'इनमें से ज़्यादातर प्लेटफ़ॉर्म से ही भुगतान करते हैं।',
     'Kebanyakan mereka membayar melalui platform.',
   ],
-  // Films that explain something
+  // Tutorial videos
   'How freight forwarding works': ['How freight forwarding works', 'माल ढुलाई कैसे काम करती है', 'Cara khidmat kargo berfungsi'],
-  'From your door to the other port in one minute.': [
-    'From your door to the other port in one minute.',
-    'आपके दरवाज़े से दूसरे बंदरगाह तक, एक मिनट में।',
-    'Dari pintu anda ke pelabuhan sana, dalam seminit.',
+  'From your door to the other port, explained in one minute.': [
+    'From your door to the other port, explained in one minute.',
+    'आपके दरवाज़े से दूसरे बंदरगाह तक, एक मिनट में समझें।',
+    'Dari pintu anda ke pelabuhan sana, dijelaskan dalam seminit.',
   ],
   'How a business is verified': ['How a business is verified', 'कंपनी की जाँच कैसे होती है', 'Cara perniagaan disahkan'],
   'What we check, and what your partner sees.': [

@@ -30,7 +30,7 @@ export default {
     '{count} kontrak memerlukan persetujuan anda',
   ],
   'contracts-text': [
-    'With your payment guarantee a lender can pay the seller already now. You repay later.',
+    'With your payment guarantee, a lender can pay the seller now. You repay later.',
     'आपकी भुगतान गारंटी से ऋणदाता विक्रेता को अभी भुगतान कर सकता है। आप बाद में चुकाएँगे।',
     'Dengan jaminan bayaran anda, pemberi pinjaman boleh membayar penjual sekarang. Anda membayar balik kemudian.',
   ],
@@ -48,13 +48,13 @@ export default {
     'लगभग पाँच मिनट, और जाँच के लिए एक कार्यदिवस।',
     'Kira-kira lima minit, dan satu hari bekerja untuk semakan.',
   ],
-  'nothing-waits': ['Nothing is waiting for you', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
+  'nothing-waits': ['You have no open tasks', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
   'nothing-waits-text': [
     'Say what you need or offer, and partners answer.',
     'बताएँ कि आपको क्या चाहिए या आप क्या देते हैं, साझेदार जवाब देंगे।',
     'Nyatakan apa yang anda perlukan atau tawarkan, dan rakan niaga akan menjawab.',
   ],
-  'what-waits-unknown': ['What waits for you did not load', 'आपके बाकी काम लोड नहीं हुए', 'Apa yang menunggu anda tidak dapat dimuatkan'],
+  'what-waits-unknown': ['Your tasks did not load', 'आपके बाकी काम लोड नहीं हुए', 'Apa yang menunggu anda tidak dapat dimuatkan'],
   'what-waits-unknown-text': [
     'Somebody may need your answer.',
     'हो सकता है किसी को आपका जवाब चाहिए।',
@@ -173,7 +173,7 @@ export default {
   ],
   'payment-guarantee': ['Payment guarantee', 'भुगतान गारंटी', 'Jaminan bayaran'],
   'payment-guarantee-text': [
-    'Your seller gets the money, also if you cannot pay in time.',
+    'Your seller gets the money even if you cannot pay on time.',
     'आप समय पर भुगतान न कर पाएँ, तब भी विक्रेता को पैसा मिलता है।',
     'Penjual anda tetap menerima wang walaupun anda tidak dapat membayar tepat pada masanya.',
   ],
@@ -216,7 +216,7 @@ export default {
   'are-you-importer-or-exporter': ['Do you import or export?', 'आप आयात करते हैं या निर्यात?', 'Anda mengimport atau mengeksport?'],
   'invoices-to-acknowledge': ['Paid invoices to acknowledge', 'चुकाए गए इनवॉइस की पुष्टि', 'Invois dibayar untuk diakui'],
   acknowledge: ['Acknowledge', 'पुष्टि करें', 'Akui'],
-  // What the platform says on the home.
+  // Texts by the platform for the home page
   'See what importers ask for': ['See what importers ask for', 'देखें आयातक क्या माँग रहे हैं', 'Lihat apa yang dicari pengimport'],
   'New requirements for your goods, every day.': [
     'New requirements for your goods, every day.',
@@ -270,8 +270,8 @@ export default {
     'Bagaimana pengimport membayar tepat pada masanya tanpa menunggu wangnya sendiri.',
   ],
   'Complete your KYC': ['Complete your KYC', 'अपना KYC पूरा करें', 'Lengkapkan KYC anda'],
-  'Each director shows who they are, in about five minutes.': [
-    'Each director shows who they are, in about five minutes.',
+  'Each director verifies their identity, in about five minutes.': [
+    'Each director verifies their identity, in about five minutes.',
     'हर निदेशक लगभग पाँच मिनट में अपनी पहचान दिखाता है।',
     'Setiap pengarah mengesahkan identiti dalam kira-kira lima minit.',
   ],

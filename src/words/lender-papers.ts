@@ -1,10 +1,10 @@
 import type { Words } from '@app/records/lists';
 
-/** What a lender wants again before a credit line can be used. */
+/** Documents and signatures that a lender needs before a credit line can be used. */
 export default {
   'papers-for-your-lender': ['Documents for your lender', 'ऋणदाता के लिए दस्तावेज़', 'Dokumen untuk pemberi pinjaman'],
   'lender-has-all-papers': [
-    'All is there. Choose the payment guarantee when you place an order, and the lender can pay your seller.',
+    'Everything is complete. Choose the payment guarantee when you place an order, and the lender can pay your seller.',
     'सब कुछ मिल गया। ऑर्डर देते समय भुगतान गारंटी चुनें, तब ऋणदाता आपके विक्रेता को भुगतान कर सकता है।',
     'Semuanya lengkap. Pilih jaminan bayaran semasa membuat pesanan, dan pemberi pinjaman boleh membayar penjual anda.',
   ],
@@ -14,18 +14,18 @@ export default {
     'Pemberi pinjaman sedang membaca dokumen anda. Anda tidak perlu berbuat apa-apa sekarang.',
   ],
   'papers-are-ready': [
-    'All is there. Now send it to your lender.',
+    'Everything is complete. Now send it to your lender.',
     'सब कुछ तैयार है। अब इसे ऋणदाता को भेजें।',
     'Semuanya lengkap. Sekarang hantar kepada pemberi pinjaman anda.',
   ],
   'to-sign': ['Signatures', 'हस्ताक्षर', 'Tandatangan'],
-  'to-hand-in': ['To hand in', 'जमा करने हैं', 'Untuk diserahkan'],
-  'hand-in': ['Hand in', 'जमा करें', 'Serahkan'],
+  'to-hand-in': ['To submit', 'जमा करने हैं', 'Untuk diserahkan'],
+  'hand-in': ['Submit', 'जमा करें', 'Serahkan'],
   'the-loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'direct-debit-for-repayments': ['Direct debit for your repayments', 'चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],
   'mandate-number': ['Mandate number {number}', 'मैंडेट नंबर {number}', 'Nombor mandat {number}'],
   'paper-accepted': ['Accepted', 'स्वीकार हुआ', 'Diterima'],
-  'paper-handed-in': ['Handed in', 'जमा हुआ', 'Diserahkan'],
+  'paper-handed-in': ['Submitted', 'जमा हुआ', 'Diserahkan'],
   'paper-sent-back': ['Sent back', 'वापस आया', 'Dipulangkan'],
   'paper-to-do': ['Still to do', 'अभी बाकी है', 'Belum dibuat'],
   'lender-paper-BANK_STATEMENT': ['Bank statement of the last six months', 'पिछले छह महीने का बैंक स्टेटमेंट', 'Penyata bank enam bulan terakhir'],
@@ -34,7 +34,7 @@ export default {
   'lender-paper-CPV_BUSINESS': ['A visit to your business', 'आपकी कंपनी का दौरा', 'Lawatan ke perniagaan anda'],
   'lender-paper-VIDEO_KYC': ['A short video call', 'एक छोटी वीडियो कॉल', 'Panggilan video yang singkat'],
   'complete-papers-first': [
-    'Sign and hand in what is still to do first.',
+    'First sign and submit what is still missing.',
     'पहले जो बाकी है उस पर हस्ताक्षर करें और जमा करें।',
     'Tandatangani dan serahkan dahulu apa yang belum dibuat.',
   ],
@@ -67,7 +67,7 @@ export default {
     'Tandatangan ini tidak lagi sah. Lihat apa yang belum ditandatangani.',
   ],
 
-  // As the lender's rules put it
+  // Messages that come from the lender's rules
   'Please wait while we initiate your loan agreement': [
     'Please wait while we initiate your loan agreement',
     'कृपया रुकें, हम आपका लोन एग्रीमेंट तैयार कर रहे हैं',

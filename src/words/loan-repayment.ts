@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Paying back a loan for a trade. */
+/** Repaying a trade loan. */
 export default {
   'below-amount-from-wallet': [
     'Below INR {amount} you pay from your wallet',
@@ -11,20 +11,20 @@ export default {
   'for-loan': ['for loan {number}', 'लोन {number} के लिए', 'untuk pinjaman {number}'],
   'you-confirm-with-a-code': ['You confirm with a code', 'कोड से पुष्टि करें', 'Anda mengesahkan dengan kod'],
   'online-at-your-bank': ['Online, at your bank', 'ऑनलाइन, अपने बैंक में', 'Dalam talian, di bank anda'],
-  'in-bank-window': ['You pay in your bank’s window', 'बैंक की विंडो में चुकाएँ', 'Anda membayar di tetingkap bank anda'],
+  'in-bank-window': ['You pay on your bank’s page', 'बैंक के पेज पर चुकाएँ', 'Anda membayar di laman bank anda'],
   'too-many-decimals': [
     'This amount has too many decimals',
     'इस राशि में दशमलव के बाद बहुत ज़्यादा अंक हैं',
     'Amaun ini mempunyai terlalu banyak tempat perpuluhan',
   ],
   'from-amount-in-bank-window': [
-    'From INR {amount}. You pay in your bank’s window',
-    'INR {amount} से। बैंक की विंडो में चुकाएँ',
-    'Dari INR {amount}. Anda membayar di tetingkap bank anda',
+    'From INR {amount}. You pay on your bank’s page',
+    'INR {amount} से। बैंक के पेज पर चुकाएँ',
+    'Dari INR {amount}. Anda membayar di laman bank anda',
   ],
   'repayment-being-confirmed': ['Your payment is being confirmed', 'आपके भुगतान की पुष्टि हो रही है', 'Bayaran anda sedang disahkan'],
   'repayment-being-confirmed-text': [
-    'Your bank has taken {amount}. The lender hasn’t heard of it yet. Please don’t pay again.',
+    'Your bank has taken {amount}. The lender has not confirmed it yet. Please don’t pay again.',
     'आपके बैंक ने {amount} ले लिए हैं। ऋणदाता को अभी इसकी खबर नहीं मिली है। कृपया दोबारा न चुकाएँ।',
     'Bank anda telah mengambil {amount}. Pemberi pinjaman belum dimaklumkan. Sila jangan bayar lagi.',
   ],

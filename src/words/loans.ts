@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Loans for a trade, and what their lenders want. */
+/** Trade loans, and what their lenders need from the business. */
 export default {
   'lender-needs-papers': ['Your lender needs something', 'आपके ऋणदाता को कुछ चाहिए', 'Pemberi pinjaman anda memerlukan sesuatu'],
   'lender-needs-papers-text': [

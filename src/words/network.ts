@@ -23,7 +23,7 @@ export default {
   'Decline Successfully': ['Decline Successfully', 'अनुरोध अस्वीकार किया गया', 'Permintaan ditolak'],
   'no-connections': ['No connections yet', 'अभी कोई जुड़ी कंपनी नहीं', 'Belum ada hubungan'],
   'no-contact-details': [
-    'This business shows neither phone nor e-mail. Write to it in a chat.',
+    'This business shows no phone number or e-mail. Send a chat message instead.',
     'यह कंपनी न फ़ोन दिखाती है, न ई-मेल। उसे चैट में लिखें।',
     'Perniagaan ini tidak menunjukkan telefon atau e-mel. Tulis kepadanya melalui sembang.',
   ],

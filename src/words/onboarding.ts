@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What a new user is asked until their business is at work. */
+/** The questions for a new user, until their business can start to trade. */
 export default {
   'where-is-your-phone-from': [
     'Which country is your phone number from?',
@@ -8,7 +8,7 @@ export default {
     'Nombor telefon anda dari negara mana?',
   ],
   'your-phone-confirms': [
-    'The codes that confirm what you do for your business go to it.',
+    'We send the codes that confirm your actions to this number.',
     'आप अपने व्यवसाय के लिए जो करते हैं, उसकी पुष्टि के कोड इसी पर आते हैं।',
     'Kod yang mengesahkan apa yang anda lakukan untuk perniagaan anda dihantar kepadanya.',
   ],
@@ -31,7 +31,7 @@ export default {
   ],
 
   'which-business-today-text': [
-    'To work for the other one, log out and in again.',
+    'To switch to another one later, log out and log in again.',
     'दूसरी कंपनी के लिए लॉग आउट करके फिर लॉग इन करें।',
     'Untuk perniagaan yang lain, log keluar dan masuk semula.',
   ],
@@ -43,7 +43,7 @@ export default {
     '{business} menamakan anda sebagai pengarah',
   ],
   'join-only-if-known': [
-    'You then work in its name. Join only if you know who asks.',
+    'You can then act for this business. Join only if you know who invited you.',
     'इसके बाद आप उसके नाम से काम करते हैं। तभी जुड़ें जब आप पूछने वाले को जानते हों।',
     'Anda kemudian bekerja atas namanya. Sertai hanya jika anda mengenali yang meminta.',
   ],
@@ -104,7 +104,7 @@ export default {
     'Dengan meneruskan, anda menerima terma untuk perniagaan.',
   ],
   'business-here-already': [
-    'Is your business here already? We check that it is yours, and hand it over.',
+    'Is your business already here? We check that it is yours, then give you access.',
     'क्या आपकी कंपनी यहाँ पहले से दर्ज है? हम जाँचकर उसे आपको सौंप देंगे।',
     'Perniagaan anda sudah ada di sini? Kami semak bahawa ia milik anda, dan menyerahkannya.',
   ],

@@ -1,14 +1,14 @@
 import type { Words } from '@app/records/lists';
 
-/** Confirming an order with a code, and what came of it. */
+/** Confirming an order with a code, and the result. */
 export default {
   'place-the-order': ['Place the order', 'ऑर्डर करें', 'Buat pesanan'],
   'accept-the-order': ['Accept the order', 'ऑर्डर स्वीकार करें', 'Terima pesanan'],
   'place-the-order-for': ['Place the order for {amount}', '{amount} का ऑर्डर करें', 'Buat pesanan bernilai {amount}'],
   'accept-the-order-for': ['Accept the order for {amount}', '{amount} का ऑर्डर स्वीकार करें', 'Terima pesanan bernilai {amount}'],
-  'order-has-arrived': ['Your last order has arrived', 'आपका पिछला ऑर्डर पहुँच गया है', 'Pesanan terakhir anda telah sampai'],
+  'order-has-arrived': ['Your last order was placed', 'आपका पिछला ऑर्डर हो चुका है', 'Pesanan terakhir anda telah dibuat'],
   'order-has-arrived-text': [
-    'The connection dropped before you heard. It is order {number}; what you write now is a new one.',
+    'The connection dropped before we could tell you. It is order {number}; what you enter now is a new order.',
     'आपको पता चलने से पहले कनेक्शन टूट गया था। वह ऑर्डर {number} है; अब आप जो लिखेंगे वह नया होगा।',
     'Sambungan terputus sebelum anda dimaklumkan. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
   ],
@@ -22,7 +22,7 @@ export default {
   ],
   'was-the-order-placed': ['Was the order placed?', 'क्या ऑर्डर हो गया?', 'Adakah pesanan telah dibuat?'],
   'was-the-order-placed-text': [
-    'The connection dropped before we heard. Look at your orders before you place it again.',
+    'The connection dropped before we got an answer. Check your orders before you place it again.',
     'जवाब मिलने से पहले कनेक्शन टूट गया। दोबारा ऑर्डर करने से पहले अपने ऑर्डर देख लें।',
     'Sambungan terputus sebelum kami menerima jawapan. Semak pesanan anda sebelum membuatnya semula.',
   ],
@@ -34,7 +34,7 @@ export default {
     'Pesanan anda telah sampai kepada rakan niaga anda',
   ],
   'the-order-will-be-confirmed-when-the-other-party-accepts-the-order-as-well': [
-    'It counts as soon as they accept it',
+    'It is confirmed when they accept it',
     'उनके स्वीकार करते ही यह पक्का हो जाएगा',
     'Ia sah sebaik sahaja mereka bersetuju',
   ],

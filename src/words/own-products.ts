@@ -20,7 +20,7 @@ export default {
   'Added successfully': ['Added successfully', 'जोड़ दिया गया', 'Telah ditambah'],
   'Updated successfully': ['Updated successfully', 'बदलाव सहेज लिए गए', 'Telah dikemas kini'],
 
-  'product-gone': ['This product is no longer on offer', 'यह उत्पाद अब उपलब्ध नहीं है', 'Produk ini tidak lagi ditawarkan'],
+  'product-gone': ['This product is no longer available', 'यह उत्पाद अब उपलब्ध नहीं है', 'Produk ini tidak lagi ditawarkan'],
   'product-failed': ['The product did not load', 'उत्पाद लोड नहीं हुआ', 'Produk tidak dapat dimuatkan'],
   'Hide this Product': ['Hide this Product', 'यह उत्पाद छिपाएँ', 'Sembunyikan produk ini'],
   'Unhide this Product': ['Unhide this Product', 'यह उत्पाद फिर दिखाएँ', 'Paparkan semula produk ini'],

@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** What a business owes for its orders, and how it pays. */
 export default {
   'to-what-you-owe': ['See what you owe', 'देखें क्या चुकाना है', 'Lihat apa yang perlu dibayar'],
-  'you-owe-in-all': ['You pay in all', 'आपको कुल देना है', 'Jumlah yang anda bayar'],
+  'you-owe-in-all': ['Total to pay', 'आपको कुल देना है', 'Jumlah yang anda bayar'],
   overdue: ['Overdue', 'समय बीत चुका', 'Tertunggak'],
   'due-this-week': ['Due this week', 'इस हफ़्ते देना है', 'Perlu dibayar minggu ini'],
   'only-rupees-counted': [
@@ -23,9 +23,9 @@ export default {
   'some-being-confirmed': ['{count} payments are being confirmed', '{count} भुगतानों की पुष्टि हो रही है', '{count} bayaran sedang disahkan'],
   'part-being-confirmed': ['{amount} is being confirmed', '{amount} की पुष्टि हो रही है', '{amount} sedang disahkan'],
   'other-part-being-confirmed': ['The other part is being confirmed', 'दूसरे हिस्से की पुष्टि हो रही है', 'Bahagian lain sedang disahkan'],
-  'is-it-another-payment': ['Is yours another payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
+  'is-it-another-payment': ['Is yours a different payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-it-another-payment-text': [
-    'If it is the same one, less a bank fee, check theirs instead.',
+    'If yours is the same payment minus a bank fee, check that one instead.',
     'अगर यह वही भुगतान है और बैंक ने शुल्क काटा है, तो उनका भुगतान जाँचें।',
     'Jika ia bayaran yang sama, ditolak yuran bank, semak bayaran mereka.',
   ],
@@ -44,7 +44,7 @@ export default {
   ],
   'nothing-to-pay': ['No invoices in rupees to pay', 'रुपये का कोई इनवॉइस बाकी नहीं', 'Tiada invois dalam rupee untuk dibayar'],
   'nothing-to-pay-text': [
-    'Invoices appear here, the next due first. What is still to pay without one stands on each order.',
+    'Invoices appear here, the earliest due date first. Amounts without an invoice are shown on each order.',
     'इनवॉइस यहाँ दिखेंगे, सबसे पहले देय वाला ऊपर। बिना इनवॉइस की बाकी राशि हर ऑर्डर पर दिखती है।',
     'Invois dipaparkan di sini, yang paling awal dahulu. Baki tanpa invois tertera pada setiap pesanan.',
   ],
@@ -97,12 +97,12 @@ export default {
   'your-transaction-is-in-progress': ['Your payment is under way', 'आपका भुगतान हो रहा है', 'Bayaran anda sedang diproses'],
   'dont-go-back': ['Please stay here for a moment', 'कृपया थोड़ी देर यहीं रहें', 'Sila tunggu di sini sebentar'],
   'payment-goes-on-without-you': [
-    'Your bank takes longer. You can continue: what is being confirmed can’t be paid twice.',
+    'Your bank is taking longer. You can continue: this payment can’t be made twice.',
     'आपके बैंक को समय लग रहा है। आप आगे बढ़ सकते हैं: जिसकी पुष्टि हो रही है, वह दो बार नहीं कटेगा।',
     'Bank anda mengambil masa. Anda boleh teruskan: yang sedang disahkan tidak boleh dibayar dua kali.',
   ],
   'payment-unheard-of': [
-    'We can’t find out at the moment and will ask again. You can continue: what is being confirmed can’t be paid twice.',
+    'We can’t get the result at the moment and will check again. You can continue: this payment can’t be made twice.',
     'अभी पता नहीं चल पा रहा, हम फिर पूछ रहे हैं। आप आगे बढ़ सकते हैं: जिसकी पुष्टि हो रही है, वह दो बार नहीं कटेगा।',
     'Kami belum dapat mengetahuinya dan akan bertanya lagi. Anda boleh teruskan: yang sedang disahkan tidak boleh dibayar dua kali.',
   ],
@@ -115,12 +115,12 @@ export default {
   'paid-so-far': ['Paid so far:', 'अब तक भुगतान:', 'Telah dibayar:'],
   'about-payables': ['About what you owe', 'बकाये के बारे में', 'Tentang apa yang perlu dibayar'],
   'about-payables-text': [
-    'These are the invoices of your accepted orders in rupees that are not paid yet, the next due first.',
+    'These are the unpaid invoices of your accepted orders in rupees, the earliest due date first.',
     'यहाँ रुपये में स्वीकार किए गए ऑर्डर के वे इनवॉइस हैं जिनका भुगतान बाकी है, सबसे पहले देय वाला ऊपर।',
     'Di sini terdapat invois pesanan yang diterima dalam rupee yang belum dibayar, yang paling awal dahulu.',
   ],
   'about-payables-confirming': [
-    'What is being confirmed can’t be paid twice.',
+    'You can’t pay an amount again while its payment is being confirmed.',
     'जिसकी पुष्टि हो रही है, वह दो बार नहीं कटेगा।',
     'Yang sedang disahkan tidak boleh dibayar dua kali.',
   ],

@@ -3,12 +3,12 @@ import type { Words } from '@app/records/lists';
 /** Pickers, filters and viewers. */
 export default {
   'no-port-there': [
-    'No port is known in {country}. Choose the nearest one that the goods pass.',
+    'We found no port in {country}. Choose the nearest port that the goods pass through.',
     '{country} में कोई बंदरगाह नहीं मिला। सबसे नज़दीकी बंदरगाह चुनें जहाँ से माल गुज़रेगा।',
     'Tiada pelabuhan diketahui di {country}. Pilih pelabuhan terdekat yang dilalui barang.',
   ],
   'this-country': ['this country', 'इस देश', 'negara ini'],
-  // Units as the platform names them
+  // The platform's names of units
   'Metric ton': ['Metric ton', 'मीट्रिक टन', 'Tan metrik'],
   Kilogram: ['Kilogram', 'किलोग्राम', 'Kilogram'],
   Quintal: ['Quintal', 'क्विंटल', 'Kuintal'],
@@ -55,7 +55,7 @@ export default {
   'previous-page': ['Previous page', 'पिछला पेज', 'Halaman sebelumnya'],
   'cannot-be-shown': ['This file cannot be shown here', 'यह फ़ाइल यहाँ नहीं दिखाई जा सकती', 'Fail ini tidak dapat dipaparkan di sini'],
   'save-the-file': ['Save the file', 'फ़ाइल सहेजें', 'Simpan fail'],
-  'file-saved': ['Saved among your downloads', 'आपके डाउनलोड में सहेजा गया', 'Disimpan dalam muat turun anda'],
+  'file-saved': ['Saved to your downloads', 'आपके डाउनलोड में सहेजा गया', 'Disimpan dalam muat turun anda'],
   'file-not-saved': ['The file was not saved. Try again', 'फ़ाइल सहेजी नहीं गई। फिर से कोशिश करें', 'Fail tidak disimpan. Cuba lagi'],
 
   'terms-have-changed': ['Our terms have changed', 'हमारी शर्तें बदल गई हैं', 'Terma kami telah berubah'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** States and cities, as the platform names them. A place that isn't here stands in English. */
+/** The platform's names of states and cities. A place that is missing here is shown in English. */
 export default {
   // The states of India
   'Andaman and Nicobar Islands': ['Andaman and Nicobar Islands', 'अंडमान और निकोबार द्वीपसमूह', 'Kepulauan Andaman dan Nicobar'],
@@ -44,7 +44,7 @@ export default {
   Uttarakhand: ['Uttarakhand', 'उत्तराखंड', 'Uttarakhand'],
   'West Bengal': ['West Bengal', 'पश्चिम बंगाल', 'Benggala Barat'],
 
-  // Their cities
+  // Cities of India
   'Port Blair': ['Port Blair', 'पोर्ट ब्लेयर', 'Port Blair'],
   Anantapur: ['Anantapur', 'अनंतपुर', 'Anantapur'],
   Chittoor: ['Chittoor', 'चित्तूर', 'Chittoor'],
@@ -243,7 +243,7 @@ export default {
   Kolkata: ['Kolkata', 'कोलकाता', 'Kolkata'],
   Siliguri: ['Siliguri', 'सिलीगुड़ी', 'Siliguri'],
 
-  // The emirates and states abroad where our businesses sit
+  // Emirates and states of other countries in which our businesses are based
   'Abu Dhabi': ['Abu Dhabi', 'अबू धाबी', 'Abu Dhabi'],
   Ajman: ['Ajman', 'अजमान', 'Ajman'],
   Dubai: ['Dubai', 'दुबई', 'Dubai'],

@@ -1,10 +1,10 @@
 import type { Words } from '@app/records/lists';
 
-/** Finding products: the tab, a product and what its sellers ask for it. */
+/** Finding products: the tab, the page of a product, and its prices. */
 export default {
   'my-products': ['My products', 'मेरे उत्पाद', 'Produk saya'],
   'all-products': ['All products', 'सभी उत्पाद', 'Semua produk'],
-  'most-bought': ['Most wanted', 'सबसे ज़्यादा माँग', 'Paling dicari'],
+  'most-bought': ['Most in demand', 'सबसे ज़्यादा माँग', 'Paling dicari'],
   'most-sold': ['Most offered', 'सबसे ज़्यादा सप्लाई', 'Paling ditawarkan'],
   'no-categories': ['No categories found', 'कोई श्रेणी नहीं मिली', 'Tiada kategori dijumpai'],
   'categories-failed': ['The categories did not load', 'श्रेणियाँ लोड नहीं हुईं', 'Kategori tidak dapat dimuatkan'],
@@ -43,14 +43,18 @@ export default {
   'all-its-sellers': ['Sellers', 'विक्रेता', 'Penjual'],
   'ask-it': ['Ask', 'पूछें', 'Tanya'],
   'ask-name': ['Send an enquiry to {name}', '{name} को पूछताछ भेजें', 'Hantar pertanyaan kepada {name}'],
-  'requirements-for-it': ['Wanted and offered now', 'अभी की माँग और सप्लाई', 'Permintaan dan tawaran kini'],
+  'requirements-for-it': ['Current demand and supply', 'अभी की माँग और सप्लाई', 'Permintaan dan tawaran kini'],
   'similar-products': ['Similar products', 'मिलते-जुलते उत्पाद', 'Produk serupa'],
   'sell-it-too': ['You sell it too?', 'आप भी इसे बेचते हैं?', 'Anda juga menjualnya?'],
   'sell-it-too-text': [
-    'Post what you have to sell, and buyers come to you.',
+    'Post what you sell, and buyers will come to you.',
     'बताएँ कि आपके पास बेचने को क्या है, खरीदार आप तक आएँगे।',
     'Siarkan apa yang anda jual, dan pembeli akan datang kepada anda.',
   ],
   'other-goods': ['You need something else?', 'कुछ और चाहिए?', 'Perlukan barang lain?'],
-  'other-goods-text': ['Say what, and sellers answer.', 'बताएँ क्या चाहिए, विक्रेता जवाब देंगे।', 'Nyatakan, dan penjual akan menjawab.'],
+  'other-goods-text': [
+    'Post what you need, and sellers will answer.',
+    'बताएँ क्या चाहिए, विक्रेता जवाब देंगे।',
+    'Nyatakan, dan penjual akan menjawab.',
+  ],
 } satisfies Words;

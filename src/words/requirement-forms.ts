@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Posting a requirement, proposing, enquiring, and inviting businesses to answer. */
+/** Forms for posting a requirement, sending a proposal or an enquiry, and inviting businesses. */
 export default {
   All: ['All', 'सभी', 'Semua'],
   Buy: ['Buy', 'खरीदना', 'Beli'],
@@ -73,12 +73,12 @@ export default {
   ],
   'sent-before': ['This was sent already', 'यह पहले ही भेजा जा चुका है', 'Ini telah dihantar'],
   'sent-before-text': [
-    'It had arrived before the connection dropped. It stands as you first wrote it, without your last changes.',
+    'It reached us before the connection dropped, but without your last changes.',
     'कनेक्शन टूटने से पहले यह पहुँच चुका था। यह वैसा ही है जैसा आपने पहली बार लिखा था, आखिरी बदलावों के बिना।',
     'Ia telah sampai sebelum sambungan terputus. Ia kekal seperti yang mula-mula anda tulis, tanpa perubahan terakhir anda.',
   ],
   'send-this-too': ['Send this, too', 'इसे भी भेजें', 'Hantar yang ini juga'],
-  'leave-it-at-that': ['Leave it at that', 'इतना ही रहने दें', 'Biarkan begitu'],
+  'leave-it-at-that': ['Keep only the first', 'इतना ही रहने दें', 'Biarkan begitu'],
   'Select Source Country and Port': ['Select Source Country and Port', 'लदान का देश और बंदरगाह चुनें', 'Pilih negara dan pelabuhan asal'],
   'Kindly Fill Quality Parameters ': ['Kindly Fill Quality Parameters ', 'कृपया गुणवत्ता की जानकारी भरें', 'Sila isi butiran kualiti'],
   'Proposal created successfully!': ['Proposal created successfully!', 'प्रस्ताव भेज दिया गया!', 'Cadangan telah dihantar!'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Requirement cards and what can be done with them. */
+/** Requirement cards and their actions. */
 export default {
   closed: ['Closed', 'बंद', 'Ditutup'],
   '{place} via {port}': ['{place} via {port}', '{port} होते हुए {place}', '{place} melalui {port}'],
@@ -55,7 +55,7 @@ export default {
   'Invite Exporters': ['Invite exporters', 'निर्यातकों को आमंत्रित करें', 'Jemput pengeksport'],
   'Invite Importers': ['Invite importers', 'आयातकों को आमंत्रित करें', 'Jemput pengimport'],
 
-  // One requirement
+  // The page of a requirement
   requirement: ['Requirement', 'ज़रूरत', 'Keperluan'],
   'requirement-failed': ['The requirement did not load', 'ज़रूरत लोड नहीं हुई', 'Keperluan tidak dapat dimuatkan'],
   'requirement-gone': ['This requirement is no longer there', 'यह ज़रूरत अब नहीं रही', 'Keperluan ini sudah tiada'],
@@ -71,7 +71,7 @@ export default {
   'see-your-enquiry': ['See your enquiry', 'अपनी पूछताछ देखें', 'Lihat pertanyaan anda'],
   'Invite Buyers': ['Invite buyers', 'खरीदारों को आमंत्रित करें', 'Jemput pembeli'],
 
-  // Who could answer
+  // Businesses to invite
   invite: ['Invite', 'आमंत्रित करें', 'Jemput'],
   'businesses-that-fit': ['Businesses that fit', 'आपके लिए सही कंपनियाँ', 'Perniagaan yang sesuai'],
   'businesses-that-fit-text': [
@@ -98,7 +98,7 @@ export default {
     'Siarkan apa yang anda mahu beli atau jual, dan orang lain akan menjawab.',
   ],
 
-  // The board
+  // The public list of requirements
   post: ['Post', 'पोस्ट करें', 'Siarkan'],
   'Requirements of Silver businesses': ['Requirements of Silver businesses', 'सिल्वर कंपनियों की ज़रूरतें', 'Keperluan perniagaan Silver'],
   'Buyers whose documents are checked.': [

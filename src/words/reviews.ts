@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What businesses say of each other. */
+/** Reviews that businesses write about each other. */
 export default {
   'one-review': ['1 review', '1 समीक्षा', '1 ulasan'],
   'count-reviews': ['{count} reviews', '{count} समीक्षाएँ', '{count} ulasan'],
@@ -59,7 +59,7 @@ export default {
     'Ketahui lebih lanjut sebelum berniaga. Setiap laporan menggunakan satu kredit.',
   ],
   'sample-report-text': [
-    'This is your own business, as others read it.',
+    'This is the report on your own business, as others see it.',
     'यह आपकी अपनी कंपनी है, जैसा दूसरे इसे पढ़ते हैं।',
     'Ini perniagaan anda sendiri, seperti yang dibaca pihak lain.',
   ],

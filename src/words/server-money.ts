@@ -1,10 +1,10 @@
 import type { Words } from '@app/records/lists';
 
-/** What the services answer when money can't move, or a loan isn't given. */
+/** Messages of the services when a payment or a loan is refused. */
 export default {
   'Choose one of your bank accounts': ['Choose one of your bank accounts', 'अपना कोई बैंक खाता चुनें', 'Pilih salah satu akaun bank anda'],
-  'Whoever signs for your business has no phone number here yet. Ask them to add it': [
-    'Whoever signs for your business has no phone number here yet. Ask them to add it',
+  'The person who signs for your business has no phone number here yet. Ask them to add it': [
+    'The person who signs for your business has no phone number here yet. Ask them to add it',
     'आपके व्यवसाय के लिए हस्ताक्षर करने वाले का फ़ोन नंबर यहाँ अभी नहीं है। उनसे इसे जोड़ने को कहें',
     'Orang yang menandatangani bagi perniagaan anda belum ada nombor telefon di sini. Minta mereka menambahnya',
   ],
@@ -125,13 +125,13 @@ export default {
     'ये अनुरोध बाकी राशि से ज़्यादा माँगते हैं। कृपया इनका एक-एक करके भुगतान करें',
     'Permintaan ini melebihi amaun yang perlu dibayar. Sila bayar satu demi satu',
   ],
-  'You are paying this order yourself. Please decide once that payment is settled': [
-    'You are paying this order yourself. Please decide once that payment is settled',
+  'Your payment for this order is still in progress. Please decide when it is finished': [
+    'Your payment for this order is still in progress. Please decide when it is finished',
     'आप इस ऑर्डर का भुगतान खुद कर रहे हैं। वह भुगतान पूरा होने पर फ़ैसला करें',
     'Anda sedang membayar pesanan ini sendiri. Sila buat keputusan setelah bayaran itu selesai',
   ],
-  'Your credit line has not enough left for this': [
-    'Your credit line has not enough left for this',
+  'Your credit line does not have enough left for this': [
+    'Your credit line does not have enough left for this',
     'इसके लिए आपकी क्रेडिट लाइन में पर्याप्त राशि बाकी नहीं है',
     'Baki talian kredit anda tidak cukup untuk ini',
   ],
@@ -176,8 +176,8 @@ export default {
     'यह दस्तावेज़ किसी दूसरे लोन का है',
     'Dokumen ini milik pinjaman lain',
   ],
-  'Only whoever has applied for credit can do this': [
-    'Only whoever has applied for credit can do this',
+  'Only the person who applied for credit can do this': [
+    'Only the person who applied for credit can do this',
     'यह वही कर सकता है जिसने क्रेडिट के लिए आवेदन किया है',
     'Hanya orang yang memohon kredit boleh melakukannya',
   ],

@@ -1,9 +1,9 @@
 import type { Words } from '@app/records/lists';
 
-/** What the services answer. Sentences that aren't here are shown as they come. */
+/** Messages of the services. Messages that are missing here are shown untranslated. */
 export default {
-  'Your last payment is being booked. Please try again later': [
-    'Your last payment is being booked. Please try again later',
+  'Your last payment is still being processed. Please try again later': [
+    'Your last payment is still being processed. Please try again later',
     'आपका पिछला भुगतान दर्ज हो रहा है। कृपया बाद में फिर से कोशिश करें',
     'Bayaran terakhir anda sedang direkodkan. Sila cuba lagi nanti',
   ],
@@ -14,8 +14,8 @@ export default {
     'Anda bukan sebahagian daripada perniagaan ini',
   ],
   'This requirement is closed': ['This requirement is closed', 'यह ज़रूरत बंद हो चुकी है', 'Keperluan ini sudah ditutup'],
-  'We have no phone number of yours yet. Add it to get a code': [
-    'We have no phone number of yours yet. Add it to get a code',
+  'We don’t have your phone number yet. Add it to get a code': [
+    'We don’t have your phone number yet. Add it to get a code',
     'हमारे पास अभी आपका फ़ोन नंबर नहीं है। कोड पाने के लिए उसे जोड़ें',
     'Kami belum mempunyai nombor telefon anda. Tambahkannya untuk menerima kod',
   ],
@@ -30,13 +30,13 @@ export default {
     'Pengangkutan untuk pesanan ini sudah diminta',
   ],
   'This record does not exist': ['This is no longer there', 'यह अब मौजूद नहीं है', 'Ini sudah tiada'],
-  'This product is no longer on offer': [
-    'This product is no longer on offer',
+  'This product is no longer available': [
+    'This product is no longer available',
     'यह उत्पाद अब उपलब्ध नहीं है',
     'Produk ini tidak lagi ditawarkan',
   ],
-  'Not all of these orders still wait for your answer': [
-    'Not all of these orders still wait for your answer',
+  'Some of these orders no longer need your answer': [
+    'Some of these orders no longer need your answer',
     'इनमें से कुछ ऑर्डर अब आपके जवाब का इंतज़ार नहीं कर रहे',
     'Sebahagian pesanan ini tidak lagi menunggu jawapan anda',
   ],
@@ -66,7 +66,11 @@ export default {
   ],
   'Documents are missing': ['Documents are missing', 'कुछ दस्तावेज़ बाकी हैं', 'Ada dokumen yang belum dihantar'],
   'Your application is being checked': ['Your application is being checked', 'आपके आवेदन की जाँच हो रही है', 'Permohonan anda sedang disemak'],
-  'You have used up this allowance': ['You have used up this allowance', 'आपकी यह सीमा पूरी हो चुकी है', 'Anda telah mencapai had ini'],
+  'You have reached your limit for this': [
+    'You have reached your limit for this',
+    'आपकी यह सीमा पूरी हो चुकी है',
+    'Anda telah mencapai had ini',
+  ],
   'You have no wallet yet': ['You have no wallet yet', 'आपका वॉलेट अभी नहीं बना है', 'Anda belum mempunyai dompet'],
   'You have answered already': ['You have answered already', 'आप पहले ही जवाब दे चुके हैं', 'Anda sudah menjawab'],
   'This requirement is your own': ['This requirement is your own', 'यह आपकी अपनी ज़रूरत है', 'Ini keperluan anda sendiri'],
@@ -140,8 +144,8 @@ export default {
     'Pesanan telah berubah. Sila semak semula',
   ],
   'This is more than is due': ['This is more than is due', 'यह बाकी राशि से ज़्यादा है', 'Ini melebihi amaun yang perlu dibayar'],
-  'A payment that was recorded before waits for its answer first': [
-    'A payment that was recorded before waits for its answer first',
+  'An earlier payment must be accepted or rejected first': [
+    'An earlier payment must be accepted or rejected first',
     'पहले दर्ज भुगतान का जवाब अभी बाकी है',
     'Bayaran yang direkodkan sebelum ini masih menunggu jawapan',
   ],
@@ -157,21 +161,17 @@ export default {
     'भुगतान गारंटी अभी तैयार नहीं है',
     'Jaminan bayaran belum sedia',
   ],
-  'A guaranteed order needs a day by which it is to be paid': [
-    'A guaranteed order needs a day by which it is to be paid',
+  'An order with payment guarantee needs a payment due date': [
+    'An order with payment guarantee needs a payment due date',
     'गारंटी वाले ऑर्डर के लिए भुगतान की आखिरी तारीख ज़रूरी है',
     'Pesanan berjaminan memerlukan tarikh akhir bayaran',
   ],
-  'The day by which this order was to be paid is over. Please agree on a new order': [
-    'The day by which this order was to be paid is over. Please agree on a new order',
+  'The payment due date of this order has passed. Please agree on a new order': [
+    'The payment due date of this order has passed. Please agree on a new order',
     'इस ऑर्डर के भुगतान की आखिरी तारीख बीत चुकी है। कृपया नया ऑर्डर तय करें',
     'Tarikh akhir bayaran pesanan ini sudah berlalu. Sila setujui pesanan baharu',
   ],
-  'Please enter a price that can be paid': [
-    'Please enter a price that can be paid',
-    'कृपया ऐसी कीमत लिखें जो चुकाई जा सके',
-    'Sila masukkan harga yang boleh dibayar',
-  ],
+  'Please enter a valid price': ['Please enter a valid price', 'कृपया सही कीमत लिखें', 'Sila masukkan harga yang sah'],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
   'Credit is not available for your business right now.': [
     'Credit is not available for your business right now.',
@@ -232,16 +232,12 @@ export default {
   ],
   'This post is no longer there': ['This post is no longer there', 'यह पोस्ट अब नहीं है', 'Siaran ini sudah tiada'],
   'Enter your first and last name': ['Enter your first and last name', 'अपना पूरा नाम लिखें', 'Masukkan nama penuh anda'],
-  'Your business is up to date': [
-    'Your business is up to date',
+  'Your business details are saved': [
+    'Your business details are saved',
     'कंपनी की जानकारी सहेज ली गई',
     'Maklumat perniagaan anda telah dikemas kini',
   ],
-  'Your business page is up to date': [
-    'Your business page is up to date',
-    'कंपनी का पेज सहेज लिया गया',
-    'Halaman perniagaan anda telah dikemas kini',
-  ],
+  'Your business page is saved': ['Your business page is saved', 'कंपनी का पेज सहेज लिया गया', 'Halaman perniagaan anda telah dikemas kini'],
   'You cannot review your own business': [
     'You cannot review your own business',
     'आप अपनी ही कंपनी की समीक्षा नहीं कर सकते',

@@ -27,7 +27,7 @@ export default {
   'last-name': ['Last name', 'उपनाम', 'Nama akhir'],
   'at-least-two-letters': ['Type at least two letters', 'कम से कम दो अक्षर लिखें', 'Taip sekurang-kurangnya dua huruf'],
 
-  'guest-title': ['Look around first', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
+  'guest-title': ['Continue as guest', 'बिना लॉग इन किए देखें', 'Teruskan sebagai tetamu'],
   'guest-text': [
     'Tell us where you are and what you do, and we show you what fits.',
     'बताएँ कि आप कहाँ हैं और क्या करते हैं, हम वही दिखाएँगे जो आपके काम का है।',
@@ -59,7 +59,7 @@ export default {
     'Ia didaftarkan dengan nombor telefon anda.',
   ],
   'none-of-these': ['None of these, add a new one', 'इनमें से कोई नहीं, नई जोड़ें', 'Tiada satu pun, tambah baharu'],
-  'which-business-today': ['Which business today?', 'आज कौन-सी कंपनी?', 'Perniagaan yang mana hari ini?'],
+  'which-business-today': ['Choose your business', 'अपनी कंपनी चुनें', 'Pilih perniagaan anda'],
 
   'about-your-business': ['About your business', 'आपकी कंपनी के बारे में', 'Tentang perniagaan anda'],
   'business-name': ['Business name', 'कंपनी का नाम', 'Nama perniagaan'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What the app says by itself, whatever page shows. */
+/** Messages of the app itself, which can appear on any page, and the texts of its first pages. */
 export default {
   'You are offline': ['You are offline', 'आप ऑफ़लाइन हैं', 'Anda di luar talian'],
   'The app continues by itself as soon as the connection is back.': [
@@ -21,15 +21,15 @@ export default {
     'Versi ini tidak boleh digunakan lagi. Versi baharu ada di gedung aplikasi.',
   ],
   'Get the update': ['Get the update', 'अपडेट पाएँ', 'Dapatkan kemas kini'],
-  // The first pages. At the very first start they may show before the list has arrived.
-  'Find the other side of your trade': ['Find the other side of\u00a0your trade', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan niaga anda'],
+  // The first pages. On the very first start they may show before the platform's own list of texts has loaded.
+  'Find your next trade partner': ['Find the other side of\u00a0your trade', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan niaga anda'],
   'Find partners, ship goods and get paid in one place.': [
     'Find partners, ship goods and get paid in one place.',
     'साझेदार खोजें, माल भेजें और भुगतान पाएँ, सब एक ही जगह।',
     'Cari rakan niaga, hantar barang dan terima bayaran di satu tempat.',
   ],
   'Log in or sign up': ['Log in or sign up', 'लॉग इन या साइन अप करें', 'Log masuk atau daftar'],
-  'Look around first': ['Look around first', 'बिना लॉग इन किए देखें', 'Lihat dahulu'],
+  'Continue as guest': ['Continue as guest', 'बिना लॉग इन किए देखें', 'Teruskan sebagai tetamu'],
   'What is your e-mail address?': ['What is your e\u2011mail address?', 'आपका ई-मेल पता क्या है?', 'Apakah alamat e-mel anda?'],
   'We send a six-digit code there. It logs you in, or starts your account. There is no password.': [
     'We send a six-digit code there. It logs you in, or starts your account. There is no password.',
@@ -38,7 +38,7 @@ export default {
   ],
   'Send code': ['Send code', 'कोड भेजें', 'Hantar kod'],
   'What does the picture say?': ['What does the picture say?', 'तस्वीर में क्या लिखा है?', 'Apa yang tertulis pada gambar?'],
-  // What the platform answers there.
+  // Responses of the platform on these pages
   'This code is not right. Please check it': [
     'This code is not right. Please check it',
     'यह कोड सही नहीं है। कृपया जाँचें',
@@ -61,7 +61,7 @@ export default {
     'अक्षर और अंक लिखें, ताकि हमें पता चले कि आप इंसान हैं।',
     'Taip huruf dan angka supaya kami tahu anda manusia.',
   ],
-  // The name of the language in use, in itself.
+  // The name of the current language in that language
   English: ['English', 'हिन्दी', 'Melayu'],
   'Talk to us': ['Talk to us', 'हमसे बात करें', 'Bantuan'],
   'Trade routes between ports': ['Trade routes between ports', 'बंदरगाहों के बीच व्यापार के रास्ते', 'Laluan dagang antara pelabuhan'],

@@ -1,9 +1,9 @@
 import type { Words } from '@app/records/lists';
 
-/** The way to the next membership tier, and the particulars of a business that it asks for. */
+/** The upgrade to the next membership tier, and the business details that it requires. */
 export default {
   // The checklist
-  'of-the-way-is-done': ['of what is required is there', 'ज़रूरी जानकारी मौजूद है', 'daripada yang diperlukan sudah ada'],
+  'of-the-way-is-done': ['complete', 'ज़रूरी जानकारी मौजूद है', 'daripada yang diperlukan sudah ada'],
   'photos-and-links': ['Photos and links', 'फ़ोटो और लिंक', 'Foto dan pautan'],
   'all-is-there': ['Complete', 'पूरा', 'Semua lengkap'],
   'still-missing': ['Missing: {things}', 'बाकी है: {things}', 'Belum ada: {things}'],
@@ -20,7 +20,7 @@ export default {
   'choose-your-legal-type': ['First choose your legal type', 'पहले कंपनी का कानूनी प्रकार चुनें', 'Pilih jenis entiti anda dahulu'],
   'whole-address': ['Full address', 'पूरा पता', 'Alamat penuh'],
   'kind-of-trade': ['Kind of trade', 'कारोबार का प्रकार', 'Jenis perniagaan'],
-  'what-it-brings': ['What it brings', 'इससे क्या मिलेगा', 'Apa yang anda dapat'],
+  'what-it-brings': ['Benefits', 'इससे क्या मिलेगा', 'Apa yang anda dapat'],
   questions: ['Questions', 'सवाल', 'Soalan'],
   'frequent-questions': ['Frequent questions', 'अक्सर पूछे जाने वाले सवाल', 'Soalan lazim'],
   'explore-benefits': ['Explore {tier} benefits', '{tier} के फ़ायदे देखें', 'Lihat manfaat {tier}'],
@@ -48,7 +48,7 @@ export default {
   ],
   'Kindly accept terms & conditions ': ['Kindly accept terms & conditions ', 'कृपया नियम और शर्तें स्वीकार करें', 'Sila terima terma dan syarat'],
 
-  // The tiers beside each other
+  // The comparison of the tiers
   'your-tier': ['Your tier', 'आपका स्तर', 'Tahap anda'],
   'opens-later': ['Opens later', 'बाद में खुलेगा', 'Akan dibuka kemudian'],
   '2 requirements a week': ['2 requirements a week', 'हर हफ़्ते 2 ज़रूरतें', '2 keperluan seminggu'],
@@ -89,7 +89,7 @@ export default {
     'प्रस्ताव, पूछताछ और चैट की कोई साप्ताहिक सीमा नहीं।',
     'Cadangan, pertanyaan dan sembang tiada had mingguan.',
   ],
-  'See who looks at you': ['See who looks at you', 'देखें कौन आपको देख रहा है', 'Lihat siapa yang melihat anda'],
+  'See who viewed your page': ['See who viewed your page', 'देखें आपका पेज किसने देखा', 'Lihat siapa yang melihat halaman anda'],
   'The list of visitors tells you who to write to next.': [
     'The list of visitors tells you who to write to next.',
     'देखने वालों की सूची बताती है कि आगे किसे लिखना है।',
@@ -147,12 +147,11 @@ export default {
     'भुगतान गारंटी का खर्च कितना है?',
     'Berapakah kos jaminan bayaran?',
   ],
-  'Nothing until the lender has paid your seller, and no interest up to the day on which you are to pay it back. Only what is late costs more.':
-    [
-      'Nothing until the lender has paid your seller, and no interest up to the day on which you are to pay it back. Only what is late costs more.',
-      'जब तक ऋणदाता आपके विक्रेता को भुगतान नहीं करता, कुछ नहीं। चुकाने के दिन तक कोई ब्याज नहीं। सिर्फ़ देर होने पर खर्च बढ़ता है।',
-      'Tiada kos sehingga pemberi pinjaman membayar penjual anda, dan tiada faedah sehingga hari anda perlu membayarnya balik. Hanya yang lewat dikenakan kos tambahan.',
-    ],
+  'Nothing until the lender has paid your seller, and no interest until your due date. You pay extra only if you are late.': [
+    'Nothing until the lender has paid your seller, and no interest until your due date. You pay extra only if you are late.',
+    'जब तक ऋणदाता आपके विक्रेता को भुगतान नहीं करता, कुछ नहीं। चुकाने के दिन तक कोई ब्याज नहीं। सिर्फ़ देर होने पर खर्च बढ़ता है।',
+    'Tiada kos sehingga pemberi pinjaman membayar penjual anda, dan tiada faedah sehingga hari anda perlu membayarnya balik. Hanya yang lewat dikenakan kos tambahan.',
+  ],
   'I paid the wrong business. What now?': [
     'I paid the wrong business. What now?',
     'मैंने गलत कंपनी को भुगतान कर दिया। अब क्या?',
@@ -186,8 +185,8 @@ export default {
     'अगर मैं इसका इस्तेमाल न करूँ तो?',
     'Apa yang berlaku jika saya tidak menggunakannya?',
   ],
-  'Nothing. Only a limit that is used costs interest.': [
-    'Nothing. Only a limit that is used costs interest.',
+  'Nothing. You pay interest only on the amount you use.': [
+    'Nothing. You pay interest only on the amount you use.',
     'कुछ नहीं। ब्याज सिर्फ़ इस्तेमाल की गई सीमा पर लगता है।',
     'Tiada apa-apa. Faedah hanya dikenakan pada had yang digunakan.',
   ],
@@ -249,7 +248,7 @@ export default {
   'photos-of-your-shop': ['Photos of your shop or office', 'आपकी दुकान या दफ़्तर की फ़ोटो', 'Foto kedai atau pejabat anda'],
   'photos-of-your-warehouse': ['Photos of your warehouse', 'आपके गोदाम की फ़ोटो', 'Foto gudang anda'],
   'do-you-have-a-warehouse': ['Do you have a warehouse?', 'क्या आपका गोदाम है?', 'Adakah anda mempunyai gudang?'],
-  'your-links': ['Where else to find you', 'आप और कहाँ मिल सकते हैं', 'Di mana lagi anda boleh ditemui'],
+  'your-links': ['Website and social media', 'वेबसाइट और सोशल मीडिया', 'Laman web dan media sosial'],
   'link-hint': ['It should look like https://example.com', 'यह ऐसा होना चाहिए: https://example.com', 'Contohnya https://example.com'],
   Website: ['Website', 'वेबसाइट', 'Laman web'],
   Facebook: ['Facebook', 'Facebook', 'Facebook'],
@@ -257,7 +256,7 @@ export default {
   LinkedIn: ['LinkedIn', 'LinkedIn', 'LinkedIn'],
   Twitter: ['Twitter', 'Twitter', 'Twitter'],
 
-  // What the forms say when something is missing
+  // Validation messages of the forms
   'Please enter about business': ['Please enter about business', 'कृपया कंपनी के बारे में लिखें', 'Sila isi tentang perniagaan'],
   'Enter valid establishment year': ['Enter valid establishment year', 'स्थापना का सही वर्ष लिखें', 'Masukkan tahun penubuhan yang sah'],
   'please enter business address': ['please enter business address', 'कृपया कंपनी का पता लिखें', 'Sila masukkan alamat perniagaan'],
@@ -297,7 +296,7 @@ export default {
   'Select Media': ['Select media', 'तस्वीर चुनें', 'Pilih gambar'],
   'Enter valid phone number': ['Enter valid phone number', 'सही फ़ोन नंबर लिखें', 'Masukkan nombor telefon yang sah'],
 
-  // What the lists offer
+  // The options of the lists
   'Below USD 100,000': ['Below USD 100,000', 'USD 1 लाख से कम', 'Bawah USD 100,000'],
   'USD 100,000 to 500,000': ['USD 100,000 to 500,000', 'USD 1 से 5 लाख', 'USD 100,000 hingga 500,000'],
   'USD 500,000 to 1 million': ['USD 500,000 to 1 million', 'USD 5 से 10 लाख', 'USD 500,000 hingga 1 juta'],

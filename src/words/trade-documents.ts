@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What a business has in its files: its orders, invoices and notes, and the papers of its shipments. */
+/** The documents of a business: orders, invoices, credit and debit notes, and the papers of its shipments. */
 export default {
   Sales: ['Sales', 'बिक्री', 'Jualan'],
   Purchase: ['Purchase', 'खरीद', 'Belian'],
@@ -15,9 +15,9 @@ export default {
     'Urus pesanan belian, bil dan nota debit anda',
   ],
   'choose-side-of-trade': [
-    'Choose whether you look for something sold or bought.',
-    'चुनें कि आप बिक्री का दस्तावेज़ ढूँढ रहे हैं या खरीद का।',
-    'Pilih sama ada anda mencari dokumen jualan atau belian.',
+    'Choose Sales or Purchase to see the documents.',
+    'दस्तावेज़ देखने के लिए बिक्री या खरीद चुनें।',
+    'Pilih Jualan atau Belian untuk melihat dokumen.',
   ],
   'Sales Order': ['Sales Order', 'बिक्री ऑर्डर', 'Pesanan jualan'],
   'Sale Order': ['Sale Order', 'बिक्री ऑर्डर', 'Pesanan jualan'],
@@ -43,7 +43,7 @@ export default {
   ],
   'no-documents-like-this': ['No such documents', 'ऐसा कोई दस्तावेज़ नहीं', 'Tiada dokumen seperti ini'],
   'no-documents-like-this-text': [
-    'The chosen kinds of payment leave none.',
+    'No documents match the payment types you chose.',
     'चुने गए भुगतान के प्रकारों में कोई नहीं है।',
     'Tiada dengan jenis bayaran yang dipilih.',
   ],

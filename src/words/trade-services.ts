@@ -1,13 +1,13 @@
 import type { Words } from '@app/records/lists';
 
-/** The forms with which a business asks for a service, and what they choose from. */
+/** The forms with which a business requests a service, and their options. */
 export default {
   '{hours} h {minutes} m {seconds} s': [
     '{hours} h {minutes} m {seconds} s',
     '{hours} घं {minutes} मि {seconds} से',
     '{hours} j {minutes} m {seconds} s',
   ],
-  // The services, under the names that records carry.
+  // The names of the services; the keys are the names in records.
   freight_forwarding: ['Freight forwarding', 'माल ढुलाई', 'Khidmat kargo'],
   business_verification: ['Business verification', 'कंपनी की जाँच', 'Pengesahan perniagaan'],
   customised_escrow: ['Customised escrow', 'एस्क्रो', 'Eskrow tersuai'],
@@ -61,7 +61,7 @@ export default {
     'Semakin tinggi tahap anda, semakin tinggi diskaun khidmat dagangan.',
   ],
 
-  // Whom the goods go to, and who asks
+  // The buyer, and the business that sends the request
   'is-there-a-buyer': ['Do you have a buyer yet?', 'क्या आपके पास खरीदार है?', 'Adakah anda sudah ada pembeli?'],
   'choose-importer': ['Choose from your buyers', 'अपने खरीदारों में से चुनें', 'Pilih daripada pembeli anda'],
   'add-new-importer': ['Add a buyer', 'खरीदार जोड़ें', 'Tambah pembeli'],
@@ -71,7 +71,7 @@ export default {
   'registration-number': ['Registration number', 'पंजीकरण नंबर', 'Nombor pendaftaran'],
   'answers-go-to': ['Answers go to', 'जवाब यहाँ आएँगे', 'Jawapan dihantar kepada'],
 
-  // Goods and their way
+  // Goods and their route
   'expected-departure': ['Expected departure', 'रवानगी की अनुमानित तारीख', 'Jangkaan bertolak'],
   containers: ['Containers', 'कंटेनर', 'Kontena'],
   container: ['Container', 'कंटेनर', 'Kontena'],
@@ -81,16 +81,8 @@ export default {
   'loading-of-the-container': ['Loading of the container', 'कंटेनर कहाँ भरा जाएगा', 'Pemuatan kontena'],
   packing: ['Packing', 'पैकिंग', 'Pembungkusan'],
   'on-pallets': ['On pallets?', 'पैलेट पर?', 'Di atas palet?'],
-  'fetch-the-goods': [
-    'Should somebody fetch the goods at your place?',
-    'क्या माल आपके यहाँ से उठाना है?',
-    'Perlukah barang diambil di tempat anda?',
-  ],
-  'bring-the-goods': [
-    'Should somebody bring the goods to your place?',
-    'क्या माल आपके यहाँ तक पहुँचाना है?',
-    'Perlukah barang dihantar ke tempat anda?',
-  ],
+  'fetch-the-goods': ['Do you need pickup from your place?', 'क्या माल आपके यहाँ से उठाना है?', 'Perlukah barang diambil di tempat anda?'],
+  'bring-the-goods': ['Do you need delivery to your place?', 'क्या माल आपके यहाँ तक पहुँचाना है?', 'Perlukah barang dihantar ke tempat anda?'],
   'what-else-do-you-need': ['What else do you need?', 'और क्या चाहिए?', 'Apa lagi yang anda perlukan?'],
   'incoterm-hint-fob': [
     'You pay until the goods are on board in {from}.',
@@ -103,17 +95,17 @@ export default {
     'Anda membayar tambang dan insurans sehingga {to}.',
   ],
   'incoterm-hint-cfr': [
-    'You pay freight up to {to}, the buyer the insurance.',
+    'You pay freight up to {to}. The buyer pays insurance.',
     '{to} तक ढुलाई आप देते हैं, बीमा खरीदार।',
     'Anda membayar tambang sehingga {to}, pembeli membayar insurans.',
   ],
   'incoterm-hint-exw': [
-    'The buyer pays for the whole way from your place.',
+    'The buyer pays all transport from your place.',
     'आपके यहाँ से पूरी ढुलाई खरीदार देता है।',
     'Pembeli membayar seluruh perjalanan dari tempat anda.',
   ],
   'incoterm-hint-dap': [
-    'You pay for the whole way to the buyer.',
+    'You pay all transport to the buyer.',
     'खरीदार तक पूरी ढुलाई आप देते हैं।',
     'Anda membayar seluruh perjalanan kepada pembeli.',
   ],
@@ -128,17 +120,17 @@ export default {
     'Penjual membayar tambang dan insurans sehingga {to}.',
   ],
   'incoterm-hint-cfr-buying': [
-    'The seller pays freight up to {to}, you the insurance.',
+    'The seller pays freight up to {to}. You pay insurance.',
     '{to} तक ढुलाई विक्रेता देता है, बीमा आप।',
     'Penjual membayar tambang sehingga {to}, anda membayar insurans.',
   ],
   'incoterm-hint-exw-buying': [
-    'You pay for the whole way from the seller’s place.',
+    'You pay all transport from the seller’s place.',
     'विक्रेता के यहाँ से पूरी ढुलाई आप देते हैं।',
     'Anda membayar seluruh perjalanan dari tempat penjual.',
   ],
   'incoterm-hint-dap-buying': [
-    'The seller pays for the whole way to you.',
+    'The seller pays all transport to you.',
     'आप तक पूरी ढुलाई विक्रेता देता है।',
     'Penjual membayar seluruh perjalanan kepada anda.',
   ],
@@ -150,7 +142,7 @@ export default {
   'owner-name': ['Name of the owner', 'मालिक का नाम', 'Nama pemilik'],
   'business-to-verify': ['Name of the business', 'कंपनी का नाम', 'Nama perniagaan'],
 
-  // Choices. They travel as they stand here in English.
+  // Options. The request contains their English text.
   Yes: ['Yes', 'हाँ', 'Ya'],
   No: ['No', 'नहीं', 'Tidak'],
   '(FOB) Free Onboard': ['(FOB) Free Onboard', '(FOB) जहाज़ पर', '(FOB) Bebas di atas kapal'],
@@ -183,7 +175,7 @@ export default {
   'inspection-loading': ['Loading of the container', 'कंटेनर में लदान', 'Pemuatan kontena'],
   'inspection-laboratory': ['Laboratory test', 'प्रयोगशाला जाँच', 'Ujian makmal'],
 
-  // What is refused, and what was sent
+  // Validation messages, and the confirmation
   'Importer and Exporter organization name should not be same': [
     'Importer and Exporter organization name should not be same',
     'आयातक और निर्यातक एक ही कंपनी नहीं हो सकते',
@@ -194,7 +186,7 @@ export default {
   'Enter No.of Containers ': ['Enter No.of Containers ', 'कंटेनरों की संख्या लिखें', 'Masukkan bilangan kontena'],
   'Customer Created Successfully': ['Customer Created Successfully', 'खरीदार जोड़ा गया', 'Pembeli ditambah'],
   'Service Created Successfully': ['Service Created Successfully', 'अनुरोध भेजा गया', 'Permintaan dihantar'],
-  'request-sent-successfully': ['Your request is on its way', 'आपका अनुरोध भेज दिया गया है', 'Permintaan anda telah dihantar'],
+  'request-sent-successfully': ['Your request has been sent', 'आपका अनुरोध भेज दिया गया है', 'Permintaan anda telah dihantar'],
   'we-are-working-on-fetching-the-best-prices-for-you': [
     'We are asking for the best prices',
     'हम सबसे अच्छे भाव मँगा रहे हैं',
@@ -213,7 +205,7 @@ export default {
   'freight-request': ['Freight request', 'ढुलाई का अनुरोध', 'Permintaan pengangkutan'],
   'request-did-not-load': ['The request did not load', 'अनुरोध लोड नहीं हुआ', 'Permintaan tidak dapat dimuatkan'],
   'requests-did-not-load': ['Your requests did not load', 'आपके अनुरोध लोड नहीं हुए', 'Permintaan anda tidak dapat dimuatkan'],
-  'no-requests-yet': ['Nothing asked for yet', 'अभी कोई अनुरोध नहीं', 'Belum ada permintaan'],
+  'no-requests-yet': ['No requests yet', 'अभी कोई अनुरोध नहीं', 'Belum ada permintaan'],
   'no-requests-yet-text': [
     'What you ask for appears here, with the answers.',
     'आप जो माँगेंगे वह जवाबों के साथ यहाँ दिखेगा।',
@@ -270,15 +262,19 @@ export default {
   'local-transport': ['Local transport', 'स्थानीय ढुलाई', 'Pengangkutan tempatan'],
   'what-else-you-need': ['Documents and extras', 'दस्तावेज़ और बाकी सेवाएँ', 'Dokumen dan tambahan'],
 
-  // One quote, and its booking
+  // The details of a quote, and its booking
   'quote-did-not-load': ['The quote did not load', 'भाव लोड नहीं हुआ', 'Sebut harga tidak dapat dimuatkan'],
-  'advance-did-not-load': ['What you pay now did not load', 'अभी कितना देना है, यह लोड नहीं हुआ', 'Bayaran sekarang tidak dapat dimuatkan'],
+  'advance-did-not-load': [
+    'The amount to pay now did not load',
+    'अभी कितना देना है, यह लोड नहीं हुआ',
+    'Bayaran sekarang tidak dapat dimuatkan',
+  ],
   'advance-did-not-load-text': [
     'Without it you can’t accept the quote. Please try again.',
     'इसके बिना भाव स्वीकार नहीं कर सकते। कृपया फिर से कोशिश करें।',
     'Tanpanya, sebut harga tidak boleh diterima. Sila cuba lagi.',
   ],
-  'you-pay-in-all': ['You pay in all, with taxes', 'कुल राशि, टैक्स समेत', 'Jumlah bayaran anda, termasuk cukai'],
+  'you-pay-in-all': ['Total, including taxes', 'कुल राशि, टैक्स समेत', 'Jumlah bayaran anda, termasuk cukai'],
   'holds-until': ['Valid until', 'इस तारीख तक मान्य', 'Sah sehingga'],
   taxes: ['Taxes', 'टैक्स', 'Cukai'],
   coupon: ['Coupon', 'कूपन', 'Kupon'],
@@ -313,7 +309,7 @@ export default {
   'you-paid-the-advance': ['You paid the advance', 'आपने एडवांस दिया', 'Anda membayar pendahuluan'],
   'in-your-request': ['In your request', 'आपके अनुरोध में', 'Dalam permintaan anda'],
   'booking-is-safe': [
-    'Once the money has arrived, the quote is booked by itself. Please don’t pay again before you know.',
+    'When your payment arrives, the quote is booked automatically. Please don’t pay again until you see the result.',
     'पैसे पहुँचते ही भाव अपने आप बुक हो जाता है। पता चलने से पहले दोबारा भुगतान न करें।',
     'Sebaik sahaja wang tiba, sebut harga ditempah dengan sendirinya. Jangan bayar lagi sebelum anda pasti.',
   ],
@@ -325,10 +321,10 @@ export default {
     'Anda membayar {amount} dan menempah {name}',
   ],
   'what-comes-next': ['What comes next', 'आगे क्या', 'Seterusnya'],
-  // Nobody records here what a vendor gets of it: a colleague would pay once more what is called open.
+  // The app doesn't record payments to the vendor. If this text called the rest "open", a colleague might pay it again.
   'left-to-pay': ['The rest, to the vendor', 'बाकी, कंपनी को', 'Baki, kepada vendor'],
 
-  // Pages that tell about a service
+  // Pages that describe a service
   'other-services': ['Other services', 'बाकी सेवाएँ', 'Khidmat lain'],
   'terms-apply': ['Terms apply', 'शर्तें लागू', 'Terma dikenakan'],
   'watch-the-video': ['Watch the video', 'वीडियो देखें', 'Tonton video'],
@@ -342,7 +338,7 @@ export default {
   'select source port': ['select source port', 'लदान का बंदरगाह चुनें', 'Pilih pelabuhan pemuatan'],
   'select destination port': ['select destination port', 'गंतव्य बंदरगाह चुनें', 'Pilih pelabuhan destinasi'],
 
-  // Prices of a lane, and the freight desk
+  // Prices of a route, and the freight desk
   'freight-prices': ['Freight prices', 'ढुलाई के भाव', 'Harga pengangkutan'],
   'prices-did-not-load': ['The prices did not load', 'भाव लोड नहीं हुए', 'Harga tidak dapat dimuatkan'],
   'no-prices-on-this-lane': ['No prices on this route yet', 'इस रास्ते के भाव अभी नहीं हैं', 'Belum ada harga untuk laluan ini'],
@@ -370,9 +366,9 @@ export default {
     'Jangkakan panggilan kami dalam 30 minit',
   ],
   'please-expect-a-call-when-we-are-back': [
-    'Please expect our call within 30 minutes of our working hours',
-    'काम के समय के शुरू होने के 30 मिनट में हमारी कॉल आएगी',
-    'Jangkakan panggilan kami dalam 30 minit waktu bekerja kami',
+    'Please expect our call within 30 minutes after we open',
+    'हमारे खुलने के 30 मिनट के अंदर हमारी कॉल आएगी',
+    'Jangkakan panggilan kami dalam 30 minit selepas kami dibuka',
   ],
   'nobody-at-the-desk': ['Nobody is at the freight desk now', 'फ़्रेट डेस्क पर अभी कोई नहीं है', 'Tiada sesiapa di pasukan kargo sekarang'],
   'desk-hours-except': [
@@ -394,7 +390,7 @@ export default {
   'open-your-account': ['Open your account', 'अपना खाता खोलें', 'Buka akaun anda'],
   'see-your-orders': ['See your orders', 'अपने ऑर्डर देखें', 'Lihat pesanan anda'],
 
-  // What the platform says
+  // Texts by the platform
   'Prices within a day': ['Prices within a day', 'एक दिन में भाव', 'Harga dalam sehari'],
   'Several forwarders answer one request.': [
     'Several forwarders answer one request.',
@@ -444,8 +440,8 @@ export default {
     'Pendahuluan mengesahkan tempahan. Baki perlu dibayar sebelum kerja bermula.',
   ],
   'If you cancel': ['If you cancel', 'रद्द करने पर', 'Jika anda membatalkan'],
-  'Ask the vendor before you pay how much of the advance then comes back.': [
-    'Ask the vendor before you pay how much of the advance then comes back.',
+  'Before you pay, ask the vendor how much of the advance you would get back.': [
+    'Before you pay, ask the vendor how much of the advance you would get back.',
     'पैसे देने से पहले कंपनी से पूछें कि तब एडवांस का कितना हिस्सा वापस मिलेगा।',
     'Sebelum membayar, tanya vendor berapa banyak pendahuluan yang akan dipulangkan.',
   ],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What a trade is made of, from the requirement to the last payment. Every area of the market says it with these words. */
+/** The terms of a trade, from the requirement to the last payment, which all areas of the marketplace share. */
 export default {
   buyer: ['Buyer', 'खरीदार', 'Pembeli'],
   seller: ['Seller', 'विक्रेता', 'Penjual'],
@@ -14,9 +14,9 @@ export default {
   'mode-of-shipment': ['Mode of shipment', 'भेजने का तरीका', 'Cara penghantaran'],
   port: ['Port', 'बंदरगाह', 'Pelabuhan'],
   'choose-ports-again': [
-    'A seaport is no airport: choose the port again',
-    'बंदरगाह और हवाई अड्डा अलग होते हैं: फिर से चुनें',
-    'Pelabuhan bukan lapangan terbang: pilih semula',
+    'Choose the ports again for this mode of shipment',
+    'भेजने के इस तरीके के लिए बंदरगाह फिर से चुनें',
+    'Pilih semula pelabuhan untuk cara penghantaran ini',
   ],
 
   'you-buy-from': ['You buy from', 'आप इनसे खरीद रहे हैं', 'Anda beli daripada'],
@@ -33,7 +33,7 @@ export default {
   Cash: ['Cash', 'नकद', 'Tunai'],
   'Payment Gateway': ['Online payment', 'ऑनलाइन भुगतान', 'Bayaran dalam talian'],
 
-  // The documents that goods need on their way
+  // Shipping documents
   'Commercial invoice': ['Commercial invoice', 'कमर्शियल इनवॉइस', 'Invois komersial'],
   'Packing list': ['Packing list', 'पैकिंग लिस्ट', 'Senarai pembungkusan'],
   'Bill of lading': ['Bill of lading', 'बिल ऑफ़ लैडिंग', 'Bil muatan'],

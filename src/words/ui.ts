@@ -1,15 +1,15 @@
 import type { Words } from '@app/records/lists';
 
-/** What the shared visual pieces say. They may show before the list has arrived, so their keys are the English texts. */
+/** Texts of the shared components. Most keys are the English texts, because a key shows until its text has loaded. */
 export default {
-  // The unit of small files; larger ones have signs that are the same everywhere.
+  // The unit of small files. Larger units have the same abbreviations in all languages.
   Bytes: ['Bytes', 'बाइट', 'Bait'],
   'choose-both-ports': [
     'Choose where the goods are loaded and where they arrive',
     'चुनें कि माल कहाँ लदेगा और कहाँ पहुँचेगा',
     'Pilih tempat barang dimuat dan tempat ia tiba',
   ],
-  'choose-something': ['Choose something here', 'यहाँ कुछ चुनें', 'Pilih sesuatu di sini'],
+  'choose-something': ['Choose an option', 'यहाँ कुछ चुनें', 'Pilih sesuatu di sini'],
   Optional: ['Optional', 'ज़रूरी नहीं', 'Tidak wajib'],
   Choose: ['Choose', 'चुनें', 'Pilih'],
   Close: ['Close', 'बंद करें', 'Tutup'],
@@ -46,7 +46,7 @@ export default {
     'और लोड नहीं हुआ। फिर से कोशिश करें',
     'Selebihnya tidak dapat dimuatkan. Cuba lagi',
   ],
-  'What waited here is done': ['What waited here is done', 'जो यहाँ बाकी था, वह हो चुका है', 'Yang menunggu di sini sudah selesai'],
+  'Nothing left to do here': ['Nothing left to do here', 'जो यहाँ बाकी था, वह हो चुका है', 'Yang menunggu di sini sudah selesai'],
   'Try again': ['Try again', 'फिर से कोशिश करें', 'Cuba lagi'],
   'Something went wrong. Nothing you have written is lost.': [
     'Something went wrong. Nothing you have written is lost.',
@@ -149,15 +149,15 @@ export default {
     'जवाब अभी नहीं आया है। हम पता लगा रहे हैं।',
     'Jawapan belum sampai. Kami terus menyemak.',
   ],
-  'You see what became of it': ['You see what became of it', 'आपको नतीजा दिखता है', 'Anda melihat hasilnya'],
+  'You see the result': ['You see the result', 'आपको नतीजा दिखता है', 'Anda melihat hasilnya'],
   Here: ['Here', 'यहीं', 'Di sini'],
   'Your money is safe': ['Your money is safe', 'आपका पैसा सुरक्षित है', 'Wang anda selamat'],
-  'It has arrived, or you still have it. Please don’t do it again before you know.': [
-    'It has arrived, or you still have it. Please don’t do it again before you know.',
+  'It has either arrived or is still with you. Please don’t try again until you see the result.': [
+    'It has either arrived or is still with you. Please don’t try again until you see the result.',
     'पैसा पहुँच गया है, या अब भी आपके पास है। जब तक पता न चले, कृपया इसे दोबारा न करें।',
     'Wang itu sudah sampai, atau masih pada anda. Jangan ulanginya sebelum anda tahu.',
   ],
-  'Look again': ['Look again', 'फिर से देखें', 'Semak semula'],
+  'Check again': ['Check again', 'फिर से देखें', 'Semak semula'],
   'Delete Attachment': ['Delete Attachment', 'दस्तावेज़ हटाएँ', 'Padam lampiran'],
   'Are you sure you want to delete this attachment?': [
     'Are you sure you want to delete this attachment?',

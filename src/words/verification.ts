@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Documents with which a business proves who it is, the forms that take them in, and the editor of the business page. */
+/** The documents that verify a business, the forms for submitting them, and the editor of the business page. */
 export default {
   'count-of-documents': ['{count} of {all}', '{all} में से {count}', '{count} daripada {all}'],
   missing: ['Missing', 'बाकी है', 'Belum ada'],
@@ -74,7 +74,7 @@ export default {
     'Hanya pemberi pinjaman memintanya. Boleh dihantar kemudian.',
   ],
   'submit-documents': ['Submit documents', 'दस्तावेज़ जमा करें', 'Hantar dokumen'],
-  'documents-sent': ['Your documents are on their way', 'आपके दस्तावेज़ भेज दिए गए हैं', 'Dokumen anda telah dihantar'],
+  'documents-sent': ['Your documents have been sent', 'आपके दस्तावेज़ भेज दिए गए हैं', 'Dokumen anda telah dihantar'],
   'documents-sent-text': [
     'We check them within two working days and tell you here.',
     'हम दो कार्यदिवसों में इनकी जाँच करके आपको यहीं बताएँगे।',
@@ -95,7 +95,7 @@ export default {
   'edit-business-page': ['Edit business page', 'कंपनी का पेज बदलें', 'Ubah halaman perniagaan'],
   'picture-of-the-business': ['Change the photo of the business', 'कंपनी की फ़ोटो बदलें', 'Tukar foto perniagaan'],
 
-  // What kind of business it is, and what comes before its KYC
+  // The legal type of the business, and the steps before its KYC
   'kind-of-business': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],
   'which-kind-of-business': ['What kind of business is it?', 'यह किस प्रकार की कंपनी है?', 'Apakah jenis perniagaan ini?'],
   'kind-decides-documents': [
@@ -120,7 +120,7 @@ export default {
   ],
   'Stock company (AG, PLC, Inc.)': ['Stock company (AG, PLC, Inc.)', 'शेयर वाली कंपनी (AG, PLC, Inc.)', 'Syarikat saham (AG, PLC, Inc.)'],
   'Sole trader': ['Sole trader', 'अकेला कारोबारी', 'Peniaga tunggal'],
-  // The same for a kind that comes without its name.
+  // Names of legal types by their key, for records that contain only the key
   'private-limited': ['Private limited company', 'प्राइवेट लिमिटेड कंपनी', 'Syarikat sendirian berhad'],
   partnership: ['Partnership', 'पार्टनरशिप', 'Perkongsian'],
   proprietorship: ['Proprietorship', 'प्रोप्राइटरशिप', 'Milikan tunggal'],
@@ -142,7 +142,7 @@ export default {
     'Kad pengenalan pemilik, nombor cukai dan pendaftaran perniagaan. Ia mengambil masa kira-kira sepuluh minit.',
   ],
 
-  // Payments that are assured
+  // Assured payments
   'payments-assured': ['Payments assured', 'भुगतान का भरोसा', 'Bayaran terjamin'],
   'show-that-you-can-pay': ['Show that you can pay', 'दिखाएँ कि आप भुगतान कर सकते हैं', 'Tunjukkan bahawa anda mampu membayar'],
   'how-it-works': ['How it works', 'यह कैसे काम करता है', 'Cara ia berfungsi'],
@@ -159,7 +159,7 @@ export default {
     'Dua dokumen menunjukkan perniagaan anda mampu membayar. Kami menyemaknya dalam dua hari bekerja.',
   ],
 
-  // What the platform calls its proofs and papers
+  // The platform's names of documents
   'Identity of the owner': ['Identity of the owner', 'मालिक की पहचान', 'Identiti pemilik'],
   'Proof of identity': ['Proof of identity', 'पहचान का प्रमाण', 'Bukti pengenalan diri'],
   'Personal tax number': ['Personal tax number', 'निजी टैक्स नंबर', 'Nombor cukai peribadi'],
@@ -188,7 +188,7 @@ export default {
     'Gambar kabur. Sila ambil semula di tempat terang',
   ],
 
-  // What it explains, asks to agree to, and refuses
+  // The platform's explanations, consents and error messages
   'Verify your business': ['Verify your business', 'अपनी कंपनी सत्यापित करें', 'Sahkan perniagaan anda'],
   'Four steps, about ten minutes.': ['Four steps, about ten minutes.', 'चार चरण, लगभग दस मिनट।', 'Empat langkah, kira-kira sepuluh minit.'],
   'Kind of business': ['Kind of business', 'कंपनी का प्रकार', 'Jenis perniagaan'],

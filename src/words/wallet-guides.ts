@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** What the platform says about the wallet: what it brings, what the bank wants to know first, and how money gets into it. */
+/** The platform's guides to the wallet: its benefits, what the bank needs to know first, and how to add money. */
 export default {
   'A wallet for your trade': ['A wallet for your trade', 'आपके व्यापार के लिए वॉलेट', 'Dompet untuk dagangan anda'],
   'Your business gets an account number of its own. Buyers pay into it, and you pay from it.': [
@@ -71,8 +71,8 @@ export default {
     'Pendaftaran atau kod import dan eksport.',
   ],
   'A phone that receives codes': ['A phone that receives codes', 'फ़ोन जिस पर कोड आएँ', 'Telefon yang menerima kod'],
-  'The number on record with the identity.': [
-    'The number on record with the identity.',
+  'The number registered with your ID.': [
+    'The number registered with your ID.',
     'वही नंबर जो पहचान पत्र के साथ दर्ज है।',
     'Nombor yang didaftarkan dengan identiti itu.',
   ],

@@ -1,16 +1,16 @@
 import type { Words } from '@app/records/lists';
 
-/** The wallet: opening it, money in and out, and what moved. */
+/** The wallet: opening it, adding and withdrawing money, and its transactions. */
 export default {
   'no-wallet-text': [
-    'Open one to be paid into it and to pay from it. It takes about five minutes.',
+    'Open one to receive and make payments. It takes about five minutes.',
     'इसमें भुगतान पाएँ और इसी से भुगतान करें। खोलने में लगभग पाँच मिनट लगते हैं।',
     'Buka satu untuk menerima dan membuat bayaran. Ia mengambil masa kira-kira lima minit.',
   ],
   'open-a-wallet': ['Open a wallet', 'वॉलेट खोलें', 'Buka dompet'],
   'wallet-failed': ['Your wallet did not load', 'आपका वॉलेट लोड नहीं हुआ', 'Dompet anda tidak dapat dimuatkan'],
 
-  // What keeps money from moving
+  // Reasons why money can't be moved
   'kyc-verification-is-required': ['First we check your identity', 'पहले आपकी पहचान की जाँच होगी', 'Kami semak identiti anda dahulu'],
   'kyc-required-text': [
     'Your bank needs it before money moves. It takes about five minutes.',
@@ -38,7 +38,7 @@ export default {
   ],
   'add-money': ['Add money', 'पैसा जोड़ें', 'Tambah wang'],
 
-  // Requests to pay
+  // Payment requests
   'decline-request-question': ['Decline {amount} for {name}?', '{name} के {amount} का अनुरोध अस्वीकार करें?', 'Tolak {amount} untuk {name}?'],
   'decline-request-text': [
     'They see that you won’t pay. You can’t take it back.',
@@ -47,7 +47,7 @@ export default {
   ],
   'Request declined': ['Request declined', 'अनुरोध अस्वीकार हुआ', 'Permintaan ditolak'],
 
-  // What moved
+  // Kinds and states of transactions
   'money-added': ['Added money', 'जोड़ा गया पैसा', 'Wang ditambah'],
   'you-paid': ['You paid', 'आपने भुगतान किया', 'Anda bayar'],
   'you-got': ['You got', 'आपको मिला', 'Anda terima'],
@@ -68,7 +68,7 @@ export default {
     'Anda tidak lagi boleh mengeluarkan wang ke akaun ini. Yang dalam perjalanan tetap sampai.',
   ],
 
-  // Opening it
+  // Opening the wallet
   'open-the-wallet': ['Open the wallet', 'वॉलेट खोलें', 'Buka dompet'],
   'wallet-in-india-only': ['Wallets are for businesses in India', 'वॉलेट भारत की कंपनियों के लिए हैं', 'Dompet adalah untuk perniagaan di India'],
   'wallet-in-india-only-text': [
@@ -91,10 +91,10 @@ export default {
   identity: ['Identity', 'पहचान', 'Identiti'],
   later: ['Later', 'बाद में', 'Kemudian'],
 
-  // Its home
+  // The wallet's home page
   balance: ['Balance', 'बैलेंस', 'Baki'],
   'balance-not-known': [
-    'We can’t tell right now how much is there',
+    'Your balance is not available right now',
     'अभी पता नहीं चल रहा कि कितनी राशि है',
     'Kami tidak tahu berapa baki sekarang',
   ],
@@ -107,7 +107,7 @@ export default {
   '{count} payment requests': ['{count} payment requests', '{count} भुगतान अनुरोध', '{count} permintaan bayaran'],
   'requests-to-pay': ['Requests to pay', 'भुगतान के अनुरोध', 'Permintaan untuk dibayar'],
   'nobody-waits-for-money': [
-    'No request to pay is waiting for you',
+    'You have no payment requests',
     'आपके लिए भुगतान का कोई अनुरोध बाकी नहीं है',
     'Tiada permintaan bayaran yang menunggu anda',
   ],
@@ -149,7 +149,7 @@ export default {
     'Permintaan ini ditolak atau tidak perlu dibayar lagi',
   ],
   'request-amount-not-known': [
-    'We can’t tell right now how much is asked for',
+    'The requested amount is not available right now',
     'अभी पता नहीं चल रहा कि कितनी राशि माँगी गई है',
     'Kami tidak tahu berapa yang diminta sekarang',
   ],
@@ -182,7 +182,7 @@ export default {
   ],
   'Recorded Successfully': ['Recorded Successfully', 'दर्ज हो गया', 'Telah direkodkan'],
 
-  // What became of it
+  // The result of a payment
   'finding-out-payment': [
     'We are finding out whether {name} was paid',
     'हम पता लगा रहे हैं कि {name} को भुगतान हुआ या नहीं',
@@ -194,9 +194,9 @@ export default {
     'Kami sedang menyemak sama ada mereka telah dibayar',
   ],
   'finding-out-withdrawal': [
-    'We are finding out whether your bank took it',
-    'हम पता लगा रहे हैं कि आपके बैंक ने इसे लिया या नहीं',
-    'Kami sedang menyemak sama ada bank anda menerimanya',
+    'We are finding out whether your withdrawal went through',
+    'हम पता लगा रहे हैं कि आपकी निकासी हुई या नहीं',
+    'Kami sedang menyemak sama ada pengeluaran anda berjaya',
   ],
   'finding-out-phone': [
     'We are finding out whether your phone is confirmed',
@@ -218,7 +218,7 @@ export default {
     'anda melihatnya di bawah Transaksi dalam 2 hingga 3 saat.',
   ],
   'payments-stand-there': [
-    'What was paid is under Transactions',
+    'See your payments under Transactions',
     'जो भुगतान हुए हैं वे लेन-देन में दिखते हैं',
     'Apa yang telah dibayar ada di bawah Transaksi',
   ],
@@ -227,7 +227,7 @@ export default {
   // Withdrawing
   'you-can-withdraw': ['You can withdraw', 'आप निकाल सकते हैं', 'Anda boleh keluarkan'],
   'more-is-on-its-way-out': [
-    '{amount} more is on its way out already.',
+    '{amount} more is already being sent.',
     '{amount} और पहले से भेजा जा रहा है।',
     '{amount} lagi sudah dalam perjalanan keluar.',
   ],
@@ -328,7 +328,7 @@ export default {
     'Permintaan ditolak. Tiada wang ditambah',
   ],
 
-  // What moved
+  // The list of transactions
   transactions: ['Transactions', 'लेन-देन', 'Transaksi'],
   transaction: ['Transaction', 'लेन-देन नंबर', 'Transaksi'],
   'transactions-failed': ['The transactions did not load', 'लेन-देन लोड नहीं हुए', 'Transaksi tidak dapat dimuatkan'],
@@ -339,7 +339,7 @@ export default {
     'Apa yang anda bayar, terima dan keluarkan dipaparkan di sini.',
   ],
   'bank-reference': ['The bank’s reference number', 'बैंक का संदर्भ नंबर', 'Nombor rujukan bank'],
-  'paid-by': ['Paid by', 'भुगतान का तरीका', 'Dibayar melalui'],
+  'paid-by': ['Payment method', 'भुगतान का तरीका', 'Dibayar melalui'],
   'see-the-order': ['See the order', 'ऑर्डर देखें', 'Lihat pesanan'],
   'see-the-payment': ['See the payment', 'भुगतान देखें', 'Lihat bayaran'],
   'wrong-payment-question': ['Something wrong with this payment?', 'इस भुगतान में कुछ गड़बड़ है?', 'Ada masalah dengan bayaran ini?'],
@@ -381,7 +381,7 @@ export default {
   'Bank account added successfully': ['Bank account added successfully', 'बैंक खाता जुड़ गया', 'Akaun bank telah ditambah'],
   'Bank account update successfully': ['Bank account update successfully', 'बैंक खाता बदल गया', 'Akaun bank telah dikemas kini'],
 
-  // What the check of the identity asks for
+  // What the identity check requires
   'what-the-check-needs': ['What the check asks for', 'जाँच में क्या चाहिए', 'Apa yang diperlukan semakan'],
   'check-in-your-country': [
     'Each country asks for different documents',
@@ -396,7 +396,7 @@ export default {
   'documents-at-hand': ['Have these documents at hand', 'ये दस्तावेज़ पास रखें', 'Sediakan dokumen ini'],
   'photos-are-enough': ['Photos are enough', 'फ़ोटो काफ़ी हैं', 'Foto sudah memadai'],
   'photos-are-enough-text': [
-    'Try here whether yours can be read.',
+    'Check here if your photos are readable.',
     'यहाँ देखें कि आपकी फ़ोटो पढ़ी जा सकती है या नहीं।',
     'Cuba di sini sama ada foto anda boleh dibaca.',
   ],
@@ -433,7 +433,7 @@ export default {
   'wallet-withdraws': ['Withdraw', 'पैसा निकालें', 'Keluarkan'],
   'wallet-withdraws-text': ['To your bank account, whenever you like.', 'अपने बैंक खाते में, जब चाहें।', 'Ke akaun bank anda, bila-bila masa.'],
 
-  // Who is first among several
+  // Summaries of several payment requests
   'first-overdue-since': [
     '{requests}, the first overdue since {date}',
     '{requests}, पहला {date} से बकाया',

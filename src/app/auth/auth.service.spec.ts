@@ -4,13 +4,13 @@ import { provideRouter, type UrlTree } from '@angular/router';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import type { Organization, Profile } from '@app/records/people';
 import { ChatService } from '@app/services/chat.service';
-import { member, sessionProviders, settle, storeMember, waysTaken } from '../../test-session';
+import { member, sessionProviders, settle, storeMember, recordedNavigation } from '../../test-session';
 import { AuthService } from './auth.service';
 
 describe('AuthService', () => {
   let auth: AuthService;
   let http: HttpTestingController;
-  let ways: string[];
+  let navigation: string[];
   const openChat = vi.fn();
   const answer = (path: string, body: object | null, failure?: { status: number; statusText: string }) =>
     http.expectOne(r => r.url.endsWith(path)).flush(body, failure);
@@ -21,13 +21,13 @@ describe('AuthService', () => {
     TestBed.inject(ChatService).enableSocketConnection = openChat;
     auth = TestBed.inject(AuthService);
     http = TestBed.inject(HttpTestingController);
-    ways = waysTaken();
+    navigation = recordedNavigation();
   });
 
   it.each<[string, string, string[]]>([
-    ['somebody else: only what a newcomer had begun', 'user-2', ['pageWanted', 'sign_up']],
-    ['whoever comes back: also what waited for them', 'user-1', ['greetings', 'isPayKycSkipped', 'pageWanted', 'sign_up']],
-  ])('leaves of the time before to %s', (_, owner_user_id, left) => {
+    ['another user: only the sign-up and the requested page', 'user-2', ['pageWanted', 'sign_up']],
+    ['the same user: also their drafts and other data of their own', 'user-1', ['greetings', 'isPayKycSkipped', 'pageWanted', 'sign_up']],
+  ])('keeps stored data of the previous session for %s', (_, owner_user_id, left) => {
     const before = JSON.stringify({ user: 'user-1', forms: {} });
     for (const key of [...LOGOUT_WIPE, 'country_selected']) localStorage.setItem(key, before);
     storage.setText('ownerUserId', 'user-1');
@@ -50,18 +50,18 @@ describe('AuthService', () => {
   it.each<[string, Partial<Profile> | undefined, string]>([
     ['without a profile', undefined, 'forward /onboarding'],
     ['of a type that the app does not serve', { trader_type: 'Both' }, 'root /web-app'],
-    ['in the wrong letters', { trader_type: 'local transporter' }, 'root /web-app'],
+    ['whose type is in lower case', { trader_type: 'local transporter' }, 'root /web-app'],
     ['whose type is left out', { trader_type: undefined }, 'root /tabs/home'],
     ['without categories', { business_categories: [] }, 'forward /product-lines/p1'],
     ['complete', {}, 'root /tabs/home'],
-  ])('takes a business %s on after the sign-in', async (_, profile, way) => {
+  ])('opens the next page after the sign-in for a business %s', async (_, profile, way) => {
     const done = auth.checkProfileExistance();
     answer('/get-user-data', { ...member, snOrgProfile: profile && { ...member.snOrgProfile, ...profile } });
     await done;
-    expect(ways).toEqual([way]);
+    expect(navigation).toEqual([way]);
   });
 
-  it('drops a late answer after the logout, and one for the business before', async () => {
+  it('ignores a late response after a logout or a switch to another business', async () => {
     for (const change of [() => localStorage.clear(), () => storage.setRecord('organization', { ...member.organization, _id: 'o2' })]) {
       storeMember();
       const done = auth.checkProfileExistance();
@@ -71,10 +71,10 @@ describe('AuthService', () => {
       await done;
       expect(JSON.stringify(localStorage)).toBe(stored);
     }
-    expect(ways).toEqual([]);
+    expect(navigation).toEqual([]);
   });
 
-  it('works on in another business: its requests, its currency, its chat', async () => {
+  it('switches the requests, the currency and the chat to the chosen business', async () => {
     storage.setRecord('userOrganizations', []);
     storage.setText('matrixToken', 'of the business before');
     storage.setText('homeTasks', 3);
@@ -92,7 +92,7 @@ describe('AuthService', () => {
     // The same business again changes nothing.
     auth.storeOrganization(organization_id);
     http.verify();
-    // Moved to another country it counts in another currency.
+    // A business that moves to another country changes its currency.
     auth.storeOrganization({ ...organization_id, organization_currency: { _id: 'inr', currency_code: 'INR' } });
     answer('/currencies/base', { _id: 'inr', currency_code: 'INR' });
     expect(storage.record('defaultCurrency')?.currency_code).toBe('INR');
@@ -102,13 +102,13 @@ describe('AuthService', () => {
   it.each([
     ['opens again', member.organization._id, ['forward /zoltra-pay/add-account?from=menu']],
     ['does not open for another business', 'o2', []],
-  ])('where a session has ended %s', (_, business, expected) => {
+  ])('the page on which a session ended %s', (_, business, expected) => {
     storage.setText('pageLeft', `${business}/zoltra-pay/add-account?from=menu`);
-    auth.openWanted();
-    expect([ways, storage.has('pageLeft')]).toEqual([expected, false]);
+    auth.openRememberedPage();
+    expect([navigation, storage.has('pageLeft')]).toEqual([expected, false]);
   });
 
-  it('looks for businesses under the phone of a user without one', async () => {
+  it('looks up businesses by the phone number of a user who has none', async () => {
     storage.remove('organization', 'sn-org-profile');
     const cases: [object[], { status: number; statusText: string } | undefined, string][] = [
       [[{ realmName: 'Malabar Spices' }], undefined, '/onboarding-organizations'],
@@ -123,6 +123,6 @@ describe('AuthService', () => {
     void auth.isOnBoarded();
     answer('/existing-organizations', []);
     await settle();
-    expect(ways).toEqual(['forward /organization-create']);
+    expect(navigation).toEqual(['forward /organization-create']);
   });
 });

@@ -11,25 +11,25 @@ import { storedFiles } from '@app/core/stored-files';
 import { PhoneInfo } from '@app/device/phone';
 import type { LimitText } from '@app/records/hosted';
 import type { Allowance, BucketDetails, LimitedAction, Organization, Profile, Tier, UserDataBundle } from '@app/records/people';
-import type { CodeAnswer, SignInAnswer, UserOrganization } from '@app/records/sign-in';
+import type { CodeResponse, SignInResponse, UserOrganization } from '@app/records/sign-in';
 import { ChatService } from '@app/services/chat.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { bucketDetail } from './bucket-detail';
-import { decide, type Decision, storedSituation } from './guard/decisions';
+import { decide, type Decision, storedSessionState } from './guard/decisions';
 
 const { baseurl, social_network_base_url } = bases;
 
 export const TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'];
 
-/** What a business may still do in its tier. */
+/** The current tier, and what is left of its allowances. */
 interface TierUsage {
   current_bucket?: { bucket_name: string };
   response: Partial<Record<LimitedAction, Allowance>>;
 }
 
-/** Signing in, who is signed in, and where that lets the user go. */
+/** Sign-in, the signed-in user with their business, and the checks behind the route guards. */
 @Injectable({ providedIn: 'root' })
 export class AuthService extends BackEnd {
   private readonly router = inject(Router);
@@ -40,10 +40,10 @@ export class AuthService extends BackEnd {
   private readonly phone = inject(PhoneInfo);
 
   readonly generateOTP = (channel: string, body: { email: string; captchaText?: string }) =>
-    this.post<CodeAnswer>(baseurl, path`/auth/generate-otp/${channel}`, body);
+    this.post<CodeResponse>(baseurl, path`/auth/generate-otp/${channel}`, body);
   readonly loginWithOTP = (body: { email: string; otp: number }, channel: string) =>
-    this.post<SignInAnswer>(baseurl, path`/auth/otp-login/${channel}`, body);
-  /** Joins a business that has asked the user to, or tells it that they don't want to. */
+    this.post<SignInResponse>(baseurl, path`/auth/otp-login/${channel}`, body);
+  /** Accepts or declines the invitation to join a business. */
   readonly answerInvitation = (organization: string, isAccepted: boolean) =>
     this.post<unknown>(baseurl, path`/user/invitations/${organization}`, { isAccepted });
   readonly getDeviceId = (
@@ -59,10 +59,10 @@ export class AuthService extends BackEnd {
     this.voriz.zoltraSystemConfig<{ value: { silver_popup_details?: LimitText[] } }>({ key: 'popup' });
   readonly getCurrentBucketAddOnDetail = () => this.get<TierUsage>(social_network_base_url, '/user-bucket/addon-detail');
 
-  /** The tiers that a new sign-in starts with. */
+  /** The default tiers after a sign-in, until the server has sent the real ones. */
   readonly getBasicTempData = (): BucketDetails => bucketDetail();
   readonly checkAllowedTraderTypes = (traderType: string | undefined): boolean => TRADER_TYPES.includes(traderType ?? '');
-  /** Whoever is told to use the website can't go on here: a type that an answer leaves out is no reason for it. */
+  /** Whether the app serves this type of business; others are sent to the website. A response that leaves the type out counts as served. */
   readonly isServed = (profile: Profile | undefined): boolean => !profile?.trader_type || this.checkAllowedTraderTypes(profile.trader_type);
 
   readonly hasToken = (): boolean => storage.has('accessToken');
@@ -71,7 +71,7 @@ export class AuthService extends BackEnd {
   readonly isOrgProfileAvailable = (): boolean => storage.has('sn-org-profile');
   readonly isUserPhoneAvailable = (): boolean => !!storage.record('user_cred')?.user_phone_number?.phone_number;
 
-  /** The installed version. Where it can't be read, the build that never told it. */
+  /** The installed version. If it can't be read, this is one of the old builds that didn't report theirs. */
   async getVersionNumber(): Promise<string> {
     try {
       return await this.phone.version();
@@ -80,16 +80,16 @@ export class AuthService extends BackEnd {
     }
   }
 
-  /** Keeps who has signed in, and nothing of who was here before. */
-  storeSignIn(answer: SignInAnswer): void {
+  /** Stores the signed-in user, and removes what earlier sessions left. */
+  storeSignIn(answer: SignInResponse): void {
     const { country } = storage.record('guestConfiguration') ?? {};
     storage.remove(...SIGN_IN_WIPE);
-    // The sign-up begins where a guest has said that their business is.
+    // The sign-up starts with the country that the user chose as a guest.
     storage.setRecord('country_selected', country);
-    // What a session that has ended left for its owner is nobody else's.
+    // An expired session leaves data for its user, which no other user may see.
     const isOther = storage.has('ownerUserId') && storage.text('ownerUserId') !== answer.owner_user_id;
     if (isOther) storage.remove(...OTHERS_WIPE);
-    // Whoever comes back after their session has ended finds what they were writing, and so does a guest.
+    // Drafts are kept for the user who signs in again after an expired session, and for a guest who signs in.
     const writer = storage.record('drafts')?.user;
     if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');
     if (writer !== answer.user.registry_user_id) storedFiles.clear();
@@ -103,13 +103,13 @@ export class AuthService extends BackEnd {
   }
 
   /**
-   * Keeps the business that the user works in: everything that stores an organisation does it through here. Its
-   * currency comes with it; and when it takes the place of another, the chat goes on in its name.
+   * Stores the business that the user works in. Everything that stores an organisation must do it through this method: it also
+   * loads the currency, and reconnects the chat when the business changes.
    */
   storeOrganization(organization: Organization): void {
     const { _id: before, organization_currency: currency } = storage.record('organization') ?? {};
     storage.setRecord('organization', organization);
-    // Who corrects the country of their business counts in another one from then on.
+    // A business that corrects its country may get another currency.
     const isSame = before === organization._id && currency?._id === organization.organization_currency?._id;
     if (isSame && storage.has('defaultCurrency')) return;
 
@@ -122,30 +122,30 @@ export class AuthService extends BackEnd {
     const isCurrent = rememberSession();
     this.web.getBaseCurrency().subscribe({
       next: currency => isCurrent() && storage.setRecord('defaultCurrency', currency),
-      error: () => undefined, // The next refresh of the session asks again.
+      error: () => undefined, // The next refresh of the session tries again.
     });
   }
 
-  /** The form that somebody without product lines wants to fill in. */
-  wantedAfterLines = '';
-  /** Whoever signs in now finds this page over the home. */
-  comeBackTo(address: string): void {
+  /** The URL of the form that the user wanted before they were asked to choose product lines. */
+  pageAfterProductLines = '';
+  /** Remembers a page that opens on top of the home page after the next sign-in. */
+  rememberReturnPage(address: string): void {
     storage.remove('pageLeft');
     storage.setText('pageWanted', address === `/${routingURL.HomePage}` ? '' : address);
   }
-  openWanted(): void {
+  openRememberedPage(): void {
     const [business, ...left] = storage.text('pageLeft').split('/');
-    // A form that was open for one business would take what its user remembers of it for another one.
+    // A form that was open for one business must not open for another: the user would fill it in for the wrong one.
     const isSame = !business || business === storage.record('organization')?._id;
     const address = storage.text('pageWanted') || (isSame && left.length ? `/${left.join('/')}` : '');
     storage.remove('pageWanted', 'pageLeft');
     if (address) void this.nav.navigateForward(address);
   }
 
-  /** Works on in another business of the user. */
+  /** Switches to another of the user's businesses. */
   chooseOrganization({ organization_id, snOrgProfileData }: UserOrganization): void {
     const organization = { ...organization_id, id: organization_id._id };
-    // From now on every request says which of the businesses it is for.
+    // From now on, every request names this business.
     storage.setText('organizationInUse', organization.realm_identifier);
     storage.setText('realmIdentifier', organization.realm_identifier);
     storage.setRecord('sn-org-profile', snOrgProfileData && { ...snOrgProfileData, organization_id: organization });
@@ -153,12 +153,12 @@ export class AuthService extends BackEnd {
     this.storeOrganization(organization);
   }
 
-  /** Fetches user, organisation and business profile again and keeps what the answer holds. */
+  /** Fetches the user, the organisation and the business profile again, and stores them. */
   async getOrgProfile(): Promise<Profile | undefined> {
     return (await this.refresh())?.snOrgProfile;
   }
 
-  /** Where a user goes who has just signed in. */
+  /** Opens the page that follows the sign-in. */
   async checkProfileExistance(): Promise<void> {
     const isHere = rememberPage();
     const answer = await this.refresh();
@@ -170,7 +170,7 @@ export class AuthService extends BackEnd {
     else void this.nav.navigateForward([`/${routingURL.ProductLinesPage}`, profile._id]);
   }
 
-  /** Nothing when the session has changed in the meantime. */
+  /** Returns undefined when the session has changed in the meantime. */
   private async refresh(): Promise<UserDataBundle | undefined> {
     const isCurrent = rememberSession();
     const answer = (await firstValueFrom(this.web.getUserDataByRealm())) ?? {};
@@ -181,19 +181,19 @@ export class AuthService extends BackEnd {
     return answer;
   }
 
-  // What the route guards ask: true, or the page that comes first.
-  readonly isAuthenticated = (address?: string) => this.answer(decide.isAuthenticated(storedSituation(), address));
-  readonly isNotAuthenticated = () => this.answer(decide.isNotAuthenticated(storedSituation()));
-  readonly isSettingUp = (address: string) => this.answer(decide.isSettingUp(storedSituation(), address));
-  readonly isCategoriesSelected = () => this.answer(decide.isCategoriesSelected(storedSituation()));
-  readonly userOrgListSelection = () => this.answer(decide.userOrgListSelection(storedSituation()));
-  readonly hasOrganization = () => this.answer(decide.hasOrganization(storedSituation()));
+  // For the route guards: true, or the page that must come first.
+  readonly isAuthenticated = (address?: string) => this.toGuardResult(decide.isAuthenticated(storedSessionState(), address));
+  readonly isNotAuthenticated = () => this.toGuardResult(decide.isNotAuthenticated(storedSessionState()));
+  readonly isSettingUp = (address: string) => this.toGuardResult(decide.isSettingUp(storedSessionState(), address));
+  readonly isCategoriesSelected = () => this.toGuardResult(decide.isCategoriesSelected(storedSessionState()));
+  readonly userOrgListSelection = () => this.toGuardResult(decide.userOrgListSelection(storedSessionState()));
+  readonly hasOrganization = () => this.toGuardResult(decide.hasOrganization(storedSessionState()));
 
   async nextOnboardingStep(): Promise<true | UrlTree> {
-    const decision = decide.isOnBoarded(storedSituation());
-    return this.answer(decision === 'look up the phone' ? await this.hasExistingOrg() : decision);
+    const decision = decide.isOnBoarded(storedSessionState());
+    return this.toGuardResult(decision === 'look up the phone' ? await this.hasExistingOrg() : decision);
   }
-  /** Takes the user to what is still missing of a phone and an organisation. True when nothing is. */
+  /** Returns true if the user has a phone number and an organisation. Otherwise opens the page where they add what is missing. */
   async isOnBoarded(): Promise<boolean> {
     const next = await this.nextOnboardingStep();
     if (next === true) return true;
@@ -207,12 +207,12 @@ export class AuthService extends BackEnd {
       const found = await firstValueFrom(this.web.fetchExistingOrgs({ phone }));
       return found?.length ? ['ExistingUsersListPage'] : ['NewUserOrgCreatePage'];
     } catch {
-      // The onboarding looks the phone up again; to stay could mean an empty screen.
+      // The onboarding page repeats the lookup. Without a redirect, the screen could stay empty.
       return ['NewUserOnboardingPage'];
     }
   }
 
-  private answer(decision: Decision): true | UrlTree {
+  private toGuardResult(decision: Decision): true | UrlTree {
     if (decision === true) return true;
     const [page, ...segments] = decision;
     return this.router.createUrlTree([`/${routingURL[page]}`, ...segments]);

@@ -45,7 +45,7 @@ function tier({ name, next = '', status = 'Active', colour, long }: TierTexts, o
   };
 }
 
-const week = (count: number, count_utilized: number) => ({
+const weeklyAllowance = (count: number, count_utilized: number) => ({
   has_access: true,
   count,
   count_utilized,
@@ -53,7 +53,7 @@ const week = (count: number, count_utilized: number) => ({
   frequency: 'Weekly',
 });
 
-/** The tiers as a new sign-in knows them until the server has told its own. They refuse nothing. */
+/** The default tiers after a sign-in, until the server has sent the real ones. They don't block any action. */
 export function bucketDetail(): BucketDetails {
   const texts: TierTexts[] = [
     { name: 'Basic', next: 'Silver', colour: '#5CAA44', long: BASIC_ALLOWANCES },
@@ -63,10 +63,10 @@ export function bucketDetail(): BucketDetails {
   ];
   const buckets = texts.map(tier);
   const addon_details = {
-    init_chat: week(5, 3),
-    add_Requirement: week(2, 1),
-    proposals_left: week(5, 4),
-    contact_info_request_left: week(5, 4),
+    init_chat: weeklyAllowance(5, 3),
+    add_Requirement: weeklyAllowance(2, 1),
+    proposals_left: weeklyAllowance(5, 4),
+    contact_info_request_left: weeklyAllowance(5, 4),
     silver_rfq: { has_access: false },
     silver_business: { has_access: false },
     'view_profile-visit': { has_access: true },

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 
-/** The way out for whoever has signed in and doesn't want to go on, in an `app-head`. */
+/** The log-out button in the `app-head` of the pages that a new user goes through. */
 @Component({
   selector: 'app-log-out',
   imports: [NotTranslatePipe],
@@ -14,13 +14,13 @@ import { UtilService } from '@app/services/util.service';
   template: `<button class="link" type="button" (click)="doLogout()">{{ 'log-out' | notTranslate }}</button>`,
 })
 export class LogOutComponent {
-  /** Asked first, where something typed would be lost. */
-  readonly mayLeave = input<() => Promise<boolean> | boolean>();
+  /** Asks for confirmation first, on pages where the log-out would delete typed text. */
+  readonly canLeave = input<() => Promise<boolean> | boolean>();
 
   private readonly util = inject(UtilService);
 
   async doLogout(): Promise<void> {
-    const mayLeave = this.mayLeave();
-    if (!mayLeave || (await mayLeave())) this.util.clearCookie();
+    const canLeave = this.canLeave();
+    if (!canLeave || (await canLeave())) this.util.clearCookie();
   }
 }

@@ -2,10 +2,10 @@ import { Component, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { StepsComponent } from '@app/ui/steps.component';
 
-/** For the way from a later step back to the first ones, which would else lead straight on again. */
+/** The navigation state for going back to the onboarding page, which would otherwise move the user forward again at once. */
 export const backToOnboarding = { state: { isBack: true } };
 
-/** How far a new user has come on the way to their business. It leads over several pages. */
+/** The progress of a new user through the onboarding, which spans several pages. */
 @Component({
   selector: 'app-onboarding-steps',
   imports: [NotTranslatePipe, StepsComponent],
@@ -17,10 +17,10 @@ export const backToOnboarding = { state: { isBack: true } };
   `,
   template: `<app-steps
     [steps]="['country' | notTranslate, 'phone' | notTranslate, 'business' | notTranslate, 'products' | notTranslate]"
-    [now]="now()"
+    [currentStep]="currentStep()"
   />`,
 })
 export class OnboardingStepsComponent {
-  /** The place of the present step, from 0. */
-  readonly now = input.required<number>();
+  /** The index of the current step, from 0. */
+  readonly currentStep = input.required<number>();
 }

@@ -30,7 +30,7 @@ function send(url: string, headers?: Record<string, string>) {
 }
 const refuse = (call: ReturnType<typeof send>, status = 401) => call.flush({ message: 'No' }, { status, statusText: 'No' });
 
-describe('The session goes', () => {
+describe('The session is sent', () => {
   it.each([
     ['to the platform', profile, 'Bearer one'],
     ['to the wallet', `${bases.payment_van_base_url}/77/501/balances`, 'Bearer one'],
@@ -59,7 +59,7 @@ describe('The session goes', () => {
     expect(send(profile).request.headers.get('x-realm-identifier')).toBe(expected);
   });
 
-  it('never in place of the credential of a service', () => {
+  it('never in place of credentials that the request already has', () => {
     const call = send(profile, { Authorization: 'Basic abc' });
     expect(call.request.headers.get('Authorization')).toBe('Basic abc');
     refuse(call);
@@ -79,8 +79,8 @@ describe('The session ends', () => {
   });
 
   it.each([
-    ['not by another refusal', () => refuse(send(profile), 403)],
-    ['not when a service outside refuses', () => refuse(send('https://files.example/a.pdf'))],
+    ['not after an error other than 401', () => refuse(send(profile), 403)],
+    ['not when a service outside the platform returns 401', () => refuse(send('https://files.example/a.pdf'))],
     [
       'not when the refused session was an older one',
       () => {

@@ -9,19 +9,19 @@ import {
 import { inject, Injectable, type Provider } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable, tap, throwError } from 'rxjs';
-import { isPlatform } from '@app/core/back-end';
+import { isPlatformUrl } from '@app/core/back-end';
 import { realmInUse } from '@app/core/session';
-import { SESSION_END_WIPE, storage, workedElsewhere } from '@app/core/storage';
+import { SESSION_END_WIPE, storage, switchedElsewhere } from '@app/core/storage';
 import { language, translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** What a page was made for must not go out for another business. It hasn't reached the platform, which has refused nothing. */
-const notSent = (url: string, before = ''): HttpErrorResponse =>
+/** The error for a request of a page that was opened for another business. Status 408 is neither `isForbidden` nor `isDropped`. */
+const otherBusinessError = (url: string, before = ''): HttpErrorResponse =>
   new HttpErrorResponse({ status: 408, url, error: { message: translate('other-window-refusal', { before }) } });
 
 /**
- * Puts the session on the requests to the platform, and ends it when the platform no longer knows it.
- * It must not use any service that sends requests: those are made with it.
+ * Adds the session to the requests to the platform, and ends the session when the platform no longer accepts it. This class
+ * must not inject services that send requests, because those depend on it.
  */
 @Injectable()
 export class TokenInterceptor implements HttpInterceptor {
@@ -29,12 +29,12 @@ export class TokenInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const token = storage.text('accessToken');
-    if (!token || !isPlatform(request.url)) return next.handle(request);
-    const other = workedElsewhere();
-    if (other) return throwError(() => notSent(request.url, other.here.name));
+    if (!token || !isPlatformUrl(request.url)) return next.handle(request);
+    const other = switchedElsewhere();
+    if (other) return throwError(() => otherBusinessError(request.url, other.here.name));
 
     const organization = realmInUse();
-    // What the platform writes itself, such as notifications, comes in the language of the app, not of the phone.
+    // The platform writes its own texts, such as notifications, in the language of the app, not of the phone.
     const setHeaders: Record<string, string> = { 'accept-language': language() };
     if (organization) setHeaders['x-realm-identifier'] = organization;
     if (request.headers.has('Authorization')) return next.handle(request.clone({ setHeaders }));
@@ -43,7 +43,7 @@ export class TokenInterceptor implements HttpInterceptor {
     return next.handle(request.clone({ setHeaders })).pipe(
       tap({
         error: (failure: unknown) => {
-          // A late refusal of an older session, or a second one of this session, ends nothing.
+          // A late 401 for an older session, or a second 401 for this session, must not end anything.
           const refused = failure instanceof HttpErrorResponse && failure.status === 401;
           if (refused && storage.text('accessToken') === token) this.clearCookie();
         },
@@ -54,7 +54,7 @@ export class TokenInterceptor implements HttpInterceptor {
   private clearCookie(): void {
     const business = storage.record('organization')?._id ?? '';
     storage.remove(...SESSION_END_WIPE);
-    // Whoever logs in again goes on where they were.
+    // Remembers the page, so that the user returns to it after logging in again.
     const here = location.pathname + location.search;
     if (here !== `/${routingURL.HomePage}`) storage.setText('pageLeft', business + here);
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);

@@ -1,5 +1,5 @@
 import type { LoanConsentRecord } from '@app/records/credit';
-import { buyerApprovalOf, decisionOn, isWhole, penaltyOf } from './consent';
+import { buyerApprovalOf, decisionRequest, isComplete, penaltyOf } from './consent';
 
 const record = {
   contractDetails: {
@@ -27,7 +27,7 @@ const record = {
 } satisfies LoanConsentRecord;
 const by = { contractId: 'CT 1', actionUserId: 'u1' };
 
-it('sends the decision on one contract, with what the seller is told', () => {
+it('creates the request that accepts or rejects a contract, with the data of the message to the seller', () => {
   const shared = {
     contractId: 'CT 1',
     seller_bank_details: '{"accountNumber":"40","vpa":null,"bankName":"Musi"}',
@@ -41,21 +41,21 @@ it('sends the decision on one contract, with what the seller is told', () => {
     actionUserId: 'u1',
   };
   const notification = { phone: '91', role: 'BUYER', dynamicUrlInput: '/seller/payment-status?loanId=9101&contractId=CT%201&buyerId=u1' };
-  expect(decisionOn(record, { ...by, consent: { kfsId: 'K1', otp: '012345' } })).toEqual({
+  expect(decisionRequest(record, { ...by, consent: { kfsId: 'K1', otp: '012345' } })).toEqual({
     ...shared,
     action: 'APPROVED',
     notification: { ...notification, templatePlaceholders: { 1: 'Deccan', 2: 'Palar', 3: 164000 } },
     kfsId: 'K1',
     otp: '012345',
   });
-  expect(decisionOn(record, by)).toEqual({
+  expect(decisionRequest(record, by)).toEqual({
     ...shared,
     action: 'REJECTED',
     notification: { ...notification, templatePlaceholders: { 1: 'Deccan', 2: 164000, 3: 'Palar' } },
   });
 });
 
-it('reads what a contract may lack', () => {
+it('finds the buyer’s approval and the overdue penalty, which a contract may lack', () => {
   expect(buyerApprovalOf(record)?.status).toBe('PENDING');
   expect(buyerApprovalOf({ ...record, contractDetails: { ...record.contractDetails, approvals: [] } })).toBeUndefined();
   expect(penaltyOf([{ name: 'Overdue penalty', rate: 1 }])).toBeUndefined();
@@ -63,10 +63,12 @@ it('reads what a contract may lack', () => {
 });
 
 it.each<[string, object, boolean]>([
-  ['is whole', {}, true],
+  ['is complete', {}, true],
   ['has its amount as a text', { contractDetails: { ...record.contractDetails, total_amount: '1,64,000' } }, true],
   ['has no amount that can be read', { contractDetails: { ...record.contractDetails, total_amount: '?' } }, false],
   ['doesn’t say who gets the money', { contractDetails: { ...record.contractDetails, seller: null } }, false],
   ['doesn’t say until when it is repaid', { contractDetails: { ...record.contractDetails, payment_due_date: undefined } }, false],
   ['has no loan yet', { loanDetails: undefined }, false],
-])('lets the buyer decide on a contract that %s', (_, more, expected) => expect(isWhole({ ...record, ...more })).toBe(expected));
+])('knows whether the buyer can decide on a contract that %s', (_, more, expected) =>
+  expect(isComplete({ ...record, ...more })).toBe(expected),
+);

@@ -6,7 +6,7 @@ import { translate } from '@app/core/words';
 import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord, LoanInfos } from '@app/records/credit';
 import type { Fact } from '@app/ui/facts.component';
 
-/** What a loan notes while its buyer is paying the order themselves. */
+/** The loan has this flag while the buyer pays for the order directly. */
 export const OWN_PAYMENT = 'OWN_PAYMENT_UNDER_WAY';
 
 /** These loans are in rupees only. */
@@ -21,19 +21,19 @@ interface Charge {
 const amountOf = (record?: LoanConsentRecord): number => numberOf(record?.contractDetails?.total_amount) ?? NaN;
 export const sumOf = (record: LoanConsentRecord): Sum => ({ amount: amountOf(record), currency: CURRENCY });
 
-/** Nobody says yes or no to a loan that isn't written yet, nor without reading how much it is, who gets it and until when. */
-export function isWhole(record?: LoanConsentRecord): boolean {
+/** Whether the record is complete enough for a decision: the loan exists, and its amount, seller and due date are known. */
+export function isComplete(record?: LoanConsentRecord): boolean {
   const { seller, payment_due_date } = record?.contractDetails ?? {};
   return amountOf(record) > 0 && !!record?.loanDetails?.data?.id && !!seller?.name && !!fullDay(payment_due_date);
 }
-const isNoted = (record: LoanConsentRecord | undefined, note: keyof LoanInfos): boolean =>
-  record?.loanDetails?.data?.additionalInfos?.[note] === 'TRUE';
-/** The buyer is paying the order themselves: until that is settled, nobody knows what is left for the lender. */
-export const waitsForPayment = (record?: LoanConsentRecord): boolean => isNoted(record, OWN_PAYMENT);
-/** The order was paid or closed before anybody had decided. */
-export const isOver = (record?: LoanConsentRecord): boolean => isNoted(record, 'OFFER_ENDED');
+const hasFlag = (record: LoanConsentRecord | undefined, flag: keyof LoanInfos): boolean =>
+  record?.loanDetails?.data?.additionalInfos?.[flag] === 'TRUE';
+/** The buyer is paying for the order directly. Until that payment is settled, the amount to be financed is unknown. */
+export const waitsForPayment = (record?: LoanConsentRecord): boolean => hasFlag(record, OWN_PAYMENT);
+/** The order was paid or closed before anyone had decided on the loan. */
+export const hasOfferEnded = (record?: LoanConsentRecord): boolean => hasFlag(record, 'OFFER_ENDED');
 
-/** What the buyer has said, if the contract asks them. */
+/** The buyer's approval, if the contract requires one. */
 export const buyerApprovalOf = (record?: LoanConsentRecord) => record?.contractDetails?.approvals?.find(({ role }) => role === 'BUYER');
 
 export const chargesOf = (record?: LoanConsentRecord): Charge[] => record?.loanDetails?.data?.terms?.charges ?? [];
@@ -44,7 +44,7 @@ export function chargeText({ amount, rate }: Charge): string {
   return sumText({ amount, currency: CURRENCY });
 }
 
-/** Which order it is for: several with one seller may wait, and one in another currency is owed in that of the loan all the same. */
+/** Identifies the order, because several contracts may be pending. The seller's amount shows only if it is in another currency. */
 export function orderFactsOf({ contractDetails: { order_number, paid_to_seller: paid } = {} }: LoanConsentRecord): Fact[] {
   return [
     { label: translate('order-number'), value: order_number },
@@ -55,12 +55,12 @@ export function orderFactsOf({ contractDetails: { order_number, paid_to_seller: 
 interface Decision {
   contractId: string;
   actionUserId: string;
-  /** Consent names the statement that was read, and carries the code. */
+  /** Only for an acceptance: the ID of the statement that was read, and the one-time code. */
   consent?: { kfsId: LoanConsentKfsRecord['kfsId']; otp: string };
 }
 
-/** The buyer's word about exactly this contract, with what its seller is told. */
-export function decisionOn(record: LoanConsentRecord, { contractId, actionUserId, consent }: Decision): LoanConsentActionRequest {
+/** The request that accepts or rejects a contract, including the data of the message to the seller. */
+export function decisionRequest(record: LoanConsentRecord, { contractId, actionUserId, consent }: Decision): LoanConsentActionRequest {
   const { contractDetails: contract = {}, loanDetails } = record;
   const { id: loanId, loanProductId, parentId, loanDisbursementAccount: account } = loanDetails?.data ?? {};
   const [buyer, amount] = [contract.buyer?.name, contract.total_amount];
@@ -89,7 +89,7 @@ export function decisionOn(record: LoanConsentRecord, { contractId, actionUserId
     notification: {
       phone: contract.seller?.phone,
       role: 'BUYER',
-      // The two messages name buyer and amount in different places.
+      // The templates of the two messages have the buyer and the amount in a different order.
       templatePlaceholders: { '1': contract.seller?.name, '2': consent ? buyer : amount, '3': consent ? amount : buyer },
       dynamicUrlInput: '/seller/payment-status' + query({ loanId, contractId, buyerId: actionUserId }),
     },

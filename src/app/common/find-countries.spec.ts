@@ -8,7 +8,7 @@ const WORLD = { Qatar: 'QA', Ukraine: 'UA', 'United Arab Emirates': 'AE', 'Unite
 const countries = Object.entries(WORLD).map(
   ([country_name, country_code]) => ({ _id: country_code, country_name, country_code }) as Country,
 );
-/** Knows nothing but English names. */
+/** Knows only English names. */
 const web = {
   getCountry: ({ search }: ListQuery & { search: string }) => {
     const data = countries.filter(c => c.country_name.toLowerCase().includes(search.toLowerCase()));
@@ -22,7 +22,7 @@ it.each([
   ['en', 'unit', ['AE', 'GB', 'US']],
   ['hi', 'अमेरिका', ['US']],
   ['hi', 'संयुक्त', ['AE', 'US']],
-  // It is written with a dot below the first letter.
+  // The name is written with a dot below the first letter.
   ['hi', 'कतर', ['QA']],
 ])('finds countries in %s by "%s"', (language, search, codes) => {
   storage.setText('languageCode', language);

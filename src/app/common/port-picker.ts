@@ -6,20 +6,20 @@ import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { Country, ListQuery, Page, Port } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
-import { findPlaces } from './find-named';
+import { findPlaces } from './list-search';
 import { PickerPage } from './picker-page';
 
-/** Every picker that lists ports: all of them, or those of some countries. */
+/** The base class of all pickers that list ports: every port, or those of some countries. */
 @Directive()
 export abstract class PortPicker extends PickerPage {
   readonly heading = input<string>();
-  /** Countries or their ids; an opener may hand over a field that is still empty. */
+  /** Countries or their ids. Empty entries are ignored, because a form may pass a field that isn't filled yet. */
   readonly country = input<readonly (Country | string | null | undefined)[]>();
 
   private readonly orders = inject(OrdersService);
 
-  /** Nothing can be loaded in the countries themselves: goods for Austria arrive at a port of its neighbours. */
-  private readonly isElsewhere = signal(false);
+  /** The countries have no ports, so those of their neighbours are listed. Goods for Austria, for example, arrive there. */
+  private readonly isNearbyOnly = signal(false);
   readonly port_list = new PagedList<Port>(
     findPlaces(query => this.load(query)),
     500,
@@ -30,18 +30,18 @@ export abstract class PortPicker extends PickerPage {
   protected get tag(): 'SEA' | 'AIR' | undefined {
     return undefined;
   }
-  get about(): string {
+  get subtitle(): string {
     const country = this.countries.flatMap(c => (typeof c === 'string' ? [] : countryName(c))).join(', ');
-    return this.isElsewhere() ? translate('no-port-there', { country: country || translate('this-country') }) : country;
+    return this.isNearbyOnly() ? translate('no-port-there', { country: country || translate('this-country') }) : country;
   }
   private load(query: ListQuery): Observable<Page<Port>> {
     const ids = this.countries.map(c => (typeof c === 'string' ? c : c._id));
     const elsewhere = () => this.orders.getPort({ ...query, near: ids, tag: this.tag });
-    if (this.isElsewhere()) return elsewhere();
+    if (this.isNearbyOnly()) return elsewhere();
     return this.orders.getPort({ ...query, country: ids, tag: this.tag }).pipe(
       switchMap(page => {
-        this.isElsewhere.set(!!ids.length && !query.skip && !query.search && !countOf(page));
-        return this.isElsewhere() ? elsewhere() : of(page);
+        this.isNearbyOnly.set(!!ids.length && !query.skip && !query.search && !countOf(page));
+        return this.isNearbyOnly() ? elsewhere() : of(page);
       }),
     );
   }

@@ -1,7 +1,7 @@
 import { FormControl } from '@angular/forms';
 import { PortsByMode } from './ports-by-mode';
 
-it('ports go with their mode of shipment, and are there again with it', () => {
+it('clears ports that do not suit the new mode of shipment, and restores them with the old one', () => {
   const [one, many] = [new FormControl<unknown>('Mundra'), new FormControl<unknown>(['Jebel Ali'])];
   const ports = new PortsByMode([one, many]);
   const after = (before: string | undefined, now: string) => [ports.change(before, now), one.value, many.value];
@@ -9,13 +9,13 @@ it('ports go with their mode of shipment, and are there again with it', () => {
   expect(after('Road', 'Air')).toEqual([true, null, []]);
   expect(after('Air', 'Sea')).toEqual([false, 'Mundra', ['Jebel Ali']]);
 
-  // Others were chosen meanwhile, for one of the places.
+  // Meanwhile the user has chosen another port in one of the fields.
   ports.change('Sea', 'Air');
   one.setValue('BOM');
   expect(after('Air', 'Sea')).toEqual([true, null, []]);
   expect(after('Sea', 'Air')).toEqual([false, 'BOM', []]);
 
-  // A form that begins anew knows nothing of them.
+  // A form that was emptied restores no ports.
   ports.change('Air', 'Sea');
   ports.forget();
   expect(after('Sea', 'Air')).toEqual([false, null, []]);

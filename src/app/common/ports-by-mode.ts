@@ -7,31 +7,31 @@ export const portTag = (mode?: string): PortTag => (mode === 'Air' ? 'AIR' : 'SE
 
 const isEmpty = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
 
-/** The ports in a form, which have to suit its mode of shipment. */
+/** The port fields of a form, which have to suit its mode of transport. */
 export class PortsByMode {
-  private left?: { tag: PortTag; ports: unknown[] };
+  private savedPorts?: { tag: PortTag; ports: unknown[] };
 
   constructor(private readonly ports: AbstractControl[]) {}
 
   /**
-   * Empties the fields whose ports belong to the mode before; true if there were any. Whoever goes back to that mode finds
-   * them again, unless they have chosen others meanwhile.
+   * Empties the fields if their ports don't suit the new mode; true if there were any. If the user returns to the old
+   * mode, the ports are restored, unless others were chosen meanwhile.
    */
   change(before?: string, now?: string): boolean {
     const [tag, wanted] = [portTag(before), portTag(now)];
     if (tag === wanted) return false;
     const ports = this.ports.map(({ value }) => value as unknown);
-    const { left } = this;
+    const { savedPorts } = this;
     if (!ports.every(isEmpty)) {
-      this.left = { tag, ports };
+      this.savedPorts = { tag, ports };
       for (const port of this.ports) port.setValue(Array.isArray(port.value) ? [] : null);
       return true;
     }
-    if (left?.tag === wanted) this.ports.forEach((port, i) => port.setValue(left.ports[i]));
+    if (savedPorts?.tag === wanted) this.ports.forEach((port, i) => port.setValue(savedPorts.ports[i]));
     return false;
   }
-  /** The form begins anew. */
+  /** Call this when the form is emptied. */
   forget(): void {
-    this.left = undefined;
+    this.savedPorts = undefined;
   }
 }

@@ -6,8 +6,8 @@ describe('addresses', () => {
     ['..', '-'],
     ['.', '-'],
     ['Trà Lĩnh', 'Tr%C3%A0%20L%C4%A9nh'],
-  ])('keep an outside text inside its own segment: %s', (text, path) => expect(segment(text)).toBe(path));
+  ])('encode a value as a single segment: %s', (text, path) => expect(segment(text)).toBe(path));
 
-  it('leave out what is absent, send empty texts and repeat the key of a list', () =>
+  it('have a query without absent values, with empty texts, and with one key for each value of a list', () =>
     expect(query({ a: undefined, b: null, c: '', d: [1, 2], e: [], f: 'x&y', g: 0 })).toBe('?c=&d=1&d=2&f=x%26y&g=0'));
 });

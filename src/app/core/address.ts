@@ -2,20 +2,20 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 
 type Value = string | number | boolean | null | undefined;
 
-/** An outside text as exactly one part of a path: it can't add parts, parameters or a query. */
+/** Encodes a value as exactly one segment of a path: it can't add segments, parameters or a query. */
 export const segment = (value: string | number): string => {
   const text = String(value);
-  // Addresses resolve dots away even when they are encoded.
+  // URLs resolve "." and ".." even when the dots are encoded.
   return text === '.' || text === '..' ? '-' : encodeURIComponent(text);
 };
 
-/** A path whose inserted values stay one part each: path`/room/${id}`. */
+/** A path whose inserted values stay one segment each: path`/room/${id}`. */
 export const path = (texts: TemplateStringsArray, ...values: (string | number)[]): string =>
   texts.reduce((all, text, i) => all + segment(values[i - 1]) + text);
 
 export type Query = Record<string, Value | readonly Value[]>;
 
-/** Absent values are left out, empty texts are sent, a list repeats its key and an empty list sends nothing. */
+/** A query string. Absent values are left out, empty texts are sent, a list repeats its key and an empty list sends nothing. */
 export function query(values: Query): string {
   const parts = Object.entries(values).flatMap(([key, value]) =>
     [value]
@@ -26,12 +26,12 @@ export function query(values: Query): string {
   return parts.length ? '?' + parts.join('&') : '';
 }
 
-/** The named values alone, in this order. */
+/** Only the values with these keys, in this order. */
 export const pick = <T extends Query>(values: T, ...keys: (keyof T & string)[]): Query =>
   Object.fromEntries(keys.map(key => [key, values[key]]));
 
-/** Without the texts that are empty, for services that take an empty value as one to look for. */
-export const filled = (values: Query): Query => Object.fromEntries(Object.entries(values).filter(([, value]) => value !== ''));
+/** Removes empty texts, for services that would search for an empty value. */
+export const withoutEmptyTexts = (values: Query): Query => Object.fromEntries(Object.entries(values).filter(([, value]) => value !== ''));
 
 /** The name of a business as the last part of its page's path. */
 export const slug = (name: string | null | undefined): string => (name ?? '').replace(/\s/g, '-').toLowerCase();

@@ -8,14 +8,14 @@ import type { OmsOtpRequest } from '@app/records/orders';
 import type { FormDefinition } from '@app/records/services';
 import type { CashTransaction } from '@app/records/wallet';
 import { path, query, type Query } from './address';
-import { entriesOf, tidied } from './entries';
+import { entriesOf, normalizeResponse } from './entries';
 import { Failure } from './server-message';
 import { primaryUser, realmInUse } from './session';
 import { storage } from './storage';
 
 type Headers = Record<string, string>;
 
-/** Where each area of the platform answers. The session goes to these addresses and to no other. */
+/** The base URLs of the platform's services. The session's token is sent to these and to no other address. */
 export const bases = {
   /** Sign-in, users, organisations, configuration, lists, notifications. */
   baseurl: `${env.accounts_base_url}/${env.accounts_prefix}`,
@@ -39,52 +39,52 @@ export const bases = {
 } as const;
 
 /** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
-export const isPlatform = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
+export const isPlatformUrl = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
 
-/** Some services must be told which app asks. */
+/** Headers that tell a service which app sends the request. Some services require them. */
 export const appNameHeader: Headers = { 'x-tq-app-name': 'ZoltraGlobal', 'x-tq-tool-id': 'zoltra-global' };
 
 interface RunOptions {
   realm?: string;
-  /** In whose name, when it isn't the signed-in user's. */
+  /** The id of the user for whom the service runs, by default the signed-in one. */
   user?: string;
   headers?: Headers;
   base?: string;
 }
 
-/** A service that has nothing to say of a deed has done it. */
-const told = <T>(answer: T): T => tidied(answer ?? ({} as T));
+/** Normalises the response to a change. An empty one means success. */
+const changeResponse = <T>(answer: T): T => normalizeResponse(answer ?? ({} as T));
 
-/** Behind a POST that only asks something: there an empty answer is none. */
-export const said = <T extends object>(request: Observable<T>): Observable<T> =>
+/** For a POST request that only reads data, where an empty response is a failure. */
+export const failIfEmpty = <T extends object>(request: Observable<T>): Observable<T> =>
   request.pipe(
     tap(answer => {
       if (!Object.keys(answer).length) throw new Failure(500);
     }),
   );
 
-/** What the clients of all areas share: whom a call speaks for, and how its request is written. */
+/** The base class of the services that send requests to the platform: the user and realm of a request, and how it is built. */
 export abstract class BackEnd {
   protected readonly http = inject(HttpClient);
 
-  // Read anew for each call: a sign-in or another choice of organisation counts from the next call on.
+  // Read for each request, so that a sign-in or another choice of business applies from the next one on.
   protected get realm_identifier(): string {
     return storage.text('realmIdentifier');
   }
   protected get user_id(): string {
     return storage.text('systemUserId');
   }
-  /** Lets a call through without a session. Only for the workflow and payment services. */
+  /** Authorises a request without a session. Only for the workflow and payment services. */
   protected get credential(): Headers {
     return { Authorization: `Basic ${env.service_credential}` };
   }
 
-  protected get<T>(base: string, at: string, filter: Query = {}, headers?: Headers): Observable<T> {
-    return this.http.get<T>(base + at + query(filter), { headers }).pipe(map(tidied));
+  protected get<T>(base: string, endpoint: string, filter: Query = {}, headers?: Headers): Observable<T> {
+    return this.http.get<T>(base + endpoint + query(filter), { headers }).pipe(map(normalizeResponse));
   }
-  /** A single record. An answer that holds none means one that isn't there, and its page says so instead of waiting for it. */
-  protected getRecord<T extends object>(base: string, at: string): Observable<T> {
-    return this.get<T | null>(base, at).pipe(
+  /** Loads a single record. An empty response becomes a 404, so that the page reports a missing record instead of waiting for it. */
+  protected getRecord<T extends object>(base: string, endpoint: string): Observable<T> {
+    return this.get<T | null>(base, endpoint).pipe(
       map(answer => {
         const record = answer && 'data' in answer ? answer.data : answer;
         if (!answer || !Object.keys(record ?? {}).length) throw new Failure(404);
@@ -92,60 +92,60 @@ export abstract class BackEnd {
       }),
     );
   }
-  private readonly asked = new Map<string, Observable<unknown>>();
-  /** For what several parts of a page ask at once: while an answer is on its way, whoever asks the same gets it too. */
-  protected getOnce<T>(base: string, at: string, filter: Query = {}): Observable<T> {
-    const address = base + at + query(filter);
+  private readonly sharedRequests = new Map<string, Observable<unknown>>();
+  /** Shares one request between callers that need the same data at the same time, such as several parts of a page. */
+  protected getOnce<T>(base: string, endpoint: string, filter: Query = {}): Observable<T> {
+    const address = base + endpoint + query(filter);
     const key = [storage.text('accessToken'), realmInUse(), address].join(' ');
     const request =
-      this.asked.get(key) ??
+      this.sharedRequests.get(key) ??
       this.http.get<T>(address).pipe(
-        map(tidied),
-        finalize(() => this.asked.delete(key)),
+        map(normalizeResponse),
+        finalize(() => this.sharedRequests.delete(key)),
         share(),
       );
-    this.asked.set(key, request);
+    this.sharedRequests.set(key, request);
     return request as Observable<T>;
   }
-  protected post<T>(base: string, at: string, body: unknown = {}, headers?: Headers): Observable<T> {
-    return this.http.post<T>(base + at, body, { headers }).pipe(map(told));
+  protected post<T>(base: string, endpoint: string, body: unknown = {}, headers?: Headers): Observable<T> {
+    return this.http.post<T>(base + endpoint, body, { headers }).pipe(map(changeResponse));
   }
-  protected patch<T>(base: string, at: string, body: unknown = {}): Observable<T> {
-    return this.http.patch<T>(base + at, body).pipe(map(told));
+  protected patch<T>(base: string, endpoint: string, body: unknown = {}): Observable<T> {
+    return this.http.patch<T>(base + endpoint, body).pipe(map(changeResponse));
   }
-  protected delete<T>(base: string, at: string, filter: Query = {}): Observable<T> {
-    return this.http.delete<T>(base + at + query(filter)).pipe(map(told));
+  protected delete<T>(base: string, endpoint: string, filter: Query = {}): Observable<T> {
+    return this.http.delete<T>(base + endpoint + query(filter)).pipe(map(changeResponse));
   }
 
-  /** Has the workflow engine run one of its services. What the service is told usually lies under `input`. */
+  /** Runs a service of the workflow engine. The parameters of the service are usually in `input`. */
   protected run<T>(service: string, body: unknown, options: RunOptions = {}): Observable<T> {
     const { realm = this.realm_identifier, user = this.user_id, headers, base = bases.workflowBaseUrl } = options;
     return this.post(base, path`/${realm}/${user}/v1/execution/service/run/${service}`, body, headers);
   }
 
-  // Questions that several areas ask
+  // Requests that several areas need
 
-  /** A setting that the platform's operators keep. */
+  /** A setting that the platform's operators maintain. */
   protected systemConfig<T>(key: string): Observable<SystemConfig<T>> {
     return this.get(bases.baseurl, path`/global/get-system-config/${key}`);
   }
-  /** What the platform wants shown, or not. */
+  /** The platform's settings for what the app shows and hides. */
   protected displayConfig<T>(key: string, filter?: Query, headers?: Headers): Observable<DisplayConfig<T>> {
     return this.get(bases.baseurl, path`/displayConfig/${key}`, filter, headers);
   }
-  /** Whether the platform offers something to this business, and how. */
+  /** Whether a feature is available to this business, and how. */
   protected featurePermission(feature: string): Observable<FeaturePermission> {
     return this.get(bases.baseurl, path`/featurePermission/${feature}`);
   }
-  /** A form that the platform's operators keep. */
+  /** A form that the platform's operators maintain. */
   protected formFields(key: string): Observable<FormDefinition[]> {
     return this.get(bases.social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
   }
-  /** Sends the code that confirms something about an order. */
-  protected orderCode(request: OmsOtpRequest): Observable<unknown> {
+  /** Sends the one-time code that confirms an action on an order. */
+  protected sendOrderCode(request: OmsOtpRequest): Observable<unknown> {
     return this.post(bases.omsBaseUrl, '/otp/create-otp', request);
   }
-  /** What can be chosen, in a form that can't go on without: where nothing came, it didn't load. */
+  /** The options of a field that a form can't do without. An empty list therefore counts as a failure. */
   protected masterList(key: string): Observable<Choice[]> {
     return this.get<Choice[]>(bases.baseurl, path`/global/master-lists/${key}`).pipe(
       tap(choices => {
@@ -156,11 +156,11 @@ export abstract class BackEnd {
   protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
     const own = path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`;
     return this.get<Partial<Data<CashTransaction[]>>>(bases.payment_fin_trans_base_url, own, filter).pipe(
-      // A business without any movement has no list.
+      // For a business without transactions the service sends no list.
       map(({ data }) => ({ data: entriesOf(data) })),
     );
   }
-  /** What the business can borrow. Two services answer it. */
+  /** The credit available to the business. Two services answer this request. */
   protected financialProducts<T>(base: string): Observable<T> {
     return this.get(base, '/lending-limit/financial-meta-data', {
       organizationId: storage.record('organization')?._id,

@@ -1,6 +1,6 @@
 /**
- * What of `now` differs from `before`. A form that changes a record sends only this, so that it takes nothing back that a
- * colleague has saved meanwhile. A draft keeps only this, and lies over the record as it is by then.
+ * The members of `now` that differ from `before`. A form that changes a record sends only these, so that it doesn't undo what
+ * a colleague has saved meanwhile. A draft stores only these, and they are applied to the current version of the record.
  *
  *   this.before = this.body;                                  // once the record has filled the form
  *   this.web.change(id, changesOf(this.body, this.before));

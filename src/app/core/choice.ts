@@ -1,10 +1,10 @@
-/** What a choice is told apart by. */
+/** An entry that can be chosen, identified by its id. */
 export interface Identified {
   _id: string | number;
 }
 
-export const has = (chosen: readonly Identified[], row: Identified): boolean => chosen.some(c => c._id === row._id);
+export const isChosen = (chosen: readonly Identified[], row: Identified): boolean => chosen.some(c => c._id === row._id);
 
-/** The choice after a tap: without the row when it was chosen, else with it as the last. */
+/** The selection after a tap on `row`: without the row if it was selected, otherwise with the row at the end. */
 export const toggled = <T extends Identified>(chosen: readonly T[], row: T): T[] =>
-  has(chosen, row) ? chosen.filter(c => c._id !== row._id) : [...chosen, row];
+  isChosen(chosen, row) ? chosen.filter(c => c._id !== row._id) : [...chosen, row];

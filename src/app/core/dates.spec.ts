@@ -1,9 +1,9 @@
-import { clockTime, dayOf, fullDay, isOver, keptDay, longDay, momentText, shortDay } from './dates';
+import { clockTime, storedDay, fullDay, isDayPast, toStoredDay, longDay, momentText, shortDay } from './dates';
 import { storage } from './storage';
 
-// Chosen as January 15: as the app keeps it, and as the midnight of whoever chose it.
+// January 15 as the app stores it, and as older records do: midnight in the time zone of the user who chose it.
 it.each([
-  ['everywhere', keptDay('2027-01-15')],
+  ['everywhere', toStoredDay('2027-01-15')],
   ['Penang', '2027-01-14T16:00:00.000Z'],
   ['Pune', '2027-01-14T18:30:00.000Z'],
   ['Hamburg', '2027-01-14T23:00:00.000Z'],
@@ -11,7 +11,7 @@ it.each([
   ['no place', '2027-01-15'],
   ['Pune, in milliseconds', Date.UTC(2027, 0, 14, 18, 30)],
 ])('a day that was chosen in %s is the same for everybody', (_, kept) => {
-  expect([dayOf(kept), shortDay(kept), fullDay(kept), longDay(kept)]).toEqual([
+  expect([storedDay(kept), shortDay(kept), fullDay(kept), longDay(kept)]).toEqual([
     '2027-01-15',
     '15th Jan',
     '15th Jan, 2027',
@@ -32,22 +32,22 @@ it.each([
   ['en', '15th Jan, 2027, 04:05 PM'],
   ['hi', '15 जन॰ 2027, शाम 04:05'],
   ['ms', '15 Jan 2027, 04:05 PTG'],
-])('writes days and times in one way in "%s"', (code, text) => {
+])('writes a date and time in the language "%s"', (code, text) => {
   storage.setText('languageCode', code);
   expect(momentText(new Date(2027, 0, 15, 16, 5))).toBe(text);
 });
 
-it('has no day where none was chosen', () => {
-  expect([dayOf(null), fullDay(undefined), longDay(''), shortDay('soon'), isOver(null)]).toEqual(['', '', '', '', false]);
+it('returns empty texts without a valid day', () => {
+  expect([storedDay(null), fullDay(undefined), longDay(''), shortDay('soon'), isDayPast(null)]).toEqual(['', '', '', '', false]);
 });
 
-it('lets an offer hold until its last day is over at the user’s place', () => {
+it('counts a day as past once it is over in the user’s time zone', () => {
   vi.useFakeTimers();
   vi.setSystemTime(new Date(2027, 0, 15, 23, 59));
-  expect([isOver(keptDay('2027-01-14')), isOver(keptDay('2027-01-15'))]).toEqual([true, false]);
+  expect([isDayPast(toStoredDay('2027-01-14')), isDayPast(toStoredDay('2027-01-15'))]).toEqual([true, false]);
 });
 
-it('tells the time of the place to which its user has travelled while the app was open', () => {
+it('follows a change of the time zone while the app is open', () => {
   const home = process.env['TZ'];
   const texts = ['Asia/Kolkata', 'Asia/Dubai'].map(place => {
     process.env['TZ'] = place;

@@ -1,27 +1,27 @@
-import { visited } from './visited';
+import { navigationApi } from './navigation-api';
 
-/** Places in the browser's history, by their keys: where the user has left for a partner, and those to which they came back. */
+/** Keys of history entries: `left` is the page from which the user went to a partner, `done` are such pages once the user has returned. */
 interface Detours {
   left?: string;
   done: string[];
 }
 
-const NAME = 'detours';
-const read = (): Detours => JSON.parse(sessionStorage.getItem(NAME) ?? '{"done":[]}') as Detours;
-const write = (detours: Detours): void => sessionStorage.setItem(NAME, JSON.stringify(detours));
+const STORAGE_KEY = 'detours';
+const read = (): Detours => JSON.parse(sessionStorage.getItem(STORAGE_KEY) ?? '{"done":[]}') as Detours;
+const write = (detours: Detours): void => sessionStorage.setItem(STORAGE_KEY, JSON.stringify(detours));
 
-/** In a browser a partner's page takes the place of the app, which begins anew once that leads back to it. */
+/** Opens a partner's page in place of the app, for browsers. The app starts again when the partner leads back to it. */
 export function leaveForPartner(address: string): void {
-  write({ ...read(), left: visited()?.currentEntry.key });
+  write({ ...read(), left: navigationApi()?.currentEntry.key });
   location.assign(address);
 }
 
 /**
- * The page from which the user has left for a partner lies in the history before the one that they came back to, and would
- * show once more for each detour. Going back leads past it; they still find it when they give up at the partner's.
+ * Skips the page from which the user went to a partner. After their return it is right before the same page in the
+ * history, so Back would show it once more. A user who gives up at the partner's and goes back still finds it.
  */
-export async function passDetours(): Promise<void> {
-  const pages = visited();
+export async function skipDetours(): Promise<void> {
+  const pages = navigationApi();
   if (!pages) return;
   const { currentEntry: now } = pages;
   const entries = pages.entries();
@@ -30,9 +30,9 @@ export async function passDetours(): Promise<void> {
   if (before && before === left) return write({ done: [...done, before] });
   let at = now.index;
   while (done.includes(entries[at]?.key)) at--;
-  // It is the first one of all: there is nothing to go back to.
+  // Either there is nothing to skip, or no page before it.
   if (at === now.index || at < 0) return;
-  const isThere = new Promise(there => addEventListener('popstate', there, { once: true }));
+  const arrival = new Promise(there => addEventListener('popstate', there, { once: true }));
   history.go(at - now.index);
-  await isThere;
+  await arrival;
 }

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { directionInterceptor } from './direction.interceptor';
 
-it('takes from the names of others what would mirror the text behind them, and nothing else', () => {
+it('removes only direction overrides from a response', () => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(withInterceptors([directionInterceptor])), provideHttpClientTesting()] });
   let got: unknown;
   TestBed.inject(HttpClient)

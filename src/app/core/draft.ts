@@ -1,21 +1,20 @@
 import { storage } from './storage';
 
-/** Older ones go when so many forms lie unfinished. */
-const MOST = 12;
+/** The number of unfinished forms that are kept. The oldest are deleted first. */
+const MAX_DRAFTS = 12;
 
 /**
- * What somebody has typed into a form and not sent. It survives leaving, closing the app and a reload; it goes when it
- * was sent, and when its user signs out. Each business has its own; a guest takes theirs along when they sign in. Nothing that
- * proves an identity belongs here.
+ * The unsent input of a form. It survives leaving the page, closing the app and a reload, and is deleted when the form is sent or
+ * the user signs out. Each business has its own drafts; a guest keeps theirs when they sign in. Never store proofs of identity here.
  *
  *   private readonly draft = new Draft<Typed>('RequirementsCreatePage');
- *   const typed = this.draft.read();   this.draft.keep({ … });   this.draft.drop();
+ *   const typed = this.draft.read();   this.draft.save({ … });   this.draft.remove();
  */
 export class Draft<T> {
   private readonly user = storage.text('systemUserId');
   private readonly organization = storage.record('organization')?._id ?? '';
 
-  /** `about`: what the form is for, where the same one is filled for several things. */
+  /** `about`: what the form is for, such as a record's id, if the same form is used for several things. */
   constructor(
     private readonly form: string,
     public about = '',
@@ -24,14 +23,14 @@ export class Draft<T> {
   read(): T | undefined {
     return (this.forms[this.key] ?? this.forms[this.guestKey]) as T | undefined;
   }
-  keep(typed: T): void {
-    // The page may outlive its session.
+  save(typed: T): void {
+    // The page may still be open after its session has ended.
     if (!this.isOwn) return;
     const all: [string, unknown][] = [...Object.entries(this.others), [this.key, typed]];
-    const forms = Object.fromEntries(all.slice(-MOST));
+    const forms = Object.fromEntries(all.slice(-MAX_DRAFTS));
     storage.setRecord('drafts', { user: this.user, forms });
   }
-  drop(): void {
+  remove(): void {
     if (this.isOwn && this.read() !== undefined) storage.setRecord('drafts', { user: this.user, forms: this.others });
   }
 
@@ -42,8 +41,8 @@ export class Draft<T> {
     return ['', this.form, this.about].join('/');
   }
   private get isOwn(): boolean {
-    const isSomebody = storage.has('accessToken') || storage.text('userMode') === 'Guest';
-    return isSomebody && storage.text('systemUserId') === this.user;
+    const hasSession = storage.has('accessToken') || storage.text('userMode') === 'Guest';
+    return hasSession && storage.text('systemUserId') === this.user;
   }
   private get forms(): Record<string, unknown> {
     const drafts = storage.record('drafts');

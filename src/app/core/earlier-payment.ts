@@ -2,10 +2,10 @@ import type { Overlays } from './overlays';
 import { translate } from './words';
 
 /**
- * Whoever wanted to pay just now, and is shown what went out before without their hearing of it, must not take it for this
- * payment: they may have known of that one, and mean the next.
+ * Tells a user who is about to pay that an earlier payment, whose confirmation was lost, went through. Without this they
+ * would take it for the new payment, which hasn't been made.
  */
-export const tellEarlierPayment = (overlays: Overlays): Promise<boolean> =>
+export const showEarlierPayment = (overlays: Overlays): Promise<boolean> =>
   overlays.ask({
     title: translate('earlier-payment-arrived'),
     text: translate('earlier-payment-arrived-text'),

@@ -1,6 +1,6 @@
 import { Validators } from '@angular/forms';
 
-/** What the forms take for an e-mail address of somebody else. */
-export const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,4}$/;
+/** The format of an e-mail address that the forms accept. */
+export const EMAIL = /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}$/;
 
-export const emailRules = [Validators.required, Validators.email, Validators.pattern(EMAIL)];
+export const emailValidators = [Validators.required, Validators.email, Validators.pattern(EMAIL)];

@@ -1,2 +1,2 @@
-/** The platform takes no larger file. */
-export const LARGEST_FILE = 64 * 2 ** 20;
+/** The largest file that the server accepts, in bytes. */
+export const MAX_FILE_SIZE = 64 * 2 ** 20;

@@ -1,13 +1,13 @@
 import type { AbstractControl, FormGroup } from '@angular/forms';
 import type { Choice } from '@app/records/lists';
 
-/** Takes over what was picked, as if it had been typed. */
-export function take(form: FormGroup, picked: object): void {
+/** Puts picked values into a form and marks their fields as dirty, as if the user had typed them. */
+export function fillInPicked(form: FormGroup, picked: object): void {
   for (const name of Object.keys(picked)) form.get(name)?.markAsDirty();
   form.patchValue(picked);
 }
 
-/** Begins with what is known from last time. Whatever its user has said meanwhile stays. */
+/** Prefills a form with values known from last time. Fields that the user has changed stay as they are. */
 export function fillIn(form: FormGroup, known: object): void {
   for (const [name, value] of Object.entries(known)) {
     const field = form.get(name);
@@ -15,7 +15,7 @@ export function fillIn(form: FormGroup, known: object): void {
   }
 }
 
-/** A field that nothing is known about begins with what most choose, the first of its entries. */
+/** Presets an empty field with the first entry of its list, which most users choose. */
 export function fillInFirst(field: AbstractControl, entries: readonly Choice[] | null): void {
   if (!field.value && entries?.length) field.setValue(entries[0]._id);
 }

@@ -8,13 +8,13 @@ import { HistoryNav } from './history-nav';
 @Component({ template: '' })
 class PageComponent {}
 
-describe('an answer that comes while users turn back', () => {
+describe('a late response that opens a page while the user is going back', () => {
   let load: (isThere: boolean) => void;
   let isAsked: boolean;
   let decide: (leaves: boolean) => void;
 
-  /** The user is on "form" and has just tapped Back; the page before still loads. */
-  async function turnBack(): Promise<{ nav: NavController; router: Router }> {
+  /** The user is on "form" and has just tapped Back; the previous page is still loading. */
+  async function startGoingBack(): Promise<{ nav: NavController; router: Router }> {
     isAsked = false;
     const before = new Promise<boolean>(done => (load = done));
     TestBed.configureTestingModule({
@@ -50,18 +50,18 @@ describe('an answer that comes while users turn back', () => {
   }
 
   it.each([
-    ['leads nobody on who has left', true, '/list'],
-    ['counts when the page before can’t be had', false, '/code'],
+    ['is ignored if the user has left', true, '/list'],
+    ['opens it if the previous page can’t load', false, '/code'],
   ])('%s', async (_, isThere, shown) => {
-    const { nav, router } = await turnBack();
+    const { nav, router } = await startGoingBack();
     const led = nav.navigateForward('/code');
     load(isThere);
     expect(await led).toBe(!isThere);
     expect(router.url).toBe(shown);
   });
 
-  it('counts while they are being asked whether to leave', async () => {
-    const { nav, router } = await turnBack();
+  it('opens it while the user is asked whether to leave', async () => {
+    const { nav, router } = await startGoingBack();
     isAsked = true;
     load(true);
     await vi.waitFor(() => expect(decide).toBeDefined());
@@ -70,8 +70,8 @@ describe('an answer that comes while users turn back', () => {
     expect(router.url).toBe('/code');
   });
 
-  it('is no match for a tap', async () => {
-    const { nav, router } = await turnBack();
+  it('doesn’t keep a tap from opening a page', async () => {
+    const { nav, router } = await startGoingBack();
     const tapped = () => void nav.navigateForward('/code');
     document.body.addEventListener('click', tapped, { once: true });
     document.body.click();

@@ -114,7 +114,7 @@ import walletOutline from '@icons/wallet-outline.svg';
 import wifiOutline from '@icons/wifi-outline.svg';
 import { VEHICLES } from '@app/ui/vehicles';
 
-/** Every icon that `ion-icon` shows, by its name: a new one is added here. */
+/** All icons that `ion-icon` can show, by name. Add new ones here. */
 const ICONS = {
   add,
   addCircleOutline,
@@ -236,21 +236,22 @@ const DRAWINGS: Partial<Record<string, string>> = Object.fromEntries(
   Object.entries(ICONS).map(([name, svg]) => [name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`), svg]),
 );
 
-/** Ionic's own element checks and copies each drawing first, which held up the home with its forty icons. This one is taken in its place. */
+/** Replaces Ionic's own element, which first checks and copies each drawing and slowed down the home with its forty icons. */
 class Icon extends HTMLElement {
   static readonly observedAttributes = ['name'];
 
   attributeChangedCallback(_: string, before: string | null, name: string | null): void {
     if (name !== before) this.innerHTML = DRAWINGS[name ?? ''] ?? '';
   }
-  /** Ionic's parts give a name here, or the drawing itself. */
+  /** Ionic's components set this to a name or to the drawing itself. */
   set icon(icon: string) {
     this.innerHTML = DRAWINGS[icon] ?? icon.replace(/^[^<]*/, '');
   }
 }
-customElements.define('ion-icon', Icon);
+// Ionic's element comes first where one of its components was loaded before this file, and the browser accepts no second one.
+if (!customElements.get('ion-icon')) customElements.define('ion-icon', Icon);
 
-/** For the `imports` of whatever has an `ion-icon` in its template. */
+/** For the `imports` of every component with an `ion-icon` in its template. */
 @Directive({ selector: 'ion-icon', host: { '[attr.name]': 'name()' } })
 export class IonIcon {
   readonly name = input<string>();

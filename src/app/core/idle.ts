@@ -1,16 +1,16 @@
-/** Runs it once the phone has nothing more urgent to do; a web view that can't tell waits a moment. */
+/** Runs a callback when the browser is idle, or after 50 ms in web views without `requestIdleCallback`. */
 export const whenIdle = (run: () => void): unknown => (window.requestIdleCallback ? window.requestIdleCallback(run) : setTimeout(run, 50));
 
-/** Runs it once the page that is being made has been drawn: what can wait for that doesn't hold it up. */
+/** Runs a callback once the new page has been painted, so that work that can wait doesn't delay the page. */
 export function whenDrawn(run: () => void): void {
   let isDrawn = false;
   const drawn = () => {
     if (!isDrawn) run();
     isDrawn = true;
   };
-  // A frame later: what has been answered by then shows first.
+  // Waits one more frame, so that responses that have arrived by then are rendered first.
   const look = () => void requestAnimationFrame(document.querySelector('.ion-page-invisible') ? look : () => setTimeout(drawn));
   requestAnimationFrame(look);
-  // A browser draws nothing while its window is hidden.
+  // A hidden window gets no animation frames.
   setTimeout(drawn, 2000);
 }

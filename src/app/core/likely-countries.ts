@@ -1,16 +1,16 @@
 import type { Country } from '@app/records/lists';
 import { storage } from './storage';
 
-/** So many countries stand before all others. */
-const MOST = 6;
+/** The number of recently chosen countries that are remembered. */
+const MAX_REMEMBERED = 6;
 
-/** Keeps the countries that were chosen last: most businesses trade with a few, again and again. */
+/** Remembers the countries that the user has just chosen, since most businesses trade with the same few. */
 export function rememberCountries(...chosen: readonly Pick<Country, '_id'>[]): void {
   const ids = [...chosen.map(country => country._id), ...(storage.record('countriesChosen') ?? [])];
-  storage.setRecord('countriesChosen', [...new Set(ids)].slice(0, MOST));
+  storage.setRecord('countriesChosen', [...new Set(ids)].slice(0, MAX_REMEMBERED));
 }
 
-/** The countries chosen last first, then the user's own, then all others as they come. A new user's is that of the phone. */
+/** Sorts countries: recently chosen ones first, then the user's own (for a new user the phone's), then all others in their order. */
 export function likelyFirst(countries: readonly Country[]): Country[] {
   const own = storage.record('organization')?.organization_country?._id;
   const region = new Intl.Locale(navigator.language).region;

@@ -1,35 +1,38 @@
 import type { InputSignal, Type } from '@angular/core';
 import { NoInternetPage } from '@app/common/no-internet/no-internet.page';
-import type { ModalLook, ModalMore } from './overlays';
+import type { ModalLook, ModalOverrides } from './overlays';
 
 type Load<T = unknown> = () => Promise<Type<T>>;
 
-/** One page for all services: it reads its fields from their table. */
+/** One page for the forms of all trade services: it reads the fields of each from a table. */
 const serviceForm = () => import('@app/vemo/service-form/service-form.page').then(m => m.ServiceFormPage);
 
 export interface Modal<T = unknown> {
   load: Load<T>;
   look: ModalLook;
 }
-const as =
+const withLook =
   (look: ModalLook) =>
   <T>(load: Load<T>): Modal<T> => ({ load, look });
-const page = as('page');
-const sheet = as('sheet');
-const picker = as('picker');
-/** Loads at once what says that it was done: whoever loses the connection right after a payment would else pay again. */
-const withOutcome =
-  <T>(load: Load<T>, ...outcomes: (() => Promise<unknown>)[]): Load<T> =>
+const page = withLook('page');
+const sheet = withLook('sheet');
+const picker = withLook('picker');
+/**
+ * Loads a page together with the one that confirms its success. If the connection dropped right after a payment and the
+ * confirmation couldn't load, the user would pay again.
+ */
+const withSuccessPage =
+  <T>(load: Load<T>, ...successPages: (() => Promise<unknown>)[]): Load<T> =>
   async () =>
-    (await Promise.all([load(), ...outcomes.map(outcome => outcome())]))[0];
+    (await Promise.all([load(), ...successPages.map(outcome => outcome())]))[0];
 
 /**
- * Everything that opens over a page, by the name of its class, loaded when first opened. It looks the same wherever it is
- * opened from, unless its opener says otherwise.
+ * All modals by the name of their class, loaded when they first open. Each looks the same wherever it opens, unless the
+ * caller changes that.
  */
 export const MODALS = {
   // The app itself
-  NoInternetPage: page(async () => NoInternetPage), // Later there is no network to load it.
+  NoInternetPage: page(async () => NoInternetPage), // Not lazy-loaded, because there is no network when it is needed.
   PhoneCountryPage: picker(() => import('@app/ui/phone-country.page').then(m => m.PhoneCountryPage)),
   CurrencyPage: picker(() => import('@app/ui/currency.page').then(m => m.CurrencyPage)),
 
@@ -183,7 +186,7 @@ export const MODALS = {
   PgConsentPdfPage: page(() => import('@app/zoltra-oms/pg-consent-pdf/pg-consent-pdf.page').then(m => m.PgConsentPdfPage)),
   OrderAnnexurePdfPage: page(() => import('@app/zoltra-oms/order-annexure-pdf/order-annexure-pdf.page').then(m => m.OrderAnnexurePdfPage)),
   OmsOtpPage: page(
-    withOutcome(
+    withSuccessPage(
       () => import('@app/zoltra-oms/oms-otp/oms-otp.page').then(m => m.OmsOtpPage),
       () => import('@app/zoltra-oms/order-initiated-successfully/order-initiated-successfully.page'),
       () => import('@app/zoltra-oms/oms-order-placed-successfully/oms-order-placed-successfully.page'),
@@ -219,7 +222,7 @@ export const MODALS = {
     import('@app/zoltra-oms/order-update-details/order-update-details.page').then(m => m.OrderUpdateDetailsPage),
   ),
   PlaceOrderPage: page(
-    withOutcome(
+    withSuccessPage(
       () => import('@app/zoltra-oms/place-order/place-order.page').then(m => m.PlaceOrderPage),
       () => import('@app/zoltra-oms/order-successfully/order-successfully.page'),
     ),
@@ -288,7 +291,7 @@ export const MODALS = {
 
   // Money leaving the wallet
   OtpVerificationPage: page(
-    withOutcome(
+    withSuccessPage(
       () => import('@app/zoltra-global-pay/otp-verification/otp-verification.page').then(m => m.OtpVerificationPage),
       () => import('@app/zoltra-global-pay/withdrawal-successful/withdrawal-successful.page'),
       () => import('@app/zoltra-global-pay/payment-success-popup/payment-success-popup.page'),
@@ -355,7 +358,7 @@ export const MODALS = {
     import('@app/zg-loan/loan-calculator-detail-modal/loan-calculator-detail-modal.page').then(m => m.LoanCalculatorDetailModalPage),
   ),
   LoanPaymentConfirmationOtpPage: page(
-    withOutcome(
+    withSuccessPage(
       () => import('@app/zg-loan/repayment/loan-payment-confirmation-otp.page').then(m => m.LoanPaymentConfirmationOtpPage),
       () => import('@app/zg-loan/repayment/loan-repayment-successfully.page'),
     ),
@@ -404,7 +407,7 @@ export const MODALS = {
   ),
 };
 
-/** Small questions and notices with injected data. */
+/** All small dialogs, which get their data through `Dialog`. */
 export const DIALOGS = {
   // The app itself
   AppVersionUpdatePopupComponent: () =>
@@ -519,11 +522,12 @@ export const DIALOGS = {
 
 export type ModalKey = keyof typeof MODALS;
 
-type Given<I> = I extends InputSignal<infer V> ? V : never;
-type InputsOf<M> = M extends Modal<infer T> ? { [I in keyof T as [Given<T[I]>] extends [never] ? never : I]?: Given<T[I]> } : never;
-/** What opens over a page, with inputs that it has. */
-export type Opened = {
-  [K in ModalKey]: [key: K, inputs?: InputsOf<(typeof MODALS)[K]>, look?: ModalLook, more?: ModalMore];
+type InputValue<I> = I extends InputSignal<infer V> ? V : never;
+type InputsOf<M> =
+  M extends Modal<infer T> ? { [I in keyof T as [InputValue<T[I]>] extends [never] ? never : I]?: InputValue<T[I]> } : never;
+/** The arguments for opening a modal, with only those inputs that the modal has. */
+export type ModalArguments = {
+  [K in ModalKey]: [key: K, inputs?: InputsOf<(typeof MODALS)[K]>, look?: ModalLook, more?: ModalOverrides];
 }[ModalKey];
 
 export type DialogKey = keyof typeof DIALOGS;

@@ -1,7 +1,7 @@
-import { aboutText, amountText, sumsOf, sumText, wholeSumsOf } from './money';
+import { approximateText, amountText, sumsOf, sumText, completeSumsOf } from './money';
 
 describe('amounts', () => {
-  it('keeps the small digits of a rate', () => {
+  it('keeps the decimals of a small exchange rate', () => {
     expect(amountText(0.011442, 'USD', { exact: true })).toBe('0.011442');
     expect(amountText(87.4018, 'INR', { exact: true })).toBe('87.40');
   });
@@ -38,18 +38,21 @@ describe('amounts', () => {
     [6.0019, 'EUR', 'EUR\u00a06'],
     [6.4567, 'EUR', 'EUR\u00a06.46'],
     [0.012345, 'USD', 'USD\u00a00.01235'],
-  ])('writes about %f %s so that no decimal comma makes thousands of it', (amount, currency, text) => {
-    expect(aboutText({ amount, currency })).toBe(text);
+  ])('writes approximately %f %s so that nobody reads thousands', (amount, currency, text) => {
+    expect(approximateText({ amount, currency })).toBe(text);
   });
 
-  it('lets the lines of an order come to its total', () => {
+  it('adds up rounded amounts, so that the lines of an order match its total', () => {
     const lines = [0.5, 0.5, 0.4].map(amount => ({ amount, currency: 'JPY' }));
     expect([lines.map(line => amountText(line.amount, 'JPY')), sumsOf(lines)]).toEqual([['1', '1', '0'], [{ amount: 2, currency: 'JPY' }]]);
   });
 
-  it('says no total that lacks what isn’t known', () => {
+  it('has no complete total if an amount is unknown', () => {
     const known = { amount: 900, currency: 'INR' };
-    expect([wholeSumsOf([known, known]), wholeSumsOf([known, { currency: 'INR' }])]).toEqual([[{ amount: 1800, currency: 'INR' }], []]);
+    expect([completeSumsOf([known, known]), completeSumsOf([known, { currency: 'INR' }])]).toEqual([
+      [{ amount: 1800, currency: 'INR' }],
+      [],
+    ]);
     expect(sumText({ currency: 'INR' })).toBe('');
   });
 });

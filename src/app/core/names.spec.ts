@@ -13,14 +13,14 @@ it.each([
   expect(aboutBusiness('Exporter', { organization_city: { city_name: 'Erode' }, organization_country: india })).toContain(about.slice(-10));
 });
 
-it('keeps the own name of what has no known code', () => {
+it('uses the record’s own name if its code is unknown', () => {
   storage.setText('languageCode', 'hi');
   expect(countryName({ country_code: 'Nowhere', country_name: 'Somewhere' })).toBe('Somewhere');
   expect(countryName({ country_name: 'Somewhere' })).toBe('Somewhere');
   expect(countryName(undefined)).toBe('');
 });
 
-it('names a city that is its own country once', () => {
+it('leaves out a city with the same name as its country', () => {
   const inSingapore = () => placeName({ city_name: 'Singapore' }, { country_code: 'SG', country_name: 'Singapore' });
   expect(inSingapore()).toBe('Singapore');
   storage.setText('languageCode', 'hi');

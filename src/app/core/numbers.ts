@@ -1,6 +1,6 @@
 const isDigit = (code: number): boolean => /\p{Nd}/u.test(String.fromCodePoint(code));
 
-/** Every script has its ten digits in a row: ४ is 4. */
+/** The value of a digit in any script: ४ is 4. Unicode has the ten digits of each script in a row. */
 function latin(digit: string): string {
   const code = digit.codePointAt(0)!;
   let before = 0;
@@ -8,13 +8,13 @@ function latin(digit: string): string {
   return String(before % 10);
 }
 
-/** Digits of every script as 0 to 9. */
+/** Replaces the digits of all scripts by 0 to 9. */
 export const latinDigits = (text: string): string => text.replace(/(?![0-9])\p{Nd}/gu, latin);
 
-/** What of a text may be a number, as it was written: "1.234,50" of "€ 1.234,50 / MT", nothing of what stands around it. */
+/** The part of a text that may be a number, as it was written: "1.234,50" of "€ 1.234,50 / MT". */
 export function numberPart(text: string): string {
   const plain = latinDigits(text)
-    // Keyboards for Arabic and Chinese have signs of their own.
+    // Arabic and Chinese keyboards have their own points and commas.
     .replace(/[٫．。]/g, '.')
     .replace(/[،，]/g, ',')
     // The point of "Rs.500" belongs to the word.
@@ -23,7 +23,7 @@ export function numberPart(text: string): string {
   return part.replace(/[^\d.,]/g, '');
 }
 
-/** The decimal sign of this phone, and of its keypad, which may have no other. */
+/** The decimal separator of this phone. Its number keypad may have no other. */
 export function decimalSign(): string {
   const own = typeof navigator === 'undefined' ? undefined : navigator.language;
   try {
@@ -35,10 +35,10 @@ export function decimalSign(): string {
 }
 
 /**
- * What somebody may mean with a text, in plain digits, the likeliest first: "842350.5" for 8,42,350.5, "1234.50" for 1.234,50.
- * The whole text decides. Only where it can be read in two ways, as 12,375, the phone's own sign says which one is likelier.
+ * The numbers that a typed text may mean, in plain digits, the likeliest first: "842350.5" for 8,42,350.5, "1234.50" for
+ * 1.234,50. If the text can be read in two ways, such as 12,375, the phone's own decimal separator says which one is likelier.
  */
-export function readings(text: string, sign = decimalSign()): string[] {
+export function possibleNumbers(text: string, sign = decimalSign()): string[] {
   const written = numberPart(text).replace(/([.,])\1+/g, '$1');
   const typed = written.replace(/[.,]+$/, '');
   const signs = typed.replace(/\d/g, '');
@@ -48,19 +48,19 @@ export function readings(text: string, sign = decimalSign()): string[] {
   if (!signs) return [whole];
   const from = (place: number): string => digitsOf(typed.slice(0, place), typed.slice(place));
   if (new Set(signs).size > 1) {
-    // Groups may be many, the decimals begin once.
+    // There may be many group separators, but only one decimal separator.
     const isOnce = signs.indexOf(last) === signs.length - 1;
     return [from(typed.lastIndexOf(isOnce ? last : last === ',' ? '.' : ','))];
   }
   const decimal = from(typed.indexOf(last));
   if (signs.length > 1) {
     if (/^\d{1,3}([.,]\d{2,3})*[.,]\d{3}$/.test(typed)) return [whole];
-    // Groups of which a digit was taken away, or a sign that slipped in.
+    // Either a digit was deleted from a group, or a separator was typed by mistake.
     return /[.,]\d{2}/.test(typed) ? [whole, decimal] : [decimal, whole];
   }
   if (!/^[1-9]\d{0,2}[.,]/.test(typed)) return [decimal];
   const isLikeGroup = /[.,]\d{3}$/.test(typed);
-  // In "6,450." the point has its own meaning, so the comma has the other one.
+  // In "6,450." the point must be the decimal separator, so the comma separates groups.
   const isGroup = isLikeGroup && (last !== sign || (written !== typed && written.at(-1) !== last));
   if (isGroup) return [whole, decimal];
   return isLikeGroup || last !== sign ? [decimal, whole] : [decimal];
@@ -71,26 +71,27 @@ function digitsOf(whole: string, rest = ''): string {
   return before || behind ? (before.replace(/^0+(?=\d)/, '') || '0') + (behind && `.${behind}`) : '';
 }
 
-/** The number that somebody means with a text, in plain digits. Empty when there is none. */
-export const readNumber = (text: string, sign?: string): string => readings(text, sign)[0] ?? '';
+/** The likeliest number that a typed text means, in plain digits. Empty if there is none. */
+export const readNumber = (text: string, sign?: string): string => possibleNumbers(text, sign)[0] ?? '';
 
-/** A number in plain digits, all that it has, and without the dust of binary fractions: 0.1 + 0.2 is 0.3. */
-export const plainNumber = (value: number): string => clean(value).toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 });
+/** A number in plain digits with all its decimals, but without the rounding errors of binary fractions: 0.1 + 0.2 is 0.3. */
+export const plainNumber = (value: number): string =>
+  fixRounding(value).toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 });
 
-export const clean = (value: number): number => Number(value.toPrecision(15));
+export const fixRounding = (value: number): number => Number(value.toPrecision(15));
 
 /**
- * A number of a record, which some services send as a text: 200, "200", "1,234.50". Nothing when there is none or it can't
- * be read; then it isn't known, which is something else than 0.
+ * A number from a response, which some services send as a text: 200, "200", "1,234.50". Undefined if it is missing or
+ * can't be read, because an unknown number isn't 0.
  */
 export function numberOf(value: unknown): number | undefined {
   const number = typeof value === 'string' && /\d/.test(value) ? Number(value.replace(/,/g, '')) : value;
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
 }
 
-/** The end by which people know an account or a phone. Some services send the number of an account as a number. */
+/** The last four digits, by which people recognise an account or a phone. Some services send account numbers as numbers. */
 export const lastFour = (number: string | number | null | undefined): string => String(number ?? '').slice(-4);
 
-/** How many rows a list has, whose service may leave the number out. */
+/** The number of rows of a list, whose service may leave out `count`. */
 export const countOf = ({ count, data }: { count?: unknown; data?: readonly unknown[] | null }): number =>
   numberOf(count) ?? data?.length ?? 0;

@@ -4,12 +4,12 @@ import { exhaustMap, filter, fromEvent, map, merge, type Observable, take } from
 import { AppLife } from '@app/device/app-life';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { Overlays } from './overlays';
-import { loggedOutElsewhere, workedElsewhere } from './storage';
+import { loggedOutElsewhere, switchedElsewhere } from './storage';
 import { translate } from './words';
 
 /**
- * Says in this window that another one has chosen another business. Until the user goes on nothing is sent from here, but what
- * they were writing can still be read.
+ * Tells the user that they have switched to another business in another window. Until they follow, this window sends no
+ * requests, but what they were writing can still be read.
  */
 @Injectable({ providedIn: 'root' })
 export class OtherWindow {
@@ -17,33 +17,33 @@ export class OtherWindow {
   private readonly router = inject(Router);
   private readonly life = inject(AppLife);
 
-  /** The business about which this window has asked. The other one goes on storing what it loads, which is no news. */
-  private told?: string;
+  /** The business that the user was last told about. The other window keeps storing data, which must not open the dialog again. */
+  private announcedBusiness?: string;
 
-  /** Whoever logs out leaves nothing to read in other windows, and no module there that still works in their name. */
+  /** Opens the landing page after a logout in another window, so that no data and no embedded module stay open here. */
   private readonly loggedOut: Observable<void> = fromEvent(window, 'storage').pipe(
     filter(loggedOutElsewhere),
     take(1),
     map(() => location.assign(`/${routingURL.LandingPagePage}`)),
   );
-  private readonly asked: Observable<void> = merge(
-    fromEvent(window, 'storage').pipe(filter(() => workedElsewhere()?.now.business !== this.told)),
+  private readonly switchPrompts: Observable<void> = merge(
+    fromEvent(window, 'storage').pipe(filter(() => switchedElsewhere()?.now.business !== this.announcedBusiness)),
     this.life.resumed,
     this.router.events.pipe(filter(event => event instanceof NavigationStart)),
   ).pipe(
     filter(() => !document.hidden),
-    exhaustMap(() => this.tell()),
+    exhaustMap(() => this.askToSwitch()),
   );
-  /** As long as somebody listens. */
-  readonly watch = merge(this.loggedOut, this.asked);
+  /** Watches the other windows while there is a subscription. */
+  readonly watch = merge(this.loggedOut, this.switchPrompts);
 
   constructor() {
-    workedElsewhere();
+    switchedElsewhere();
   }
 
-  private async tell(): Promise<void> {
-    const other = workedElsewhere();
-    this.told = other?.now.business;
+  private async askToSwitch(): Promise<void> {
+    const other = switchedElsewhere();
+    this.announcedBusiness = other?.now.business;
     if (!other) return;
     const names = { before: other.here.name ?? '', name: other.now.name ?? '' };
     const isReady = await this.overlays.ask({

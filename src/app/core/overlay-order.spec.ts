@@ -1,16 +1,16 @@
-import { closeOneByBack, topOverlay } from './overlay-order';
+import { closeTopOnBack, topOverlay } from './overlay-order';
 
-describe('what lies over a page', () => {
+describe('overlays over a page', () => {
   it.each([
-    ['the one on top', true, 'one'],
-    ['all, where the browser can’t be kept on the page,', false, 'all'],
-  ])('a browser’s Back closes %s', (_, cancelable, expected) => {
+    ['the top overlay', true, 'one'],
+    ['all overlays if the app can’t prevent it', false, 'all'],
+  ])('the browser’s Back closes %s', (_, cancelable, expected) => {
     const navigation = Object.assign(new EventTarget(), { currentEntry: { index: 1 } });
     vi.stubGlobal('navigation', navigation);
     const done: string[] = [];
     const one = () => done.push('one');
     document.addEventListener('backbutton', one);
-    closeOneByBack(
+    closeTopOnBack(
       () => true,
       () => done.push('all'),
     );
@@ -20,8 +20,8 @@ describe('what lies over a page', () => {
     document.removeEventListener('backbutton', one);
   });
 
-  it('takes no hidden modal for the one on top', () => {
-    // Other tests may have brought Ionic's real modal into the same window, which lays itself where it likes.
+  it('a hidden modal isn’t the top one', () => {
+    // Not `ion-modal`: other tests may have defined Ionic's real one in the same window, and it would move itself elsewhere.
     const modal = (id: string, z: number, look = '') => `<ion-loading id="${id}" class="${look}" style="z-index: ${z}"></ion-loading>`;
     document.body.innerHTML = `<ion-app>${modal('a', 20002)}${modal('b', 20001)}${modal('c', 20003, 'overlay-hidden')}</ion-app>`;
     expect(topOverlay()?.id).toBe('a');

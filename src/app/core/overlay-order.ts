@@ -1,6 +1,6 @@
-import { visited } from './visited';
+import { navigationApi } from './navigation-api';
 
-/** Alerts and the like have all that is used here of a modal. */
+/** Alerts and the other overlays have all members of a modal that are used here. */
 type IonicOverlay = HTMLIonModalElement;
 
 const KINDS = ['ion-modal', 'ion-popover', 'ion-alert', 'ion-action-sheet', 'ion-loading'];
@@ -8,36 +8,35 @@ const OPEN = KINDS.map(kind => `ion-app > ${kind}:not(.overlay-hidden)`).join();
 
 const zIndex = (element: HTMLElement): number => Number(element.style.zIndex) || 0;
 
-/** What Ionic has laid over the page, the last opened first. */
+/** All open Ionic overlays, the last opened first. */
 export const openOverlays = (): IonicOverlay[] => [...document.querySelectorAll<IonicOverlay>(OPEN)].sort((a, b) => zIndex(b) - zIndex(a));
 
 export const topOverlay = (): IonicOverlay | undefined => openOverlays()[0];
 
-/** Whether this is what the user has before them, a page or something over it. */
+/** Whether an element is in the page or modal on top. */
 export const isOnTop = (element: Element): boolean =>
   !element.closest('.ion-page-hidden') && (topOverlay() ?? null) === element.closest('ion-modal');
 
-interface Leaving extends Event {
+interface NavigateEvent extends Event {
   navigationType: string;
-  /** By the browser's own button or gesture, not by the app. */
+  /** Triggered by the browser's own button or gesture, not by the app. */
   userInitiated: boolean;
   destination: { index: number };
 }
 
-/** Shows a newcomer round. */
+/** The tour for new users. */
 const TOUR = '.driver-popover';
 
 /**
- * A browser's Back closes what lies on top, or is just `opening`, as the phone's back button does, and leaves the page
- * beneath alone. Pressed again without a tap in between, no browser lets itself be stopped: the page goes, and with it all
- * that lies over it.
+ * Makes the browser's Back close the top overlay, even one that is just opening, and not leave the page, as the phone's back button does.
+ * If the user presses Back again without a tap in between, no browser lets the app prevent it: the page closes, with everything over it.
  */
-export function closeOneByBack(isOpening: () => boolean, closeAll: () => void): void {
+export function closeTopOnBack(isOpening: () => boolean, closeAll: () => void): void {
   const isCovered = () => !!topOverlay() || isOpening() || !!document.querySelector(TOUR);
-  const pages = visited();
-  if (!pages) return comeForward(isCovered);
+  const pages = navigationApi();
+  if (!pages) return undoBack(isCovered);
   pages.addEventListener('navigate', event => {
-    const { navigationType, userInitiated, cancelable, destination } = event as Leaving;
+    const { navigationType, userInitiated, cancelable, destination } = event as NavigateEvent;
     const isBack = navigationType === 'traverse' && destination.index < pages.currentEntry.index;
     if (!isBack || !userInitiated || !isCovered()) return;
     if (!cancelable) return closeAll();
@@ -46,14 +45,14 @@ export function closeOneByBack(isOpening: () => boolean, closeAll: () => void): 
   });
 }
 
-/** Older browsers tell of it only once they have gone back, so they come forward again before the page beneath changes. */
-function comeForward(isCovered: () => boolean): void {
-  let isComing = false;
+/** Older browsers report Back only after they have gone back, so this goes forward again before the page below changes. */
+function undoBack(isCovered: () => boolean): void {
+  let isUndoing = false;
   const listen = (event: PopStateEvent) => {
-    if (!isComing && !isCovered()) return;
+    if (!isUndoing && !isCovered()) return;
     event.stopImmediatePropagation();
-    isComing = !isComing;
-    if (!isComing) return;
+    isUndoing = !isUndoing;
+    if (!isUndoing) return;
     history.forward();
     document.dispatchEvent(new Event('backbutton'));
   };

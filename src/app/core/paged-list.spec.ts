@@ -6,15 +6,15 @@ import type { Page, Paging } from '@app/records/lists';
 import { PagedList } from './paged-list';
 import { WholeList } from './whole-list';
 
-/** As a page makes it. */
-const made = <T>(make: () => T): T => TestBed.runInInjectionContext(make);
+/** Creates a list as a page does, in an injection context. */
+const create = <T>(make: () => T): T => TestBed.runInInjectionContext(make);
 
-it('begins once its page has its inputs, unless it is for later', () => {
+it('loads once its page has its inputs, unless it waits for `restart`', () => {
   @Component({ template: '' })
   class ListPage {
     readonly business = input('');
     readonly list = new PagedList<string>(() => of({ data: [this.business()], count: 1 }), 2);
-    readonly other = new PagedList<string>(() => of({ data: [this.business()], count: 1 }), 2).later();
+    readonly other = new PagedList<string>(() => of({ data: [this.business()], count: 1 }), 2).waitForRestart();
   }
   const fixture = TestBed.createComponent(ListPage);
   fixture.componentRef.setInput('business', 'Kaveri Agro');
@@ -23,8 +23,8 @@ it('begins once its page has its inputs, unless it is for later', () => {
   expect([list.rows(), other.state()]).toEqual([['Kaveri Agro'], 'first']);
 });
 
-describe('renewing a list', () => {
-  it('reads all rows that were loaded in few parts, and keeps them when one fails', () => {
+describe('reloading a list', () => {
+  it('loads all visible rows in few requests, and keeps the old ones if a request fails', () => {
     const rows = Array.from({ length: 1000 }, (_, i) => i);
     const asked: Paging[] = [];
     let isOffline = false;
@@ -32,13 +32,13 @@ describe('renewing a list', () => {
       asked.push({ skip, limit });
       return isOffline && skip ? throwError(() => 'offline') : of({ data: rows.slice(skip, skip + limit), count: rows.length });
     };
-    const list = made(() => new PagedList<number>(load, 200));
+    const list = create(() => new PagedList<number>(load, 200));
     list.restart();
-    list.more();
-    list.more();
+    list.loadMore();
+    list.loadMore();
     rows[550] = -1;
     asked.length = 0;
-    list.renew();
+    list.reload();
     expect(asked).toMatchObject([
       { skip: 0, limit: 300 },
       { skip: 300, limit: 300 },
@@ -47,21 +47,21 @@ describe('renewing a list', () => {
 
     isOffline = true;
     const shown = list.rows();
-    list.renew();
-    // Another list with the same rows: the end of the page looks whether more is wanted.
+    list.reload();
+    // A new array with the same rows, so that the end of the page checks again whether more are needed.
     expect([list.rows() === shown, list.rows(), list.state()]).toEqual([false, shown, 'ready']);
     isOffline = false;
-    list.more();
+    list.loadMore();
     expect(asked.at(-1)).toMatchObject({ skip: 600, limit: 200 });
   });
 
-  it('reads one that comes whole again, too, and keeps it when it fails', () => {
+  it('also works for a list without pages', () => {
     const answers = [of(['a']), of(['A', 'b']), throwError(() => 'offline')];
-    const list = made(() => new WholeList<string>(() => answers.shift()!));
+    const list = create(() => new WholeList<string>(() => answers.shift()!));
     list.restart();
-    list.renew();
+    list.reload();
     expect(list.rows()).toEqual(['A', 'b']);
-    list.renew();
+    list.reload();
     expect([list.rows(), list.state()]).toEqual([['A', 'b'], 'ready']);
   });
 });
@@ -80,7 +80,7 @@ describe('when it shows again, a list', () => {
     return { page: nativeElement as HTMLElement, list: componentInstance.list };
   };
 
-  it('reads its rows again, and keeps them until they are there', () => {
+  it('reloads its rows, and keeps the old ones until the response arrives', () => {
     const { list } = open();
     resumed.next();
     expect(asked).not.toHaveBeenCalled();
@@ -106,15 +106,15 @@ describe('when it shows again, a list', () => {
     expect(list.rows()).toEqual(['a']);
   });
 
-  it('searches for what was typed', () => {
+  it('searches at once for what the user has typed', () => {
     const { list } = open();
     list.restart();
-    list.type('pepper');
+    list.searchFor('pepper');
     resumed.next();
     expect(list.rows()).toEqual(['pepper']);
   });
 
-  it('reads them again after another page, also one over the frame of its tab, and once', () => {
+  it('reloads once after another page, also after one that covered the tabs', () => {
     const { list, page: tab } = open();
     const frame = document.body.appendChild(document.createElement('div'));
     frame.append(tab);
@@ -142,12 +142,12 @@ describe('when it shows again, a list', () => {
   });
 });
 
-it('lists what there is when a service leaves out the number of rows, sends it as a text, or sends an empty one among them', () => {
+it('lists all rows if a service leaves out the total, sends it as a text, or sends an empty row', () => {
   const rows = ['a', null, 'b', 'c', 'd'] as string[];
   for (const count of [undefined, null, '5'] as unknown as number[]) {
-    const list = made(() => new PagedList<string>(({ skip, limit }) => of({ data: rows.slice(skip, skip + limit), count }), 2));
+    const list = create(() => new PagedList<string>(({ skip, limit }) => of({ data: rows.slice(skip, skip + limit), count }), 2));
     list.restart();
-    for (let page = 0; page < 4; page++) list.more();
+    for (let page = 0; page < 4; page++) list.loadMore();
     expect([list.rows().join(''), list.hasMore]).toEqual(['abcd', false]);
   }
 });
@@ -158,22 +158,22 @@ it.each<[string, unknown, string]>([
   ['another text', 'none', 'failed'],
   ['an empty record', {}, 'ready'],
   ['another record', { text: 'none' }, 'failed'],
-])('ends also when %s stands in the place of the rows', (_, data, state) => {
+])('finishes loading when the service sends %s instead of rows', (_, data, state) => {
   const page = { data, count: 0 } as Page<string>;
-  const lists = [made(() => new PagedList<string>(() => of(page), 2)), made(() => new WholeList<string>(() => of(page.data)))];
+  const lists = [create(() => new PagedList<string>(() => of(page), 2)), create(() => new WholeList<string>(() => of(page.data)))];
   for (const list of lists) {
     list.restart();
     expect([list.state(), list.rows()]).toEqual([state, []]);
   }
 });
 
-it('asks for more at once where a service has left out a whole page', () => {
+it('loads a larger page at once if a service has left out all rows of a page', () => {
   const asked: Paging[] = [];
   const load = ({ skip, limit }: Paging) => {
     asked.push({ skip, limit });
     return of({ data: skip + limit > 700 ? ['last'] : [], count: 700 });
   };
-  const list = made(() => new PagedList<string>(load, 10));
+  const list = create(() => new PagedList<string>(load, 10));
   list.restart();
   expect(asked).toMatchObject([
     { skip: 0, limit: 10 },
@@ -184,15 +184,15 @@ it('asks for more at once where a service has left out a whole page', () => {
   expect([list.rows(), list.hasMore]).toEqual([['last'], false]);
 });
 
-it('leaves out no row and reads none twice after another has come up from further down', () => {
+it('shows every row once after a later row has moved to the top', () => {
   const rows = ['a', 'b', 'c', 'd', 'e'];
   const load = ({ skip, limit }: Paging) => of({ data: rows.slice(skip, skip + limit), count: rows.length });
-  const list = made(() => new PagedList<string>(load, 2));
+  const list = create(() => new PagedList<string>(load, 2));
   list.restart();
   rows.unshift(...rows.splice(4));
   list.putFirst('e');
-  list.more();
-  list.more();
+  list.loadMore();
+  list.loadMore();
   expect(list.rows()).toEqual(rows);
   rows.unshift(...rows.splice(1, 1));
   list.putFirst('a', 'a');

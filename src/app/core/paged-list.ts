@@ -1,22 +1,22 @@
 import { DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { concatMap, map, type Observable, range, type Subscription, toArray } from 'rxjs';
-import type { OpenPage } from '@app/records/lists';
+import type { UncountedPage } from '@app/records/lists';
 import { entriesOf } from './entries';
 import { numberOf } from './numbers';
 import { whenShownAgain } from './shown-again';
 
-export interface Scroll {
+export interface LoadEvent {
   target: { complete(): Promise<void> } | EventTarget | null;
 }
-const complete = (event?: Scroll) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
+const complete = (event?: LoadEvent) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
 
-/** How many rows a service is asked for at once, at most. */
-const AT_ONCE = 500;
+/** The maximum number of rows in one request. */
+const MAX_LIMIT = 500;
 
 /**
- * A list that loads page by page: search, pull to refresh, endless scrolling. A restart drops whatever an older run
- * still has under way, so no row comes twice and none from an older search. It reads its rows again when its page shows again, and
- * ends with it. It begins once its page has its inputs. The page makes it in a field:
+ * A list that loads page by page, with search, pull to refresh and infinite scrolling. A restart cancels earlier requests,
+ * so no row comes twice and none from an earlier search. The list loads once its page has its inputs, reloads when the
+ * page shows again, and ends when the page is destroyed. Create it in a field:
  *
  *   list = new PagedList<Country>(q => this.web.getCountry(q), 500);
  */
@@ -24,33 +24,33 @@ export class PagedList<T> {
   readonly rows = signal<T[]>([]);
   readonly count = signal(0);
   readonly search = signal('');
-  /** "first": nothing to show yet; "more": the next page is under way; "failed": the last load failed. */
+  /** "first": nothing to show yet; "more": the next page is loading; "failed": the last request failed. */
   readonly state = signal<'first' | 'ready' | 'more' | 'failed'>('first');
   readonly error = signal<unknown>(undefined);
 
-  /** Counts what was asked for, not what came: a service may leave rows out of a page. */
-  private readonly next = signal(0);
-  /** The service doesn't say how many there are: there may be more as long as a page comes full. */
-  private readonly isOpen = signal(false);
-  private run?: Subscription;
-  private typing?: ReturnType<typeof setTimeout>;
-  private scroll?: Scroll;
-  private readonly beginning = effect(() => untracked(() => this.run || this.restart()));
+  /** The offset of the next page. It counts the requested rows, not the received ones, because a service may leave rows out. */
+  private readonly nextOffset = signal(0);
+  /** The service sends no total, and the last page was full, so there may be more. */
+  private readonly canHaveMore = signal(false);
+  private subscription?: Subscription;
+  private searchTimer?: ReturnType<typeof setTimeout>;
+  private loadEvent?: LoadEvent;
+  private readonly autoStart = effect(() => untracked(() => this.subscription || this.restart()));
 
-  /** `wait`: how long after the last keystroke a search begins. */
+  /** `searchDelay`: the milliseconds between the last keystroke and the search. */
   constructor(
-    private readonly load: (query: { search: string; skip: number; limit: number }) => Observable<OpenPage<T>>,
-    /** Another one counts from the next restart on. */
+    private readonly load: (query: { search: string; skip: number; limit: number }) => Observable<UncountedPage<T>>,
+    /** The page size. A new value applies from the next request on. */
     public limit: number,
-    private readonly wait = 1000,
+    private readonly searchDelay = 1000,
   ) {
     inject(DestroyRef).onDestroy(() => this.stop());
-    whenShownAgain(() => this.lookAgain());
+    whenShownAgain(() => this.onShownAgain());
   }
 
-  /** It waits for its first `restart()`. Say why where it is made. */
-  later(): this {
-    this.beginning.destroy();
+  /** Makes the list wait for its first `restart()`. Explain the reason in a comment where you use this. */
+  waitForRestart(): this {
+    this.autoStart.destroy();
     return this;
   }
 
@@ -58,109 +58,111 @@ export class PagedList<T> {
     return this.state() === 'ready' && !this.rows().length;
   }
   get hasMore(): boolean {
-    return this.isOpen() || this.next() < this.count();
+    return this.canHaveMore() || this.nextOffset() < this.count();
   }
 
-  /** From the top. What is shown stays until the answer is there, unless the search changed. */
-  restart(event?: Scroll): void {
+  /** Loads the list from the top. With an `event` (pull to refresh) the old rows stay until the response arrives. */
+  restart(event?: LoadEvent): void {
     this.stop();
     if (!event) {
       this.rows.set([]);
-      this.next.set(0);
+      this.nextOffset.set(0);
       this.count.set(0);
     }
     this.fetch(0, event);
   }
 
-  /** Reads all that is shown again, so that nobody loses their place. Without an answer it stays as it is. */
-  renew(): void {
+  /** Reloads all visible rows, so that the user keeps their place in the list. If that fails, the old rows stay. */
+  reload(): void {
     if (this.state() === 'first') return this.restart();
-    // What stands in the place of rows stays, too, until there are some.
+    // An empty list shows a message, which stays until the response arrives.
     if (!this.rows().length) return this.restart({ target: null });
     this.stop();
     const search = this.search();
     const rows = this.rows();
-    // In few equal parts: page by page the last row of a long list would be a minute late. One that comes whole is one part.
-    const parts = this.limit === Infinity ? 1 : Math.ceil(this.next() / AT_ONCE);
-    const limit = Math.ceil(this.next() / parts);
-    // In turn: where a part begins may hang on the one before it.
+    // Loads few large parts of equal size: page by page, the last row of a long list would come a minute late. A list without
+    // pages is one part.
+    const parts = this.limit === Infinity ? 1 : Math.ceil(this.nextOffset() / MAX_LIMIT);
+    const limit = Math.ceil(this.nextOffset() / parts);
+    // Loads one part after another, because the offset of a part may depend on the one before it.
     const answers = range(parts).pipe(
       concatMap(part => this.load({ search, skip: part && part * limit, limit })),
       toArray(),
     );
-    this.run = answers.subscribe({
+    this.subscription = answers.subscribe({
       next: pages => {
         this.rows.set(pages.flatMap(page => entriesOf(page.data)));
-        this.next.set(parts * limit);
-        this.countAll(pages[0], pages.at(-1), limit);
+        this.nextOffset.set(parts * limit);
+        this.updateCount(pages[0], pages.at(-1), limit);
         this.state.set('ready');
       },
       error: () => {
-        // As a new list, so that its end looks again whether more is wanted.
+        // Sets a new array, so that the end of the list checks again whether more rows are needed.
         this.rows.set([...rows]);
         this.state.set('ready');
       },
     });
   }
 
-  /** What was asked for before the phone slept may never come. */
-  protected lookAgain(): void {
-    if (this.run) this.renew();
+  /** Reloads the list when the page or the app shows again. A request from before the phone slept may never get a response. */
+  protected onShownAgain(): void {
+    if (this.subscription) this.reload();
   }
 
-  /** Takes a row out that is gone on the platform, too: what followed it has moved up there. */
+  /** Removes a row that was also removed on the server, where all later rows have moved up. */
   remove(row: T): void {
     const rows = this.rows();
     if (!rows.includes(row)) return;
     this.rows.set(rows.filter(other => other !== row));
     this.count.update(now => now - 1);
-    this.next.update(now => now - 1);
+    this.nextOffset.update(now => now - 1);
   }
 
-  /** Puts a row first that has come up on the platform, too; `known` is its record so far, if it was shown. */
+  /** Puts a row first that is now first on the server, too. `known` is its previous version, if the list had it. */
   putFirst(row: T, known?: T): void {
     this.rows.set([row, ...this.rows().filter(other => other !== known)]);
-    if (!known) this.next.update(now => now + 1);
+    if (!known) this.nextOffset.update(now => now + 1);
   }
 
-  type(search: string | null | undefined): void {
+  searchFor(search: string | null | undefined): void {
     this.stop();
     this.search.set(search ?? '');
     this.state.set('first');
-    this.typing = setTimeout(() => this.restart(), this.wait);
+    this.searchTimer = setTimeout(() => this.restart(), this.searchDelay);
   }
 
-  more(event?: Scroll): void {
-    if ((this.run && !this.run.closed) || this.state() === 'first' || !this.hasMore) return complete(event);
-    this.fetch(this.next(), event);
+  loadMore(event?: LoadEvent): void {
+    if ((this.subscription && !this.subscription.closed) || this.state() === 'first' || !this.hasMore) return complete(event);
+    this.fetch(this.nextOffset(), event);
   }
 
   retry(): void {
-    if (this.rows().length) this.fetch(this.next());
+    if (this.rows().length) this.fetch(this.nextOffset());
     else this.restart();
   }
 
-  /** Drops what is under way. */
+  /** Cancels the current request, and a search that is about to begin. */
   stop(): void {
-    clearTimeout(this.typing);
-    this.run?.unsubscribe();
-    complete(this.scroll);
-    this.scroll = undefined;
+    clearTimeout(this.searchTimer);
+    this.subscription?.unsubscribe();
+    complete(this.loadEvent);
+    this.loadEvent = undefined;
   }
 
-  private fetch(skip: number, event?: Scroll, limit = this.limit): void {
-    this.scroll = event;
+  private fetch(skip: number, event?: LoadEvent, limit = this.limit): void {
+    this.loadEvent = event;
     if (!event || skip) this.state.set(skip ? 'more' : 'first');
     const asked = this.load({ search: this.search(), skip, limit });
-    // An answer that holds no list has failed, too.
-    const read = map((page: OpenPage<T>) => ({ page, rows: entriesOf(page.data) }));
-    this.run = asked.pipe(read).subscribe({
+    // Throws if the response is unreadable, which then counts as a failure.
+    const read = map((page: UncountedPage<T>) => ({ page, rows: entriesOf(page.data) }));
+    this.subscription = asked.pipe(read).subscribe({
       next: ({ page, rows }) => {
-        this.next.set(skip + limit);
+        this.nextOffset.set(skip + limit);
         this.rows.set(skip ? [...this.rows(), ...rows] : rows);
-        this.countAll(page, page, limit);
-        // What the reader may not see, or doesn't want to, is left out, sometimes a whole page of it. Then more comes at once.
-        if (!rows.length && this.hasMore) this.fetch(this.next(), event, Math.max(limit, Math.min(limit * 10, AT_ONCE)));
+        this.updateCount(page, page, limit);
+        // The server leaves out rows that the user may not or doesn't want to see, sometimes all of a page. Then a larger page
+        // follows at once.
+        if (!rows.length && this.hasMore) this.fetch(this.nextOffset(), event, Math.max(limit, Math.min(limit * 10, MAX_LIMIT)));
         else this.end('ready');
       },
       error: (error: unknown) => {
@@ -170,15 +172,15 @@ export class PagedList<T> {
     });
   }
 
-  private countAll(page: OpenPage<T>, last: OpenPage<T> | undefined, asked: number): void {
+  private updateCount(page: UncountedPage<T>, last: UncountedPage<T> | undefined, limit: number): void {
     const count = numberOf(page.count);
-    this.isOpen.set(count === undefined && (last?.data?.length ?? 0) >= asked);
+    this.canHaveMore.set(count === undefined && (last?.data?.length ?? 0) >= limit);
     this.count.set(count ?? this.rows().length);
   }
 
   private end(state: 'ready' | 'failed'): void {
     this.state.set(state);
-    complete(this.scroll);
-    this.scroll = undefined;
+    complete(this.loadEvent);
+    this.loadEvent = undefined;
   }
 }

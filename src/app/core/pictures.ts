@@ -10,7 +10,7 @@ interface Entry {
   mediaDetail?: unknown;
 }
 
-/** The address inside a stored picture, whatever form its record has. */
+/** The URL in a picture's record, whichever form the service has given it. */
 export function pictureAddress(entry: unknown): string | undefined {
   if (!entry || typeof entry !== 'object') return undefined;
   const e = entry as Entry;
@@ -23,7 +23,7 @@ export function pictureAddress(entry: unknown): string | undefined {
   return undefined;
 }
 
-/** The address of the first picture of a kind ("display_picture", "gallery" …), or of the first at all. */
+/** The URL of the first picture of a type ("display_picture", "gallery" …), or of the first one if no type is given. */
 export function firstPicture(list: readonly unknown[] | null | undefined, type?: string): string | undefined {
   return pictureAddress(list?.find(e => !type || (e as Entry | null)?.type === type));
 }

@@ -1,16 +1,16 @@
 import type { ValidatorFn } from '@angular/forms';
-import { wordsOf } from './marks';
+import { plainTextOf } from './rich-text';
 
-/** What a marked-up text says, for where there are no marks: in another app, in a heading. */
-export const withoutTags = (text: string | null | undefined): string => wordsOf(text).trim();
+/** A rich text without its markup, for headings and other apps. */
+export const withoutTags = (text: string | null | undefined): string => plainTextOf(text).trim();
 
-/** How many letters a text has for who wrote it; the marks of a styled one don't count. */
+/** The length of a text as its author sees it: the markup of a rich text doesn't count. */
 export const textLength = (text: unknown): number => {
   const all = String(text ?? '');
   return all.startsWith('<p') ? all.replace(/<\/?[^>]+(>|$)/g, '').replace(/&\w+;/g, ' ').length : all.length;
 };
 
-/** At most so many letters. */
+/** Like `Validators.maxLength`, but the markup of a rich text doesn't count. */
 export const atMost =
   (requiredLength: number): ValidatorFn =>
   ({ value }) => {

@@ -8,7 +8,7 @@ it('loads the other pages after the first one, one at a time, the likeliest firs
     const load = () => new Observable(out => (loaded.push(page), answer.subscribe(out)));
     quiet.preload({ data: { page }, loadChildren: async () => [] }, load).subscribe();
   };
-  /** Idle moments come late on a busy machine. */
+  /** A busy machine is rarely idle, so this waits long. */
   const haveLoaded = (...pages: string[]) => vi.waitFor(() => expect(loaded).toEqual(pages), 4000);
   add(
     'PostDetailPage',
@@ -16,7 +16,7 @@ it('loads the other pages after the first one, one at a time, the likeliest firs
   );
   add('ChatListPage');
   add('LoginPage', NEVER);
-  add('TabsPage', concat(of(null), new Observable(() => add('FeedPage')))); // Completes only after its own pages.
+  add('TabsPage', concat(of(null), new Observable(() => add('FeedPage')))); // Completes only after its child routes have loaded.
   await new Promise(done => setTimeout(done, 400));
   expect(loaded).toEqual([]);
 
@@ -26,6 +26,6 @@ it('loads the other pages after the first one, one at a time, the likeliest firs
   quiet.preload({ data: { page: 'MenuPage' } }, () => NEVER);
   add('MenuPage');
   await haveLoaded(...first, 'MenuPage', 'PostDetailPage', 'ChatListPage');
-  // What else it has begun to load would arrive after the end of the test page.
+  // Waits for the other file that `start` loads, which would otherwise arrive after the end of the test.
   await import('./modals');
 });

@@ -1,15 +1,15 @@
 import { openOverlays } from './overlay-order';
 
 /**
- * Remembers which page the user is on. What it returns tells later whether they still are: whoever has gone on isn't taken
- * elsewhere by an answer that comes late.
+ * Remembers which page the user is on. The returned function says whether they are still there, so that a late response
+ * doesn't navigate a user who has moved on.
  */
 export function rememberPage(): () => boolean {
   const { href } = location;
   return () => location.href === href;
 }
 
-/** The same for an answer that leads on: whoever has opened something over the page since then is busy with that. */
+/** Like `rememberPage`, but also false once the user has opened a modal or another overlay, which a late response must not interrupt. */
 export function rememberView(): () => boolean {
   const isHere = rememberPage();
   const known = new Set(openOverlays());

@@ -5,14 +5,14 @@ import { UtilService } from '@app/services/util.service';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { Sending } from './sending';
 
-@Component({ imports: [OutcomeComponent], template: '@if (isOpen()) {<app-outcome [of]="closing" />}' })
+@Component({ imports: [OutcomeComponent], template: '@if (isOpen()) {<app-outcome [sending]="closing" />}' })
 class Page {
   readonly isOpen = signal(true);
   readonly closing = new Sending();
   readonly paying = new Sending();
 }
 
-it('says a refusal once, beside its button or in a toast, until something else is sent or the user comes back', async () => {
+it('shows an error once, beside its button or in a toast, until something else is sent or the user comes back', async () => {
   const presentToast = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { presentToast } }] });
   const fixture = TestBed.createComponent(Page);
@@ -31,20 +31,20 @@ it('says a refusal once, beside its button or in a toast, until something else i
   for (const phase of ['WillLeave', 'WillEnter']) page.dispatchEvent(new Event(`ionView${phase}`));
   expect(paying.failure()).toBe('');
 
-  // Nobody sees the place of a page that was left.
+  // The `app-outcome` of a hidden page can't be seen, so a toast shows the message.
   page.classList.add('ion-page-hidden');
   await closing.send(refused);
   expect(presentToast).toHaveBeenCalledTimes(2);
 });
 
-it('says a refusal in a toast when its place goes before it was read, but not when its user leaves', async () => {
+it('shows an error in a toast if its `app-outcome` disappears too soon, but not if the page closes', async () => {
   const presentToast = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: UtilService, useValue: { presentToast } }] });
   for (const isLeft of [true, false]) {
     const fixture = TestBed.createComponent(Page);
     const { closing, isOpen } = fixture.componentInstance;
     await fixture.whenStable();
-    closing.refuse('Expired');
+    closing.showFailure('Expired');
     if (isLeft) fixture.destroy();
     else isOpen.set(false);
     await fixture.whenStable();

@@ -2,88 +2,88 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Observable, Subject } from 'rxjs';
 import { UtilService } from '@app/services/util.service';
-import { PagePatience, type Patience } from './patience';
+import { PagePendingRequest, type PendingRequest } from './pending-request';
 import { serverMessage } from './server-message';
 import { whenBack } from './shown-again';
 
-interface Ways {
-  /** What to say of a failure, where that isn't `serverMessage`. */
-  say?: (failure: unknown) => string;
-  /** The page says it in a way of its own, so no toast does. */
+interface SendingOptions {
+  /** The message for a failure, if not that of `serverMessage`. */
+  messageFor?: (failure: unknown) => string;
+  /** The page shows the message in its own way, so no toast does. */
   isQuiet?: boolean;
-  /** A plain `Patience` for what goes on when its page closes. */
-  waiting?: Patience;
+  /** A plain `PendingRequest`, for requests that continue when the page closes. */
+  waiting?: PendingRequest;
 }
 
-/** So many milliseconds a toast shows, too. */
-const READ = 2000;
+/** The milliseconds that a user needs to read a message. A toast shows as long. */
+const READING_TIME = 2000;
 
-/** Something is being sent, so what was said of earlier tries is past. */
+/** Emits when any request is sent, which clears the messages of earlier ones. */
 const sent = new Subject<void>();
 
 /**
- * What a tap sends: whether it is on its way, and why nothing came of it. For a field of its page:
+ * Sends the request of a button, and knows whether it is under way and why it failed. Create it in a field of the page:
  *
  *   readonly saving = new Sending();
- *   if (await this.saving.send(this.web.save(…))) this.way.done();
+ *   if (await this.saving.send(this.web.save(…))) this.exit.done();
  *
- *   <app-outcome [of]="saving" /> <button [appBusy]="saving.isBusy()" (click)="save()">…</button>
+ *   <app-outcome [sending]="saving" /> <button [appBusy]="saving.isBusy()" (click)="save()">…</button>
  *
- * Where no `app-outcome` says why nothing came of it, or goes before that was read, a toast does. It is past once something else is
- * sent, or the user comes back from another page.
+ * A failure shows in `app-outcome`, or in a toast if there is none or if it disappears before the user could read it. The
+ * message is cleared when something else is sent or the user comes back from another page.
  */
 export class Sending {
   readonly isBusy = signal(false);
   readonly failure = signal('');
-  readonly waiting: Patience;
-  /** Every `app-outcome` that tells of it. */
+  readonly waiting: PendingRequest;
+  /** The `app-outcome` elements that show the message. */
   private readonly outcomes = new Set<Element>();
-  private refusedAt = 0;
+  private failedAt = 0;
   private readonly util = inject(UtilService);
-  private readonly page = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
-  constructor(private readonly ways: Ways = {}) {
-    this.waiting = ways.waiting ?? new PagePatience();
+  constructor(private readonly options: SendingOptions = {}) {
+    this.waiting = options.waiting ?? new PagePendingRequest();
     const forget = () => this.isBusy() || this.failure.set('');
     sent.pipe(takeUntilDestroyed()).subscribe(forget);
     whenBack(forget);
   }
 
-  /** Nothing when it is under way already, was refused, which the user has read by then, or they have left. */
+  /** Resolves to the response, or to undefined if the request failed, another one is still under way or the user has left. */
   async send<T>(work: Observable<T> | (() => Promise<T>)): Promise<T | undefined> {
     if (this.isBusy()) return undefined;
     this.isBusy.set(true);
     this.failure.set('');
     sent.next();
     try {
-      return await (typeof work === 'function' ? work() : this.waiting.answer(work));
+      return await (typeof work === 'function' ? work() : this.waiting.send(work));
     } catch (failure) {
-      this.refuse((this.ways.say ?? serverMessage)(failure));
+      this.showFailure((this.options.messageFor ?? serverMessage)(failure));
       return undefined;
     } finally {
       this.isBusy.set(false);
     }
   }
 
-  /** Says why nothing comes of it. */
-  refuse(why: string): void {
-    this.failure.set(why);
-    this.refusedAt = Date.now();
-    this.say(why);
+  /** Shows why the action failed. */
+  showFailure(message: string): void {
+    this.failure.set(message);
+    this.failedAt = Date.now();
+    this.showToast(message);
   }
-  private say(why: string): void {
-    const isSaid = [...this.outcomes].some(place => !place.closest('.ion-page-hidden'));
-    if (!this.ways.isQuiet && !isSaid) void this.util.presentToast(why);
+  private showToast(message: string): void {
+    const isVisible = [...this.outcomes].some(place => !place.closest('.ion-page-hidden'));
+    if (!this.options.isQuiet && !isVisible) void this.util.presentToast(message);
   }
 
-  /** An `app-outcome` tells of it. Answers what to call when that goes. */
-  toldAt(place: Element): () => void {
+  /** Registers an `app-outcome` that shows the message. Returns the function to call when that element is destroyed. */
+  registerOutcome(place: Element): () => void {
     this.outcomes.add(place);
     return () => {
       this.outcomes.delete(place);
-      const isUnread = this.failure() && Date.now() - this.refusedAt < READ;
-      // It may go with its whole page, which is known only afterwards.
-      if (isUnread) queueMicrotask(() => this.page.destroyed || this.say(this.failure()));
+      const isUnread = this.failure() && Date.now() - this.failedAt < READING_TIME;
+      // Only afterwards is it known whether the whole page is being destroyed, in which case no toast appears.
+      if (isUnread) queueMicrotask(() => this.destroyRef.destroyed || this.showToast(this.failure()));
     };
   }
 }

@@ -1,5 +1,5 @@
 import { NEVER, Observable, of, Subject, throwError } from 'rxjs';
-import { type Arrivals, SentOnce } from './sent-once';
+import { type ArrivalCheck, SentOnce } from './sent-once';
 import { LOGOUT_WIPE, storage } from './storage';
 
 interface Payment {
@@ -9,12 +9,12 @@ interface Payment {
 type Fate = 'answered' | 'unheard' | 'lost' | 'refused' | 'left' | 'copied';
 
 let there: Payment[];
-const arrivals: Arrivals<{ amount: number }, Payment> = {
+const arrivals: ArrivalCheck<{ amount: number }, Payment> = {
   latest: () => of([...there].reverse()),
-  lasting: ['amount'],
+  storedMembers: ['amount'],
   isSame: (payment, sent) => payment.amount === sent.amount,
 };
-/** A form that has just been opened: nothing but the storage remembers what was before. */
+/** The `SentOnce` of a newly opened form, which knows earlier attempts only from the storage. */
 const open = () => new SentOnce('Payment', 'order 1', arrivals);
 
 function post(fate: Fate, amount: number): Observable<string> {
@@ -27,7 +27,7 @@ function post(fate: Fate, amount: number): Observable<string> {
 async function send(fate: Fate, amount: number): Promise<string> {
   const once = open();
   const sending = once.send({ amount }, () => post(fate, amount));
-  if (fate === 'left') setTimeout(() => once.waiting.leave());
+  if (fate === 'left') setTimeout(() => once.waiting.cancel());
   const sent = await sending.catch(() => ({ answer: 'failed', found: undefined, isOther: undefined }));
   return sent?.answer ?? (sent?.found ? `found ${sent.found.amount}${sent.isOther ? ', not this' : ''}` : 'left');
 }
@@ -38,14 +38,14 @@ beforeEach(() => {
 });
 
 it.each<[string, [Fate, number][], string[], number[]]>([
-  ['sends the same on purpose', [['answered', 500], ['answered', 500]], ['thanks', 'thanks'], [500, 500]],
-  ['finds what arrived unheard', [['unheard', 7], ['answered', 7], ['answered', 7]], ['failed', 'found 7', 'thanks'], [7, 7]],
-  ['sends again what got lost', [['lost', 500], ['answered', 500]], ['failed', 'thanks'], [500]],
-  ['finds what arrived after its user had left', [['left', 7], ['answered', 7]], ['left', 'found 7'], [7]],
-  ['says that it stands as it was', [['unheard', 7], ['answered', 8], ['answered', 8]], ['failed', 'found 7, not this', 'thanks'], [7, 8]],
-  ['finds the later of two tries', [['lost', 7], ['unheard', 8], ['answered', 8]], ['failed', 'failed', 'found 8'], [8]],
-  ['finds what arrived though a copy of it was refused', [['copied', 7], ['answered', 7]], ['found 7', 'thanks'], [7, 7]],
-  ['forgets what was refused', [['refused', 7], ['answered', 8]], ['failed', 'thanks'], [8]],
+  ['sends the same payment twice if the first was answered', [['answered', 500], ['answered', 500]], ['thanks', 'thanks'], [500, 500]],
+  ['finds a payment whose response was lost', [['unheard', 7], ['answered', 7], ['answered', 7]], ['failed', 'found 7', 'thanks'], [7, 7]],
+  ['resends a payment that never arrived', [['lost', 500], ['answered', 500]], ['failed', 'thanks'], [500]],
+  ['finds a payment that arrived after the user had left', [['left', 7], ['answered', 7]], ['left', 'found 7'], [7]],
+  ['says that the found payment differs from the new one', [['unheard', 7], ['answered', 8], ['answered', 8]], ['failed', 'found 7, not this', 'thanks'], [7, 8]],
+  ['finds the second of two attempts', [['lost', 7], ['unheard', 8], ['answered', 8]], ['failed', 'failed', 'found 8'], [8]],
+  ['finds a payment although a copy of its request was refused', [['copied', 7], ['answered', 7]], ['found 7', 'thanks'], [7, 7]],
+  ['forgets a refused payment', [['refused', 7], ['answered', 8]], ['failed', 'thanks'], [8]],
 ])('%s', async (_, tries, said, added) => {
   const heard: string[] = [];
   for (const [fate, amount] of tries) heard.push(await send(fate, amount));
@@ -53,19 +53,19 @@ it.each<[string, [Fate, number][], string[], number[]]>([
   expect(there.slice(1).map(({ amount }) => amount)).toEqual(added);
 }); // prettier-ignore
 
-it('sends the first of all where the service has no list yet', async () => {
+it('sends the first payment when the service has no list yet', async () => {
   const once = new SentOnce('Payment', 'order 1', { ...arrivals, latest: () => of(null as unknown as Payment[]) });
   expect((await once.send({ amount: 7 }, () => post('answered', 7)))?.answer).toBe('thanks');
 });
 
-it('still finds what arrives late, after a second try was refused', async () => {
+it('finds a payment that arrives late, after a second attempt was refused', async () => {
   await send('lost', 7);
   await send('refused', 7);
   there.push({ id: 2, amount: 7 });
   expect(await send('answered', 7)).toBe('found 7');
 });
 
-it('takes nothing older for it that only came into sight, and nothing that was done much later', async () => {
+it('ignores an older payment that wasn’t listed before, and one made much later', async () => {
   there = [{ id: 5, amount: 500 }];
   await send('lost', 7);
   there.unshift({ id: 3, amount: 7 });
@@ -75,35 +75,35 @@ it('takes nothing older for it that only came into sight, and nothing that was d
   expect(await send('answered', 7)).toBe('thanks');
 });
 
-it('doesn’t take for it what was made in another way, or on a later day', async () => {
+it('ignores an excluded payment, and one created days later', async () => {
   await send('lost', 7);
   there.push({ id: 2, amount: 7 });
-  open().leaveOut(2);
+  open().exclude(2);
   expect(await send('lost', 7)).toBe('failed');
   vi.useFakeTimers({ now: Date.now() + 7 * 86_400_000, toFake: ['Date'] });
   there.push({ id: 3, amount: 7 });
-  const madeOn = () => new Date(Date.now() - 86_400_000).toISOString();
-  const once = new SentOnce('Payment', 'order 1', { ...arrivals, madeOn });
+  const createdAt = () => new Date(Date.now() - 86_400_000).toISOString();
+  const once = new SentOnce('Payment', 'order 1', { ...arrivals, createdAt });
   expect(await once.send({ amount: 7 }, () => post('answered', 7))).toEqual({ answer: 'thanks' });
 });
 
-it('remembers what is still unheard when nobody waits for it any more', async () => {
+it('keeps an attempt if the search for it was cancelled', async () => {
   await send('unheard', 7);
   const late = new Subject<Payment[]>();
   const once = new SentOnce<{ amount: number }, Payment>('Payment', 'order 1', { ...arrivals, latest: () => late });
-  once.look().subscribe().unsubscribe();
+  once.findArrived().subscribe().unsubscribe();
   late.next(there);
   expect((await open().arrived())?.amount).toBe(7);
 });
 
-it('tells an opened form once what had arrived', async () => {
+it('returns an arrived payment once to a newly opened form', async () => {
   expect(await open().arrived()).toBeUndefined();
   await send('unheard', 7);
   expect([open().isUnsure, (await open().arrived())?.amount, open().isUnsure]).toEqual([true, 7, false]);
   expect(await send('answered', 7)).toBe('thanks');
 });
 
-it('still finds it when another window has found it first, and sent something else since', async () => {
+it('finds a payment that another window has found first', async () => {
   const [first, other] = [open(), open()];
   await expect(first.send({ amount: 7 }, () => post('unheard', 7))).rejects.toEqual({ status: 0 });
   expect((await other.arrived())?.amount).toBe(7);
@@ -112,20 +112,20 @@ it('still finds it when another window has found it first, and sent something el
   expect((await other.arrived())?.amount).toBe(8);
 });
 
-it('sends nothing before it knows what is there', async () => {
+it('sends nothing if the existing payments can’t be loaded', async () => {
   const asked = vi.fn(() => NEVER);
   const broken = new SentOnce('Payment', '', { ...arrivals, latest: () => throwError(() => ({ status: 0 })) });
   await expect(broken.send({ amount: 7 }, asked)).rejects.toEqual({ status: 0 });
   expect(asked).not.toHaveBeenCalled();
 });
 
-it('knows money again once its user is back, keeps nothing else of it, and tells nobody else', async () => {
+it('finds a payment after its user signs in again, stores no secrets, and hides it from other users', async () => {
   const signIn = (user: string, organization: string) => {
     storage.remove(...LOGOUT_WIPE);
     storage.setText('accessToken', 'token');
     storage.setText('systemUserId', user);
     storage.setRecord('organization', { _id: organization } as never);
-    return new SentOnce<{ amount: number; account: string }, Payment, 'amount'>('Money', '', { ...arrivals, lasting: ['amount'] });
+    return new SentOnce<{ amount: number; account: string }, Payment, 'amount'>('Money', '', { ...arrivals, storedMembers: ['amount'] });
   };
   const lose = (once: ReturnType<typeof signIn>, amount: number) =>
     once.send({ amount, account: '30440091' }, () => post('unheard', amount)).catch(() => undefined);

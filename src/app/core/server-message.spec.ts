@@ -2,12 +2,24 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { isCodeWrong, serverMessage } from './server-message';
 
 it.each([
-  ['the words of a service', { status: 400, error: { data: { message: 'No credit left' }, message: 'Bad request' } }, 'No credit left'],
-  ['a refusal without words', { status: 500, error: null }, 'Something went wrong'],
-  ['a refusal that only names its status', { status: 500, error: { message: 'Internal server error' } }, 'Something went wrong'],
-  ['a network that is gone', { status: 0, error: new ProgressEvent('error') }, 'The connection dropped. Nothing you have written is lost.'],
-  ['a proxy that has given up', { status: 504, error: '<h1>504</h1>' }, 'The connection dropped. Nothing you have written is lost.'],
-])('tells %s, and nothing of the HTTP client', (_, answer, said) => {
+  ['the message of a service', { status: 400, error: { data: { message: 'No credit left' }, message: 'Bad request' } }, 'No credit left'],
+  ['a default message for a failure without one', { status: 500, error: null }, 'Something went wrong'],
+  [
+    'a default message for one that only names the status',
+    { status: 500, error: { message: 'Internal server error' } },
+    'Something went wrong',
+  ],
+  [
+    'that the connection dropped',
+    { status: 0, error: new ProgressEvent('error') },
+    'The connection dropped. Nothing you have written is lost.',
+  ],
+  [
+    'that the connection dropped after a gateway timeout',
+    { status: 504, error: '<h1>504</h1>' },
+    'The connection dropped. Nothing you have written is lost.',
+  ],
+])('shows %s, never the message of the HTTP client', (_, answer, said) => {
   expect(serverMessage(new HttpErrorResponse({ ...answer, statusText: 'Unknown Error', url: '/x' }))).toBe(said);
 });
 
@@ -17,6 +29,6 @@ it.each([
   [400, 'The guarantee limit is too low', false],
   [409, 'The code was used up', false],
   [500, 'Invalid OTP', false],
-])('a %s with "%s" blames the code: %s', (status, message, isBlamed) => {
+])('a %s with the message "%s" means that the code is wrong: %s', (status, message, isBlamed) => {
   expect(isCodeWrong(new HttpErrorResponse({ status, error: { message } }))).toBe(isBlamed);
 });

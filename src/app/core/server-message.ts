@@ -1,43 +1,45 @@
 import { translate } from './words';
 
-/** What servers write by themselves when nobody has given a reason. */
+/** The default messages of servers, which give no reason. */
 const NO_REASON =
   /^(internal server error|something went wrong|bad request|bad gateway|service unavailable|gateway time-?out|endpoint request timed out)$/i;
 const text = (value: unknown): string => (typeof value === 'string' && !NO_REASON.test(value.trim()) ? value.trim() : '');
 const record = (value: unknown): Record<string, unknown> => (value && typeof value === 'object' ? (value as Record<string, unknown>) : {});
 
-/** What the app takes for a failure itself, by the status with which a server would tell it: 0 is a lost connection. */
+/** A failure that the app itself has found, with the HTTP status that a server would send for it. 0 is a lost connection. */
 export class Failure extends Error {
   constructor(
     readonly status: number,
-    /** The answer that says why. */
+    /** The response body that contains the reason. */
     readonly error?: unknown,
   ) {
     super(`Failed with ${status}`);
   }
 }
 
-/** A connection that is gone, and what proxies answer once they no longer wait for the service behind them, which goes on. */
+/** A lost connection, and the statuses that proxies send when they stop waiting for a service, which may still finish its work. */
 const NO_ANSWER: unknown[] = [0, 502, 504];
-/** Nobody answered: what was asked for may have been done all the same. */
+/** Whether there was no response. The server may have carried out the request all the same. */
 export const isDropped = (failure: unknown): boolean =>
   NO_ANSWER.includes(record(failure)['status']) || record(failure)['name'] === 'TimeoutError';
 
-/** What was asked for will be refused again, unless it is changed. */
+/** Whether the server refused the request (4xx). It will do so again unless the request changes. */
 export const isRefused = (failure: unknown): boolean => Math.floor(Number(record(failure)['status']) / 100) === 4;
 
-/** A code was refused for itself: nothing else was named as the reason. */
+/** Whether a one-time code was refused because it is wrong, and not for another reason. */
 export const isCodeWrong = (failure: unknown): boolean =>
-  isRefused(failure) && record(failure)['status'] !== 409 && /^$|\b(code|otp|pin|password)\b/i.test(reasonOf(failure));
+  isRefused(failure) &&
+  ![408, 409, 429].includes(Number(record(failure)['status'])) &&
+  /^$|\b(code|otp|pin|password)\b/i.test(reasonOf(failure));
 
-/** What was asked for isn't there any more, so there is no use in asking again. */
+/** Whether the record doesn't exist any more, so that a retry is useless. */
 export const isMissing = (failure: unknown): boolean => record(failure)['status'] === 404;
 
-/** It isn't there for who asks; a session that ended or a line that is too busy would be another matter. */
+/** Whether the user may not see or do this. An expired session, a timeout and too many requests don't count, though they are 4xx, too. */
 export const isForbidden = (failure: unknown): boolean =>
   isRefused(failure) && ![401, 408, 429].includes(Number(record(failure)['status']));
 
-/** What the server itself has said. Services put it into different members. */
+/** The server's own message. Services put it into different members. */
 function reasonOf(failure: unknown): string {
   const body = record(record(failure)['error']);
   const data = record(body['data']);
@@ -45,8 +47,8 @@ function reasonOf(failure: unknown): string {
 }
 
 /**
- * What the server said of a failure, or that it could not be reached. The HTTP
- * client's own words ("Http failure response for …") are never shown. Sentences that are known come in the user's language.
+ * The message for a failed request: the server's own, translated if the app knows it, or that the connection dropped. The
+ * HTTP client's message ("Http failure response for …") is never shown.
  */
 export function serverMessage(
   failure: unknown,
@@ -55,9 +57,9 @@ export function serverMessage(
   return translate(reasonOf(failure) || fallback);
 }
 
-/** The same for a tap in which nobody has written anything that could be lost. */
+/** Like `serverMessage`, for actions without typed text, where nothing written could be lost. */
 export const tapMessage = (failure: unknown): string =>
   serverMessage(failure, isDropped(failure) ? 'The connection dropped. If nothing has changed, try again.' : undefined);
 
-/** The same where money was to move, and surely hasn't. */
-export const moneyMessage = (failure: unknown): string => serverMessage(failure, 'no-money-moved');
+/** Like `serverMessage`, for a payment that has certainly not been made. */
+export const notPaidMessage = (failure: unknown): string => serverMessage(failure, 'no-money-moved');

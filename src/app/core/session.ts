@@ -4,8 +4,8 @@ import { storage } from './storage';
 const session = (): string => `${storage.text('accessToken')} ${storage.record('organization')?._id ?? ''}`;
 
 /**
- * Remembers who is signed in and for which business. What it returns tells later whether that still holds: the answer
- * to a question of an ended session, or of the business before, must change nothing.
+ * Remembers who is signed in and for which business. The returned function says whether both are still the same, so that
+ * responses to requests of an earlier session or another business can be ignored.
  */
 export function rememberSession(): () => boolean {
   const then = session();
@@ -13,32 +13,32 @@ export function rememberSession(): () => boolean {
 }
 
 /**
- * The realm of the business that the pages show, which every request names. Left to itself the platform takes the one that the
- * user has opened last, be it on another phone. Whoever has still to choose works for none.
+ * The realm of the business that the pages show, sent with every request. Without it the server uses the business that the
+ * user opened last, maybe on another phone. Empty until the user has chosen a business.
  */
 export const realmInUse = (): string =>
   storage.text('organizationInUse') ||
   (storage.text('userSelectedOrganization') !== 'false' && storage.record('organization')?.realm_identifier) ||
   '';
 
-/** The business's primary user when the profile names, by this member, who asked for its KYC; else the signed-in user. */
+/** The business's primary user if the profile names, in this member, who requested its KYC; otherwise the signed-in user. */
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
 
 /**
- * Who stands for the business towards its lenders. Only this person signs and borrows: the platform refuses everybody else. What
- * a loan for a trade is made of, and where it is repaid, the app shows to nobody else either.
+ * Whether the user represents the business towards its lenders. Only this person can sign and borrow: the server refuses
+ * everybody else. The app also shows the details of trade loans, and where to repay them, to nobody else.
  */
 export const isPrimaryUser = (): boolean => {
-  const asked = storage.record('sn-org-profile')?.kycRequestedBy?._id;
-  return !!asked && asked === storage.record('user_cred')?._id;
+  const requesterId = storage.record('sn-org-profile')?.kycRequestedBy?._id;
+  return !!requesterId && requesterId === storage.record('user_cred')?._id;
 };
 
-/** Whether something belongs to the business in use: a requirement, a product, a post, a business page. */
+/** Whether a record belongs to the business in use: a requirement, a product, a post, a business page. */
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;
 
-/** A business outside India gets its credit from a partner, who takes the application themselves. */
+/** Whether the business is outside India. It then gets its credit from a partner, who takes the application themselves. */
 export function isAbroad(): boolean {
   const country = storage.record('organization')?.organization_country?._id;
   return !!country && country !== INDIA;

@@ -5,32 +5,32 @@ import { AppLife } from '@app/device/app-life';
 
 const isHidden = (part?: Element): boolean => !!part?.closest('.ion-page-hidden');
 
-/** When the user comes back from another page. */
-export function whenBack(look: () => void): void {
+/** Calls `callback` when the user comes back from another page. */
+export function whenBack(callback: () => void): void {
   const part = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   let isLeft = false;
-  // These events don't bubble. A tab hears of it with its frame, too, even if another tab shows there.
-  const hear = (event: string) =>
+  // Ionic's view events don't bubble. A tab also gets those of the frame around it, even while another tab shows.
+  const onViewEvent = (event: string) =>
     fromEvent(document, event, { capture: true }).pipe(
       filter(({ target }) => !!part && (target as Node).contains(part)),
       takeUntilDestroyed(),
     );
-  hear('ionViewWillLeave').subscribe(() => (isLeft = true));
-  hear('ionViewWillEnter').subscribe(() => {
+  onViewEvent('ionViewWillLeave').subscribe(() => (isLeft = true));
+  onViewEvent('ionViewWillEnter').subscribe(() => {
     if (!isLeft || isHidden(part)) return;
     isLeft = false;
-    look();
+    callback();
   });
 }
 
 /**
- * When the user comes back from another page, or to an app that lay in the background: they or a colleague may have changed
- * meanwhile what the page says. A `PagedList` and a `Loaded` look again by themselves.
+ * Calls `callback` when the user comes back from another page or brings the app back to the foreground, because the page's
+ * data may have changed meanwhile. A `PagedList` and a `LoadedRecord` reload by themselves.
  */
-export function whenShownAgain(look: () => void): void {
-  whenBack(look);
+export function whenShownAgain(callback: () => void): void {
+  whenBack(callback);
   const part = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true })?.nativeElement;
   inject(AppLife)
     .resumed.pipe(takeUntilDestroyed())
-    .subscribe(() => !isHidden(part) && look());
+    .subscribe(() => !isHidden(part) && callback());
 }

@@ -1,6 +1,6 @@
 import { type AnimationBuilder, createAnimation } from '@ionic/core/components';
 
-/** How a page turns on an iPhone: the next one comes from the right, and leaves there again. */
+/** The page transition on an iPhone: the next page slides in from the right, and out to the right on Back. */
 export const slide: AnimationBuilder = (_, { direction, enteringEl, leavingEl }) => {
   const move = (page: HTMLElement, from: number, to: number) =>
     createAnimation()

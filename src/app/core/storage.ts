@@ -3,7 +3,7 @@ import type { LocLoan } from '@app/records/credit';
 import type { ItemRecord } from '@app/records/market';
 import type { BucketDetails, ExistingOrgRecord, Organization, OrganizationDraft, Profile, User } from '@app/records/people';
 import type { Country, Currency, Word } from '@app/records/lists';
-import type { SignInAnswer, UserOrganization } from '@app/records/sign-in';
+import type { SignInResponse, UserOrganization } from '@app/records/sign-in';
 import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
 /** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
@@ -17,33 +17,33 @@ export interface StoredRecords {
   country_selected: Country;
   migrationOrgData: ExistingOrgRecord;
   organizationDraft: OrganizationDraft;
-  /** Has signed in for the first time and not told their name yet, with what they have typed of it. */
-  newcomer: { answer: Omit<SignInAnswer, 'access_token'>; name: { firstName: string; lastName: string } };
-  /** The phone of a new user, while they have yet to type the code that went there. */
+  /** A new user who hasn't saved a name yet: the response to the sign-in, and the name as far as it is typed. */
+  newcomer: { answer: Omit<SignInResponse, 'access_token'>; name: { firstName: string; lastName: string } };
+  /** The phone number of a new user who has yet to enter the code sent to it. */
   phoneWithCode: { country: string; phone_number: string };
-  /** Forms that were begun and not sent, by business and form, and whose they are. */
+  /** Unsent forms by business and form, and the user to whom they belong. */
   drafts: { user: string; forms: Record<string, unknown> };
-  /** Money that was sent without an answer: `core/sent-once` alone knows whose, and what it was for. */
+  /** Payments without a response. Only `core/sent-once` knows whose they are and what they were for. */
   unanswered: Record<string, { at: number }>;
   applicable_products: unknown[];
   /** The product whose buyers and sellers the user looks through. */
   itemDetailForReltedBusiness: ItemRecord;
   defaultCurrency: Currency;
-  /** Codes sent to each recipient, and when the last one went. */
+  /** How many codes each recipient was sent, and when the last one was. */
   otp_details: Record<string, { counter: number; last_triggered_at: string }>;
   languageJSON: Word[];
   /** The line of credit from which the business can pay sellers, if it has one. */
   bnplLoans: LocLoan[];
-  /** New chats that were refused because the allowance was used up. */
+  /** The ids of new chats that didn't open because the allowance was used up. */
   refusedRooms: string[];
-  /** The first words with which chats were opened, once something was said there. */
+  /** Chats with their suggested first message, which is no longer suggested because the user has written there. */
   greetings: string[];
   role: unknown;
-  /** The parts of the home that had something to do when they last loaded. */
+  /** The lists on the home that had tasks for the user when they last loaded. */
   waitingLists: string[];
   /** Ids of the countries that were chosen last. */
   countriesChosen: string[];
-  /** How the money stood when the home last heard of it, if it showed, and whether new credit lines were closed then. */
+  /** The rows of the home's money card when it last loaded, whether the card showed, and whether new credit lines were closed. */
   homeMoney: { rows: MoneyRow[]; isShown: boolean; isClosed: boolean };
 }
 
@@ -63,11 +63,11 @@ export type StoredText =
   | 'isLoggingOut'
   | 'isTradesSessionOpen'
   | 'emailTyped'
-  /** Where somebody wanted to go who has to sign in first. */
+  /** The page that a user wanted to open before they had to sign in. */
   | 'pageWanted'
   /**
-   * The business for which a user worked when their session ended, and where. The address may say what they were doing, which is
-   * nobody else's business.
+   * The business and the page that were open when the session ended. Nobody else may see this, because the URL may say what
+   * the user was doing.
    */
   | 'pageLeft'
   | 'joyRideSteps'
@@ -103,6 +103,8 @@ export type StoredText =
   | 'ZPAY_REF_NUM'
   | 'eSignDigioDocInfo'
   | 'eNachDigioDocInfo'
+  | 'loanAgreementOpened'
+  | 'loanMandateOpened'
   | 'loanProgramId'
   | 'loanParentId'
   | 'isLoanTour'
@@ -111,21 +113,21 @@ export type StoredText =
 type StoredKey = keyof StoredRecords | StoredText;
 
 /**
- * When something stored has to go. A new kind of value needs one more entry in `OF` and nothing else:
- * - phone: never, it is the same for whoever uses it;
- * - owners: never, since only its owner can find it;
- * - address: whom the code goes to, so it is there before the sign-in;
- * - begun: what somebody began or wanted to open, as a guest or before their session ended;
- * - visit: outlives the logout, but not the next sign-in;
- * - entry: a step on the way in, which begins anew with each sign-in;
- * - session: who is signed in, and what was learned of them;
- * - user: waits for its owner when their session has ended, and is nobody else's;
- * - business: goes also when the user works on in another business.
+ * When a stored value is deleted. A new value needs one more entry in `LIFETIMES` and nothing else:
+ * - phone: never, because it is the same for all users of the phone;
+ * - owners: never, because only its owner can find it;
+ * - address: at logout and when the session ends. It is the recipient of the code, so it must survive the sign-in;
+ * - begun: at logout. It is what a user began or wanted to open, as a guest or before their session ended;
+ * - visit: at the next sign-in, but not at logout;
+ * - entry: at logout and at each sign-in, of which it is a step;
+ * - session: at logout, at each sign-in and when the session ends. It is who is signed in, and their data;
+ * - user: at logout, or when somebody else signs in. It stays for its owner when their session ends;
+ * - business: like `session`, and when the user switches to another business.
  */
-type Of = 'phone' | 'owners' | 'address' | 'begun' | 'visit' | 'entry' | 'session' | 'user' | 'business';
+type Lifetime = 'phone' | 'owners' | 'address' | 'begun' | 'visit' | 'entry' | 'session' | 'user' | 'business';
 
-/** Whose each stored value is. */
-const OF: Record<StoredKey, Of> = {
+/** When each stored value is deleted. */
+const LIFETIMES: Record<StoredKey, Lifetime> = {
   languageJSON: 'phone',
   trader_type: 'phone',
   doForceLogout: 'phone',
@@ -194,6 +196,8 @@ const OF: Record<StoredKey, Of> = {
   isPayKycSkipped: 'user',
   eSignDigioDocInfo: 'user',
   eNachDigioDocInfo: 'user',
+  loanAgreementOpened: 'user',
+  loanMandateOpened: 'user',
   isOnfidoBrowserActive: 'user',
   bnplLoans: 'business',
   waitingLists: 'business',
@@ -206,36 +210,36 @@ const OF: Record<StoredKey, Of> = {
   loanProgramId: 'business',
   loanParentId: 'business',
 };
-const keysOf = (...kinds: Of[]): readonly StoredKey[] => (Object.keys(OF) as StoredKey[]).filter(key => kinds.includes(OF[key]));
+const keysOf = (...kinds: Lifetime[]): readonly StoredKey[] =>
+  (Object.keys(LIFETIMES) as StoredKey[]).filter(key => kinds.includes(LIFETIMES[key]));
 
-/** What goes when the user works on in another business. */
+/** Deleted when the user switches to another business. */
 export const BUSINESS_WIPE = keysOf('business');
-/** What logging out removes. */
 export const LOGOUT_WIPE = keysOf('business', 'user', 'session', 'entry', 'begun', 'address');
-/** What remains of a session that the server has ended is less than a logout removes: its owner is expected back. */
+/** Deleted when the server ends a session. This is less than at logout, because the user is expected back. */
 export const SESSION_END_WIPE = keysOf('business', 'session', 'address');
-/** What a new sign-in may not inherit, even of the same user. */
+/** Deleted at each sign-in, even of the same user. */
 export const SIGN_IN_WIPE = keysOf('business', 'session', 'entry', 'visit');
-/** What it may not inherit of somebody else. */
+/** Also deleted at the sign-in of a different user. */
 export const OTHERS_WIPE = keysOf('user');
 
-/** Papers that prove an identity, and their numbers, come with these records but never stay on the phone. */
+/** Records that arrive with identity documents and their numbers, which are removed before the record is stored. */
 const WITH_PROOFS: readonly StoredKey[] = ['sn-org-profile', 'userOrganizations', 'newcomer'];
 const withoutProofs = (name: string, value: unknown): unknown =>
   name === 'verification_document' || name === 'documents' ? undefined : value;
 
-/** For whom somebody works. */
-export interface WorkingFor {
+/** The signed-in user and the business for which they work. */
+export interface SessionOwner {
   user: string;
   business?: string;
   name?: string;
 }
-const WORKING_FOR: readonly StoredKey[] = ['systemUserId', 'organization'];
-const readWorkingFor = (): WorkingFor => {
+const SESSION_OWNER_KEYS: readonly StoredKey[] = ['systemUserId', 'organization'];
+const readSessionOwner = (): SessionOwner => {
   const { _id: business, organization_name: name } = storage.record('organization') ?? {};
   return { user: storage.text('systemUserId'), business, name };
 };
-/** Whatever shows a stored value reads its signal, so that a change of it shows. */
+/** A signal for each stored value, so that the pages that show the value update when it changes. */
 const editions = new Map<StoredKey, WritableSignal<number>>();
 function read(key: StoredKey): string | null {
   const edition = editions.get(key) ?? signal(0);
@@ -244,28 +248,25 @@ function read(key: StoredKey): string | null {
   return localStorage.getItem(key);
 }
 
-/** All windows of a browser share what is stored; this is what this one has made of it, or has begun with. */
-let workingHere: WorkingFor | undefined;
-const written = (...keys: readonly StoredKey[]): void => {
+/** The user and business of this window. The storage is shared by all windows, so another one may have changed them there. */
+let ownerHere: SessionOwner | undefined;
+const notifyChange = (...keys: readonly StoredKey[]): void => {
   for (const key of keys) editions.get(key)?.update(n => n + 1);
-  if (keys.some(key => WORKING_FOR.includes(key))) workingHere = readWorkingFor();
+  if (keys.some(key => SESSION_OWNER_KEYS.includes(key))) ownerHere = readSessionOwner();
 };
 
-/** Another window has gone on to work for another business. What this one shows is still for the one before. */
-export function workedElsewhere(): { here: WorkingFor; now: WorkingFor } | undefined {
-  const now = readWorkingFor();
-  const here = (workingHere ??= now);
+/** The user and business of this window and those now stored, if another window has switched to a different one. */
+export function switchedElsewhere(): { here: SessionOwner; now: SessionOwner } | undefined {
+  const now = readSessionOwner();
+  const here = (ownerHere ??= now);
   const isOther = here.business !== now.business || here.user !== now.user;
   return here.business && now.business && isOther ? { here, now } : undefined;
 }
 
-/** The user of this window has logged out in another one. Whose session has only ended keeps more, and is expected back. */
-export const loggedOutElsewhere = (): boolean => !!workingHere?.user && !storage.has('accessToken') && !storage.has('userRealmIdentifier');
+/** Whether the user has logged out in another window. An expired session doesn't count: it leaves `userRealmIdentifier` in the storage. */
+export const loggedOutElsewhere = (): boolean => !!ownerHere?.user && !storage.has('accessToken') && !storage.has('userRealmIdentifier');
 
-/**
- * Reads and writes the phone's storage. A value that is absent is never written as a text like "undefined":
- * writing nothing removes the entry.
- */
+/** Reads and writes the phone's storage. Writing an absent value removes the entry, so that it never becomes a text like "undefined". */
 export const storage = {
   text(key: StoredText): string {
     return read(key) ?? '';
@@ -273,7 +274,7 @@ export const storage = {
   setText(key: StoredText, value: string | number | null | undefined): void {
     if (value === undefined || value === null || value === '') localStorage.removeItem(key);
     else localStorage.setItem(key, String(value));
-    written(key);
+    notifyChange(key);
   },
   record<K extends keyof StoredRecords>(key: K): StoredRecords[K] | undefined {
     const text = read(key);
@@ -287,13 +288,13 @@ export const storage = {
   setRecord<K extends keyof StoredRecords>(key: K, value: StoredRecords[K] | null | undefined): void {
     if (value === undefined || value === null) localStorage.removeItem(key);
     else localStorage.setItem(key, JSON.stringify(value, WITH_PROOFS.includes(key) ? withoutProofs : undefined));
-    written(key);
+    notifyChange(key);
   },
   has(key: StoredKey): boolean {
     return !!read(key);
   },
   remove(...keys: readonly StoredKey[]): void {
     for (const key of keys) localStorage.removeItem(key);
-    written(...keys);
+    notifyChange(...keys);
   },
 };

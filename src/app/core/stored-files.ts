@@ -1,8 +1,8 @@
 /**
- * Files that have to outlive the app, in the browser's database: the storage for records takes only texts, and few of
- * them. Each entry is the files of one thing. They go when their user logs out or somebody else logs in.
+ * Stores files that must survive closing the app, in IndexedDB, since `localStorage` holds only texts and little of them.
+ * Each entry holds the files of one chat message. All are deleted when the user logs out or somebody else logs in.
  *
- * The database is opened for each use. A phone that puts the app aside closes it unnoticed.
+ * Each call opens the database again, because a phone closes it without notice while the app is in the background.
  */
 export const storedFiles = {
   write: (key: string, files: readonly Blob[]) => use('readwrite', store => store.put(files, key)),
@@ -12,8 +12,8 @@ export const storedFiles = {
   clear: (): void => void use('readwrite', store => store.clear()).catch(() => undefined),
 };
 
-/** What is asked first is done first, so nothing that was removed comes back. */
-function use<T>(mode: IDBTransactionMode, ask: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
+/** Calls are carried out in their order, so a removed entry can't come back through an earlier write. */
+function use<T>(mode: IDBTransactionMode, makeRequest: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {
   return new Promise((done, fail) => {
     const opening = indexedDB.open('files');
     opening.onupgradeneeded = () => opening.result.createObjectStore('files');
@@ -21,7 +21,7 @@ function use<T>(mode: IDBTransactionMode, ask: (store: IDBObjectStore) => IDBReq
     opening.onsuccess = () => {
       const database = opening.result;
       const work = database.transaction('files', mode);
-      const request = ask(work.objectStore('files'));
+      const request = makeRequest(work.objectStore('files'));
       work.oncomplete = () => done(request.result);
       work.onabort = () => fail(work.error);
       database.close();

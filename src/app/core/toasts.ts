@@ -1,21 +1,21 @@
-/** Not part of the first view, but there before the network can get lost: a toast has to say so. */
-export const toasts = () => import('@ionic/angular/toast-controller');
+/** Loads the toast controller. It isn't part of the first page, but must be there before the connection can drop, to report that. */
+export const loadToastController = () => import('@ionic/angular/toast-controller');
 
-/** The messages at the bottom that still show and say something else: a new one stands above them, not half over them. */
+/** The visible toasts at the bottom with other messages. A new toast appears above them, so that they don't overlap. */
 export const otherToasts = (message: string): HTMLElement[] =>
   [...document.querySelectorAll('ion-toast')]
     .filter(toast => toast.position === 'bottom' && toast.message !== message)
     .flatMap(toast => toast.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper') ?? [])
-    // Before it has its place it is no measure for others.
+    // A toast without a transform has no position yet.
     .filter(({ style }) => style.transform);
 
-/** The one that begins highest on the screen. */
+/** The element whose top edge is highest on the screen. */
 export const highest = (things: readonly HTMLElement[]): HTMLElement | undefined => {
   const top = (thing: HTMLElement) => thing.getBoundingClientRect().top;
   return [...things].sort((a, b) => top(a) - top(b))[0];
 };
 
-/** A bar may grow while a message stands above it, since more can be done now: its buttons stay in reach. */
+/** Keeps a toast above a bar that grows while the toast shows, so that the bar's buttons stay within reach. */
 export function keepAbove(toast: HTMLIonToastElement, bar: HTMLElement): void {
   const box = toast.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper');
   const growing = new ResizeObserver(() => {

@@ -1,6 +1,6 @@
 import { priceIn, totalOf } from './units';
 
-it('takes prices from one unit to another, and says when it can’t', () => {
+it('converts prices between units that can be compared', () => {
   expect([priceIn(1.7, 'KG', 'MT'), priceIn(1700, 'MT', 'KG'), priceIn(250, 'QTL', 'KG'), priceIn(3, 'BAG', 'bag')]).toEqual([
     1700, 1.7, 2.5, 3,
   ]);

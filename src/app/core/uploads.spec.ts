@@ -33,7 +33,7 @@ const answer = async (of: Subject<StoredFile[]>, ...ids: string[]) => {
   await settle();
 };
 
-it('keeps the order in which files were picked, whichever is there first, and sends a failed one again alone', async () => {
+it('keeps the order in which files were picked, and retries a failed one alone', async () => {
   const { uploads, requests } = open();
   uploads.selectDocument(pick('a', 'b'));
   uploads.selectDocument(pick('c'));
@@ -49,14 +49,14 @@ it('keeps the order in which files were picked, whichever is there first, and se
   expect(uploads.sent.map(file => file.media_id)).toEqual(['b', 'c']);
 });
 
-it('takes five files at a time', () => {
+it('accepts at most five files at a time', () => {
   const { uploads, requests, presentToast } = open();
   uploads.selectDocument(pick(...'abcdef'));
   expect([uploads.all().length, requests.length]).toEqual([0, 0]);
   expect(presentToast).toHaveBeenCalledWith(translate('You can upload upto 5 images at a time'));
 });
 
-it('waits longer for a large file, which takes its time over a slow line', async () => {
+it('has a longer timeout for a large file', async () => {
   vi.useFakeTimers();
   const { uploads } = open();
   uploads.selectDocument({ target: { files: [new File(['x'], 'a'), new File([new Uint8Array(3e6)], 'b')], value: '' } } as never);

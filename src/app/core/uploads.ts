@@ -1,23 +1,23 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { map, type Observable, Subject } from 'rxjs';
-import { fileKind, safeFileName } from '@app/device/files';
+import { fileExtension, safeFileName } from '@app/device/files';
 import { smallerPicture } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
 import type { Media } from '@app/records/people';
 import { dataURItoBlob } from '@app/services/util/data-url';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { Patience, sendingTime } from './patience';
+import { PendingRequest, sendTimeout } from './pending-request';
 import { pictureAddress } from './pictures';
 import { serverMessage } from './server-message';
 import { translate } from './words';
 
-/** The browser keeps a picked picture in memory until its address is given back. */
-function letGo({ picture }: Upload): void {
+/** Revokes the URL of a picked picture, because the browser keeps the picture in memory until then. */
+function revokePicture({ picture }: Upload): void {
   if (picture?.startsWith('blob:')) URL.revokeObjectURL(picture);
 }
 
-/** A file that the platform has. */
+/** A file that is stored on the server. */
 export interface Uploaded {
   name: string;
   media_id: string;
@@ -27,8 +27,8 @@ export interface Uploaded {
   size?: number;
 }
 
-/** A file of a record, for a form that begins with it. */
-export function asUploaded(media: Media): Uploaded[] {
+/** A record's file, for a form that edits the record. */
+export function toUploaded(media: Media): Uploaded[] {
   const media_id = media.media_id?._id;
   return media_id ? [{ name: '', media_id, mediaURL: pictureAddress(media) ?? '' }] : [];
 }
@@ -37,50 +37,50 @@ export interface Upload {
   readonly name: string;
   readonly mime: string;
   readonly size?: number;
-  /** The address of its picture, if it is one. */
+  /** The URL of the picture, if the file is one. */
   readonly picture?: string;
-  /** As it was picked on this phone. */
+  /** The file itself, if it was picked on this phone. */
   readonly file?: Blob;
-  /** "kept": it stays on the phone until its page sends it. */
+  /** "kept": the file stays on the phone until the page sends it. */
   readonly state: 'kept' | 'sending' | 'sent' | 'failed';
   /** Why it failed. */
-  readonly why?: string;
+  readonly error?: string;
   readonly sent?: Uploaded;
 }
 
 type Send = () => Observable<StoredFile>;
 
-const MOST = 5;
+const MAX_FILES = 5;
 const isPicture = (mime: string): boolean => /^image\/(?!svg)/.test(mime);
-const isDocument = (address: string): boolean => /^(pdf|docx?|xlsx?)$/.test(fileKind(address));
+const isDocument = (address: string): boolean => /^(pdf|docx?|xlsx?)$/.test(fileExtension(address));
 
 /**
- * The files of a form: sent as soon as they are picked, kept in the order in which they were. The page makes one for
- * itself, so they outlive a step that is left; `ui/pictures` and `ui/documents` show them.
+ * The files of a form, which are uploaded as soon as they are picked and keep their order. The page itself creates this,
+ * so that the files stay when the user leaves a step of the form. `ui/pictures` and `ui/documents` show them.
  *
  *   readonly pictures = new Uploads();
  *   await this.pictures.settled();   body.media = this.pictures.sent.map(…);
  */
 export class Uploads {
   readonly all = signal<Upload[]>([]);
-  /** Something was added, sent or removed: for the draft. */
+  /** Emits when a file was added, uploaded or removed, so that the page can save its draft. */
   readonly changed = new Subject<void>();
 
   protected readonly util = inject(UtilService);
   private readonly web = inject(WebService);
-  private readonly again = new Map<Upload, Send>();
+  private readonly retries = new Map<Upload, Send>();
   private readonly underWay = new Set<Promise<void>>();
 
-  /** `sendOne`: where a single document goes. Without it several files go in one request; "later" keeps them for the page. */
+  /** `sendOne`: uploads a single document. Without it several files are uploaded in one request. "later" leaves the sending to the page. */
   constructor(private readonly sendOne?: ((form: FormData) => Observable<StoredFile>) | 'later') {
-    inject(DestroyRef).onDestroy(() => this.all().forEach(letGo));
+    inject(DestroyRef).onDestroy(() => this.all().forEach(revokePicture));
   }
 
-  /** What was picked and not sent, in order. */
+  /** The files that the page has yet to send, in order. */
   get kept(): Blob[] {
     return this.all().flatMap(upload => (upload.state === 'kept' && upload.file) || []);
   }
-  /** What the platform has, in order. */
+  /** The uploaded files, in order. */
   get sent(): Uploaded[] {
     return this.all().flatMap(upload => upload.sent ?? []);
   }
@@ -91,12 +91,12 @@ export class Uploads {
     return this.all().some(upload => upload.state === 'failed');
   }
 
-  /** Ends when nothing is under way any more; some may have failed. */
+  /** Resolves when no upload is under way any more. Some may have failed. */
   async settled(): Promise<void> {
     while (this.underWay.size) await Promise.all(this.underWay);
   }
 
-  /** Puts back what was sent before: from a draft, or from the record that the form changes. */
+  /** Adds files that were uploaded before: from a draft, or from the record that the form edits. */
   restore(files: readonly Uploaded[]): void {
     const kept = files.map((sent): Upload => ({
       name: sent.name,
@@ -109,7 +109,7 @@ export class Uploads {
     this.all.update(all => [...all, ...kept]);
   }
 
-  /** One picture, of the phone's library unless another way to get one is given. */
+  /** Adds one picture, from the phone's library unless `pick` gets it in another way. */
   async pickImage(pick = () => this.util.imagePicker()): Promise<void> {
     const dataUrl = await pick();
     if (!dataUrl) return;
@@ -124,30 +124,30 @@ export class Uploads {
   selectDocument(event: Event): void {
     const input = event.target as HTMLInputElement;
     const files = [...(input.files ?? [])];
-    // The same file can be chosen again.
+    // Clears the input, so that the user can choose the same file again.
     input.value = '';
     if (!files.length) return;
     const { sendOne } = this;
     if (sendOne === 'later') return this.keep(files.slice(0, 1));
-    if (sendOne) return this.start(files.slice(0, 1), ([file]) => sendOne(formOf('file', [file])).pipe(map(sent => [sent])));
-    if (files.length > MOST) return void this.util.presentToast(translate('You can upload upto 5 images at a time'));
-    this.start(files, some => this.web.multipleFileUpload(formOf('files', some)));
+    if (sendOne) return this.start(files.slice(0, 1), ([file]) => sendOne(formDataOf('file', [file])).pipe(map(sent => [sent])));
+    if (files.length > MAX_FILES) return void this.util.presentToast(translate('You can upload upto 5 images at a time'));
+    this.start(files, some => this.web.multipleFileUpload(formDataOf('files', some)));
   }
 
   retry(upload: Upload): void {
-    const send = this.again.get(upload);
+    const send = this.retries.get(upload);
     if (upload.state !== 'failed' || !send) return;
     void this.send([upload], () => send().pipe(map(file => [file])));
   }
 
   remove(upload: Upload): void {
     this.all.update(all => all.filter(other => other !== upload));
-    this.again.delete(upload);
-    letGo(upload);
+    this.retries.delete(upload);
+    revokePicture(upload);
     this.changed.next();
   }
 
-  /** Takes away what was there, for a form that starts anew. */
+  /** Removes all files, for a form that starts again. */
   clear(): void {
     for (const upload of this.all()) this.remove(upload);
   }
@@ -167,44 +167,44 @@ export class Uploads {
   }
   private start(files: readonly Blob[], send: (files: readonly Blob[]) => Observable<StoredFile[]>): void {
     const added = this.add(files, 'sending');
-    added.forEach((upload, i) => this.again.set(upload, () => send([files[i]]).pipe(map(([file]) => file))));
+    added.forEach((upload, i) => this.retries.set(upload, () => send([files[i]]).pipe(map(([file]) => file))));
     void this.util.presentToast(
       translate('Upload in progress...'),
       this.send(added, () => send(files)),
     );
   }
 
-  private send(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): Promise<void> {
-    for (const upload of uploads) this.change(upload, { state: 'sending', why: undefined });
-    const work = this.wait(uploads, ask).finally(() => this.underWay.delete(work));
+  private send(uploads: readonly Upload[], request: () => Observable<StoredFile[]>): Promise<void> {
+    for (const upload of uploads) this.change(upload, { state: 'sending', error: undefined });
+    const work = this.sendAndUpdate(uploads, request).finally(() => this.underWay.delete(work));
     this.underWay.add(work);
     return work;
   }
-  private async wait(uploads: readonly Upload[], ask: () => Observable<StoredFile[]>): Promise<void> {
+  private async sendAndUpdate(uploads: readonly Upload[], request: () => Observable<StoredFile[]>): Promise<void> {
     let files: (StoredFile | undefined)[] = [];
-    let why = serverMessage(undefined);
+    let error = serverMessage(undefined);
     try {
-      files = (await new Patience().answer(ask(), sendingTime(uploads))) ?? [];
+      files = (await new PendingRequest().send(request(), sendTimeout(uploads))) ?? [];
     } catch (failure) {
-      why = serverMessage(failure);
+      error = serverMessage(failure);
     }
     uploads.forEach((upload, i) => {
       const file = files[i];
-      if (!file?.mediaId) return this.change(upload, { state: 'failed', why });
+      if (!file?.mediaId) return this.change(upload, { state: 'failed', error });
       const { name, mime, size } = upload;
       const sent = { name: name || safeFileName(file.localFileName), mime, size, media_id: file.mediaId, mediaURL: file.mediaURL };
       this.change(upload, { state: 'sent', sent });
     });
     this.changed.next();
   }
-  /** It stays the same upload, which its page and `again` know it by; the list is a new one, so that it shows. */
-  private change(upload: Upload, how: Partial<Upload>): void {
-    Object.assign(upload, how);
+  /** Changes the upload in place, because the page and `retries` refer to this object. The array is a new one, so that the page updates. */
+  private change(upload: Upload, changes: Partial<Upload>): void {
+    Object.assign(upload, changes);
     this.all.update(all => [...all]);
   }
 }
 
-export function formOf(field: string, files: readonly Blob[]): FormData {
+export function formDataOf(field: string, files: readonly Blob[]): FormData {
   const form = new FormData();
   for (const file of files) form.append(field, file);
   form.append('type', 'public');

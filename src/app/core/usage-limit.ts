@@ -9,7 +9,7 @@ export function isUsedUp(action: LimitedAction): boolean {
   return !!allowance?.total_count && allowance.remaining_count === 0;
 }
 
-/** Counts what has just been done, until the platform's own count is here. */
+/** Takes one from the stored allowance after an action, until the server's own count has been loaded. */
 export function useAllowance(action: LimitedAction): void {
   const tiers = storage.record('BucketDetails');
   const allowance = tiers?.addon_details?.[action];
@@ -18,7 +18,7 @@ export function useAllowance(action: LimitedAction): void {
   storage.setRecord('BucketDetails', tiers);
 }
 
-/** The business's tier. Nothing while there is only the record that a sign-in starts with, whose tiers have empty ids. */
+/** The business's tier. Undefined right after a sign-in, when the stored record is only a placeholder whose tiers have empty ids. */
 export function currentTier(): Tier | undefined {
   const tier = storage.record('BucketDetails')?.current_bucket;
   return tier?._id === '' ? undefined : tier;
@@ -31,16 +31,16 @@ function nextTier(tiers = storage.record('BucketDetails')): Tier | undefined {
   const next = tiers?.current_bucket?.extension?.next_bucket_name;
   return next ? tiers?.buckets?.find(b => b.bucket_name === next) : undefined;
 }
-/** The key of the tier after the present one, which every upgrade button passes on. */
+/** The key of the next tier, which every upgrade button passes on. */
 export const nextTierKey = (tiers?: BucketDetails): string | undefined => nextTier(tiers)?.bucket_key;
 
-/** The tier that the business can have next. Nothing after the highest one, or before one that the platform has yet to open. */
+/** The next tier, if the business can have it: undefined at the highest tier, and if the next one isn't available yet. */
 export function nextTierName(): string | undefined {
   const next = nextTier();
   return next?.bucket_status === 'Upcoming' ? undefined : next?.bucket_name;
 }
-/** "Become Gold", on the buttons that lead there. */
-export function becomeNextTier(): string | undefined {
+/** "Become Gold": the label of buttons that lead to the next tier. */
+export function nextTierLabel(): string | undefined {
   const tier = nextTierName();
   return tier && translate('become-tier', { tier: tierName(tier) });
 }

@@ -1,4 +1,4 @@
-/** A new random id. (`crypto.randomUUID` is missing where the page doesn't count as secure.) */
+/** A random UUID. `crypto.randomUUID` is missing where the page isn't a secure context. */
 export function uuid(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16));
   bytes[6] = (bytes[6] & 0x0f) | 0x40;

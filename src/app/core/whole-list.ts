@@ -1,36 +1,36 @@
 import { map, type Observable, tap } from 'rxjs';
 import { entriesOf } from './entries';
-import { PagedList, type Scroll } from './paged-list';
+import { PagedList, type LoadEvent } from './paged-list';
 
-/** A list that the service answers whole. While it is searched its rows stay, so that nothing flickers. */
+/** A list whose service sends all rows at once. During a search the old rows stay, so that the list doesn't flicker. */
 export class WholeList<T> extends PagedList<T> {
-  constructor(load: (search: string) => Observable<readonly T[] | null | undefined>, wait?: number) {
+  constructor(load: (search: string) => Observable<readonly T[] | null | undefined>, searchDelay?: number) {
     super(
       ({ search }) =>
         load(search).pipe(
           map(entriesOf),
           map(data => ({ data, count: data.length })),
-          // They belong to another search.
+          // The visible rows belong to an earlier search.
           tap({ error: () => this.rows.set([]) }),
         ),
       Infinity,
-      wait,
+      searchDelay,
     );
   }
 
-  /** Other rows than before: nothing of the earlier ones stays, nor the search. */
-  begin(): void {
+  /** Loads a different set of rows: clears the old ones and the search first. */
+  clearAndRestart(): void {
     this.search.set('');
     this.rows.set([]);
     this.restart();
   }
 
-  /** Most of them are choices in a form, which would be preset once more. */
-  protected override lookAgain(): void {
+  /** Doesn't reload when the page shows again: most of these lists are options of a form, whose field would be preset again. */
+  protected override onShownAgain(): void {
     return;
   }
 
-  override restart(event?: Scroll): void {
+  override restart(event?: LoadEvent): void {
     if (!event && !this.rows().length) this.state.set('first');
     super.restart({ target: null });
   }

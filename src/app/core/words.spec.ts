@@ -1,5 +1,5 @@
 import { storage } from './storage';
-import { allWords, translate, useHostedWords } from './words';
+import { loadAllWords, translate, storeHostedWords } from './words';
 
 const entry = (word: string, ...texts: [language: string, value: string][]) => ({
   word,
@@ -8,7 +8,7 @@ const entry = (word: string, ...texts: [language: string, value: string][]) => (
 
 describe('words', () => {
   beforeEach(() => {
-    useHostedWords([
+    storeHostedWords([
       entry('cancel', ['en', 'Cancel'], ['hi', 'रद्द करें']),
       entry('cancel', ['en', 'Never seen']),
       entry('english-only', ['en', 'English only']),
@@ -28,27 +28,27 @@ describe('words', () => {
     ['an entry without texts as the key', 'no-variants', 'no-variants'],
     ['a number', 5, 'Five'],
     ['nothing', undefined, undefined],
-    ['a state that is new, in plain words', 'PARTLY_SHIPPED', 'Partly shipped'],
+    ['an unknown status as readable text', 'PARTLY_SHIPPED', 'Partly shipped'],
   ])('shows %s', (_, key, text, language) => {
     if (language) storage.setText('languageCode', language);
     expect(translate(key)).toBe(text);
   });
 
-  it('puts values into a text and leaves unknown places alone', () => {
+  it('fills in the values and leaves unknown placeholders unchanged', () => {
     expect(translate('left', { count: 2 })).toBe('2 of {all} left');
     for (const all of [undefined, '', NaN]) expect(translate('left', { count: 0, all })).toBe('0 of … left');
   });
 
   it.each<[string, unknown]>([
     ['is missing', null],
-    ['is a refusal', { message: 'refused' }],
+    ['is an error message', { message: 'refused' }],
     ['lacks a word', []],
-  ])("brings the app's own texts when the hosted list %s, in the language of the moment", async (_, list) => {
-    useHostedWords(list as never);
-    await allWords();
+  ])("uses the app's own texts in the current language when the hosted list %s", async (_, list) => {
+    storeHostedWords(list as never);
+    await loadAllWords();
     expect([translate('cancel'), translate('search-for')]).toEqual(['Cancel', 'Search for']);
     storage.setText('languageCode', 'hi');
-    await allWords();
+    await loadAllWords();
     expect(translate('search-for')).toBe('खोजें:');
   });
 });

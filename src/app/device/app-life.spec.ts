@@ -4,7 +4,7 @@ import { AppLife } from './app-life';
 
 type Point = [x: number, y: number];
 
-it('takes a swipe from the left edge of an iPhone for its back button', () => {
+it('treats a swipe from the left edge of an iPhone as the back button', () => {
   vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('ios');
   TestBed.inject(AppLife);
   const back = vi.fn();

@@ -1,38 +1,47 @@
 import { Injectable } from '@angular/core';
 import { filter, fromEvent, map, type Observable } from 'rxjs';
 import { isOnTop } from '@app/core/overlay-order';
-import { isAndroid, isIphone, isPhone, phoneEvents } from './phone';
+import { isAndroid, isIphone, isNativeApp, pluginEvents } from './phone';
 
 interface BackButtonEvent extends Event {
   detail: { register(priority: number, handler: (next: () => void) => void): void };
 }
 
 /**
- * Whom the phone's back button asks first: the highest. The router, which goes one page back, has 0; Ionic, which closes
- * a modal without asking its page, has 100.
+ * The priorities of handlers for the phone's back button; the highest runs first. The router, which goes back one page,
+ * has 0. Ionic, which closes a modal without asking its page, has 100.
  */
-export const BACK = { noPage: -1, page: 1, covered: 99, head: 101, step: 102, coming: 103, over: 104, tour: 105 } as const;
+export const BACK_PRIORITY = {
+  noPage: -1,
+  page: 1,
+  belowToast: 99,
+  header: 101,
+  step: 102,
+  loadingPage: 103,
+  overlay: 104,
+  top: 105,
+} as const;
 
 @Injectable({ providedIn: 'root' })
 export class AppLife {
   /** The app came back to the foreground; in a browser: its tab shows again. */
-  readonly resumed: Observable<void> = isPhone()
-    ? phoneEvents(async tell => (await import('@capacitor/app')).App.addListener('resume', () => tell()))
+  readonly resumed: Observable<void> = isNativeApp()
+    ? pluginEvents(async tell => (await import('@capacitor/app')).App.addListener('resume', () => tell()))
     : fromEvent(document, 'visibilitychange').pipe(
         filter(() => document.visibilityState === 'visible'),
         map(() => undefined),
       );
 
   constructor() {
-    // Without a listener the phone would go back in the web view's own history, past everything that is open.
+    // Without a listener, Android goes back in the web view's own history, past everything that is open.
     if (isAndroid()) void import('@capacitor/app').then(({ App }) => App.addListener('backButton', () => undefined));
     if (isIphone()) goBackBySwipe();
   }
 
   /**
-   * Handles the phone's back button until the returned function is called. The highest priority wins; the handler
-   * calls `next` to let the others have it. What stands `within` a page or a modal handles it only while the user has that
-   * before them.
+   * Handles the phone's back button until the returned function is called. The handler with the highest priority runs
+   * first, and calls `next` to pass the event on. A handler for an element `within` a page or modal runs only while
+   * that is in front.
    */
   onBack(priority: number, handler: (next: () => void) => void, within?: Element): () => void {
     const handle = (next: () => void) => (!within || isOnTop(within) ? void handler(next) : next());
@@ -41,25 +50,25 @@ export class AppLife {
     return () => document.removeEventListener('ionBackButton', listen);
   }
 
-  /** Puts the app away, as the back button does on the first page of every app. */
-  async leave(): Promise<void> {
+  /** Puts the app in the background, as the back button does on the first page of any app. */
+  async sendToBackground(): Promise<void> {
     if (isAndroid()) await (await import('@capacitor/app')).App.minimizeApp();
   }
 
   async hideSplash(): Promise<void> {
-    if (isPhone()) await (await import('@capacitor/splash-screen')).SplashScreen.hide();
+    if (isNativeApp()) await (await import('@capacitor/splash-screen')).SplashScreen.hide();
   }
 }
 
-/** How far from the left edge a swipe begins, and how long it is. */
+/** How close to the left edge a swipe must begin, and how long it must be, in pixels. */
 const EDGE = 24;
 const SWIPE = 50;
 
-/** An iPhone has no back button. Its owner swipes from the left edge instead. */
+/** iPhones have no back button, so a swipe from the left edge takes its place. */
 function goBackBySwipe(): void {
   let from: { x: number; y: number } | undefined;
   const begin = ({ target, touches: [{ clientX: x, clientY: y }, second] }: TouchEvent) => {
-    // A slider is drawn from there, too.
+    // A slider may be dragged from there too.
     const isSwipe = x < EDGE && !second && !(target as Element).matches?.('[type=range]');
     from = isSwipe ? { x, y } : undefined;
   };

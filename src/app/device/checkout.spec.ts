@@ -15,7 +15,7 @@ describe('the checkout', () => {
   const back: { press?: () => void } = {};
   let open: () => Promise<CheckoutOutcome>;
 
-  /** A gateway that tells of its end as the real one might, once its script has loaded. */
+  /** A mock gateway that reports results like the real one, once its script has loaded. */
   function gateway(tell: Tell): void {
     class Razorpay {
       private fail!: (failure: { error: CheckoutError }) => void;

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { environment } from '@env';
-import { AppLife, BACK } from './app-life';
-import { outsideScript } from './outside-script';
+import { AppLife, BACK_PRIORITY } from './app-life';
+import { loadScript } from './load-script';
 
-/** Why the gateway took no money, as it says so itself. */
+/** Why the payment failed, as reported by the gateway. */
 export interface CheckoutError {
   code?: string;
   description?: string;
@@ -23,21 +23,21 @@ interface Gateway {
   new (options: Record<string, unknown>): {
     on(event: 'payment.failed', tell: (failure: { error: CheckoutError }) => void): void;
     open(): void;
-    /** Tells like the user's own closing. */
+    /** Calls `ondismiss`, as when the user closes the checkout. */
     close?(): void;
   };
 }
 
-/** The payment gateway's own checkout over the page. */
+/** Opens the payment gateway's own checkout over the page. */
 @Injectable({ providedIn: 'root' })
 export class Checkout {
   private readonly life = inject(AppLife);
 
-  /** Makes it ready, for pages that can be left meanwhile: then nothing opens that nobody waits for. */
+  /** Loads the checkout's script. Pages that the user can leave meanwhile do this first, so that no checkout opens over another page. */
   load(): Promise<void> {
-    return outsideScript(environment.razorpay_checkout_script_url);
+    return loadScript(environment.razorpay_checkout_script_url);
   }
-  /** Ends with exactly one outcome, the first that the gateway tells. Fails when the checkout can't be shown. */
+  /** Resolves with exactly one outcome, the first that the gateway reports. Fails if the checkout can't be shown. */
   async open(options: Record<string, unknown> & { modal?: object }): Promise<CheckoutOutcome> {
     await this.load();
     const { Razorpay } = window as unknown as { Razorpay: Gateway };
@@ -52,8 +52,8 @@ export class Checkout {
         modal: { ...options.modal, ondismiss: () => end({ closed: true }) },
       });
       checkout.on('payment.failed', ({ error }) => end({ failed: error }));
-      // The phone's back button closes the checkout, and not the page behind it.
-      const release = this.life.onBack(BACK.tour, () => checkout.close?.());
+      // The phone's back button closes the checkout, not the page behind it.
+      const release = this.life.onBack(BACK_PRIORITY.top, () => checkout.close?.());
       try {
         checkout.open();
       } catch (error) {

@@ -1,4 +1,4 @@
-import { fileKind, fileName, Files, freeName } from './files';
+import { fileExtension, fileName, Files, freeName } from './files';
 
 describe('a stored file', () => {
   it.each([
@@ -13,10 +13,10 @@ describe('a stored file', () => {
     ['\u200B\u2066.\u2069\u00AD', 'document', ''],
     [undefined, 'document', ''],
   ])('%s is named %s', (stored, name, kind) => {
-    expect([fileName(stored), fileKind(stored)]).toEqual([name, kind]);
+    expect([fileName(stored), fileExtension(stored)]).toEqual([name, kind]);
   });
 
-  it('doesn’t take the place of another one', async () => {
+  it('gets a new name if another file has the same one', async () => {
     const folder = ['Download/a.b/invoice.pdf', 'Download/a.b/invoice (2).pdf', 'notes'];
     const free = (name: string) => freeName(name, taken => Promise.resolve(folder.includes(taken)));
     expect(await Promise.all(['Download/a.b/invoice.pdf', 'notes', 'new.pdf'].map(free))).toEqual([
@@ -26,7 +26,7 @@ describe('a stored file', () => {
     ]);
   });
 
-  it('that has no address is not taken for the page of the app', async () => {
+  it('can’t be read without a URL', async () => {
     vi.spyOn(window, 'fetch').mockResolvedValue(new Response('<html>'));
     await expect(new Files().read('')).rejects.toThrow('Not the address of a file');
   });

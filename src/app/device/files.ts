@@ -1,17 +1,17 @@
 import { Injectable } from '@angular/core';
 import type { Directory as PhoneFolder } from '@capacitor/filesystem';
-import { SILENCE } from '@app/core/patience';
+import { REQUEST_TIMEOUT } from '@app/core/pending-request';
 import { webAddress } from './outside';
 import { dataUrl } from './picture-source';
-import { isAndroid, isPhone } from './phone';
+import { isAndroid, isNativeApp } from './phone';
 
-/** Control characters, direction marks and all else that shows nothing, but can make an "apk" look like a PDF. */
-const UNSEEN = /[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}]/gu;
+/** Invisible characters, such as control characters and direction marks, which can make an "apk" look like a PDF. */
+const INVISIBLE_CHARACTERS = /[\p{Cc}\p{Cf}\p{Zl}\p{Zp}\p{Default_Ignorable_Code_Point}]/gu;
 
-/** A name from outside, fit for a file and to be shown: its last part, without what nobody sees. */
+/** Makes a file name from outside safe to save and to display: only its last part, without invisible characters. */
 export function safeFileName(name: string | null | undefined): string {
   const last = (name ?? '').split(/[\\/]/).pop() ?? '';
-  const clean = last.replace(UNSEEN, '').trim();
+  const clean = last.replace(INVISIBLE_CHARACTERS, '').trim();
   return ['', '.', '..'].includes(clean) ? 'document' : clean;
 }
 
@@ -27,50 +27,55 @@ export function fileName(stored: string | null | undefined): string {
   }
 }
 
-/** What a name says of its file, in small letters: "pdf", "jpg"; empty when it says nothing. */
-export const fileKind = (stored: string | null | undefined): string => /\.(\w+)$/.exec(fileName(stored))?.[1].toLowerCase() ?? '';
+/** The file extension in lower case: "pdf", "jpg"; empty if there is none. */
+export const fileExtension = (stored: string | null | undefined): string => /\.(\w+)$/.exec(fileName(stored))?.[1].toLowerCase() ?? '';
 
 /** Saves files where users look for them: "Download" on Android, the documents on iOS, the downloads of a browser. */
 @Injectable({ providedIn: 'root' })
 export class Files {
   /**
-   * The content of a stored file. An error answer is a failure, never a file. The request carries nothing of the
-   * session: files lie with others too.
+   * The content of a stored file. An HTTP error fails, and is never returned as a file. The request contains no session
+   * data, because some files are stored by other companies.
    */
   async read(address: string): Promise<Blob> {
-    // The app's own server would answer anything else with the app.
+    // The app's own server would respond to anything else with the app itself.
     if (!/^(https?|blob|data):/i.test(address)) throw new Error('Not the address of a file');
-    if (isPhone() && webAddress(address)) address = 'data:;base64,' + (await this.ask(address));
-    // However long the file takes, somebody has to begin.
-    const waiting = new AbortController();
-    const silence = setTimeout(() => waiting.abort(), SILENCE);
-    const answer = await fetch(address, { signal: waiting.signal }).finally(() => clearTimeout(silence));
+    if (isNativeApp() && webAddress(address)) address = 'data:;base64,' + (await this.downloadNatively(address));
+    // The timeout ends when the response begins, because a large file may take long.
+    const controller = new AbortController();
+    const timer = setTimeout(() => controller.abort(), REQUEST_TIMEOUT);
+    const answer = await fetch(address, { signal: controller.signal }).finally(() => clearTimeout(timer));
     if (!answer.ok) throw new Error(`The file could not be loaded (${answer.status})`);
     return answer.blob();
   }
-  /** Fetches a stored file and saves it. Answers what `open` takes. */
+  /** Downloads a stored file and saves it. Returns what `open` needs. */
   async saveFrom(address: string, name: string): Promise<string> {
-    return isPhone() ? this.write(await this.ask(address), name) : this.save(await this.read(address), name);
+    return isNativeApp() ? this.write(await this.downloadNatively(address), name) : this.save(await this.read(address), name);
   }
 
-  /** `isReplacing`: the same file is saved again, and not another one of its name. */
+  /** With `isReplacing` it overwrites the file of that name, because it is a newer version of it. */
   async save(file: Blob, name: string, { isReplacing = false } = {}): Promise<string> {
-    if (isPhone()) return this.write((await dataUrl(file)).split(',')[1], name, isReplacing);
+    if (isNativeApp()) return this.write((await dataUrl(file)).split(',')[1], name, isReplacing);
     const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(file), download: safeFileName(name) });
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
     return link.href;
   }
 
-  /** Shows a saved file in the phone's own viewer. A browser has done so already, or keeps it among its downloads. */
+  /** Shows a saved file in the phone's own viewer. In a browser there is nothing to do: the file is open or among the downloads. */
   async open(saved: string): Promise<void> {
-    if (isPhone()) await (await import('@capacitor/file-viewer')).FileViewer.openDocumentFromLocalPath({ path: saved });
+    if (isNativeApp()) await (await import('@capacitor/file-viewer')).FileViewer.openDocumentFromLocalPath({ path: saved });
   }
 
-  /** Asked by the phone itself, since the hosts of files don't know the app's own origin. */
-  private async ask(url: string): Promise<string> {
+  /** Uses the phone's native HTTP client, because the file servers don't allow requests from the app's origin. */
+  private async downloadNatively(url: string): Promise<string> {
     const { CapacitorHttp } = await import('@capacitor/core');
-    const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob', connectTimeout: SILENCE, readTimeout: SILENCE });
+    const { status, data } = await CapacitorHttp.get({
+      url,
+      responseType: 'blob',
+      connectTimeout: REQUEST_TIMEOUT,
+      readTimeout: REQUEST_TIMEOUT,
+    });
     if (status < 200 || status > 299) throw new Error(`The file could not be loaded (${status})`);
     return data as string;
   }
@@ -91,7 +96,7 @@ export class Files {
     try {
       return await writeTo(Directory.ExternalStorage, 'Download/');
     } catch {
-      // Some phones keep that folder for the system, or hold a file of that name from an earlier installation.
+      // Some phones reserve that folder for the system, or have a file of that name from an earlier installation.
       return writeTo(Directory.Documents);
     }
   }

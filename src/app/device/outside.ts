@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ignoreDoubleTap } from '@app/core/front';
+import { ignoreDoubleTap } from '@app/core/focus-and-taps';
 import { Overlays } from '@app/core/overlays';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { AppLife } from './app-life';
-import { isPhone } from './phone';
+import { isNativeApp } from './phone';
 
-/** Nothing when it isn't one. */
-export function readAddress(text: string): URL | undefined {
+/** Parses a URL. Undefined if it isn't valid. */
+export function parseUrl(text: string): URL | undefined {
   try {
     return new URL(text);
   } catch {
@@ -16,76 +16,79 @@ export function readAddress(text: string): URL | undefined {
   }
 }
 
-/** The address when it may be opened from a record: only the web's own kinds, whatever somebody stored. */
+/** The address if it is safe to open, otherwise undefined. Records can contain anything, so only http and https are allowed. */
 export function webAddress(address: string | null | undefined): string | undefined {
   const text = address?.trim() ?? '';
-  return /^https?:\/\//i.test(text) && readAddress(text) ? text : undefined;
+  return /^https?:\/\//i.test(text) && parseUrl(text) ? text : undefined;
 }
 
-/** Everything that leaves the app: the browser, the dialler, the mail program, a partner's page over the app. */
+/** Opens everything outside the app: the browser, the dialler, the mail app, or a partner's page over the app. */
 @Injectable({ providedIn: 'root' })
 export class Outside {
   private readonly overlays = inject(Overlays);
   private readonly life = inject(AppLife);
   private tab: Window | null = null;
 
-  /** Opens a web address in the phone's browser or a new tab. False when it isn't one. */
+  /** Opens a web address in the phone's browser or in a new tab. False if it isn't a web address. */
   open(address: string | null | undefined): boolean {
     const safe = webAddress(address);
     if (!safe) return false;
-    void (isPhone() ? openOnPhone(safe) : this.openTab(safe));
-    // It would open a second time.
+    void (isNativeApp() ? openOnPhone(safe) : this.openTab(safe));
+    // A double tap would open it twice.
     ignoreDoubleTap();
     return true;
   }
-  /** Fails as a lost connection does when nobody answers there. It asks without a query, so that nothing of the session goes along. */
+  /**
+   * Checks that a server can be reached; otherwise fails like a lost connection. The request omits the query, so that
+   * it contains no session data.
+   */
   async reach(address: string): Promise<void> {
     const { origin, pathname } = new URL(address);
     const url = origin + pathname;
     try {
-      if (isPhone()) await (await import('@capacitor/core')).CapacitorHttp.request({ method: 'HEAD', url });
+      if (isNativeApp()) await (await import('@capacitor/core')).CapacitorHttp.request({ method: 'HEAD', url });
       else await fetch(url, { method: 'HEAD', mode: 'no-cors', credentials: 'omit', referrerPolicy: 'no-referrer' });
     } catch {
       throw new Failure(0);
     }
   }
   call(phone: string): void {
-    this.leave('tel:' + phone.replace(/[^+\d]/g, ''));
+    this.openLink('tel:' + phone.replace(/[^+\d]/g, ''));
   }
-  /** `copies`: further addresses. */
-  mail(address: string, copies = ''): void {
-    this.leave('mailto:' + encodeURIComponent(address).replace('%40', '@') + (copies && `?cc=${encodeURIComponent(copies)}`));
+  /** `cc`: further recipients. */
+  mail(address: string, cc = ''): void {
+    this.openLink('mailto:' + encodeURIComponent(address).replace('%40', '@') + (cc && `?cc=${encodeURIComponent(cc)}`));
   }
-  /** Opens a chat, named by its number or by its own address. */
+  /** Opens a chat by its phone number or its web address. */
   whatsapp(chat: string): void {
     this.open(webAddress(chat) ?? `https://wa.me/${chat.replace(/\D/g, '')}`);
   }
-  /** Hands a payment over to whichever payment app the phone has. */
+  /** Passes a payment to the UPI app on the phone. */
   payByUpi(address: string): void {
-    if (address.startsWith('upi://')) this.leave(address);
+    if (address.startsWith('upi://')) this.openLink(address);
   }
 
   /**
-   * Shows a partner's page over the app and ends when it closes, by the user or by `closeInApp`. `loaded` hears the
-   * address of each page that opened; a browser tells only those of the app's own site, where partners return to. Without
-   * it, it also ends when the user comes back from the page's tab.
+   * Shows a partner's page over the app, and resolves when the user or `closeInApp` closes it. `onLoaded` receives the
+   * address of each page that opens; a browser reveals only those of the app's own site, to which partners return.
+   * Without `onLoaded`, it also resolves when the user comes back from the page's tab.
    */
-  async inApp(address: string, loaded?: (address: string) => void): Promise<void> {
+  async openInApp(address: string, onLoaded?: (address: string) => void): Promise<void> {
     const safe = webAddress(address);
     if (!safe) throw new Error('Not a web address');
-    await (isPhone() ? this.overTheApp(safe, loaded) : this.inTab(safe, loaded));
+    await (isNativeApp() ? this.openInWebView(safe, onLoaded) : this.openInTab(safe, onLoaded));
   }
   async closeInApp(): Promise<void> {
-    if (isPhone()) await (await import('@capacitor/inappbrowser')).InAppBrowser.close();
+    if (isNativeApp()) await (await import('@capacitor/inappbrowser')).InAppBrowser.close();
     else this.tab?.close();
   }
 
-  private async overTheApp(url: string, loaded?: (address: string) => void): Promise<void> {
+  private async openInWebView(url: string, onLoaded?: (address: string) => void): Promise<void> {
     const { DefaultWebViewOptions, InAppBrowser } = await import('@capacitor/inappbrowser');
     let close = () => {};
     const closed = new Promise<void>(done => (close = done));
     const listening = [
-      await InAppBrowser.addListener('browserPageNavigationCompleted', page => page.url && loaded?.(page.url)),
+      await InAppBrowser.addListener('browserPageNavigationCompleted', page => page.url && onLoaded?.(page.url)),
       await InAppBrowser.addListener('browserClosed', close),
     ];
     try {
@@ -97,12 +100,12 @@ export class Outside {
     }
   }
 
-  /** Once an answer was waited for, some browsers open a tab only with a further tap. Nothing when the user doesn't want it. */
+  /** Some browsers block a new tab after the app has waited for a response, so the user is asked to tap again. Null if they decline. */
   private async openTab(address: string): Promise<Window | null> {
     let tab: Window | null = null;
     const open = () => {
       tab = window.open(address, '_blank');
-      // The other page must not be able to turn the app's own tab elsewhere.
+      // The other page must not be able to navigate the app's own tab.
       if (tab) tab.opener = null;
       return tab;
     };
@@ -111,7 +114,7 @@ export class Outside {
     return tab;
   }
 
-  private async inTab(address: string, loaded?: (address: string) => void): Promise<void> {
+  private async openInTab(address: string, onLoaded?: (address: string) => void): Promise<void> {
     const tab = (this.tab = await this.openTab(address));
     if (!tab) return;
     let last = '';
@@ -122,14 +125,14 @@ export class Outside {
           return done();
         }
         const now = ownAddress(tab);
-        if (now && now !== last) loaded?.((last = now));
+        if (now && now !== last) onLoaded?.((last = now));
       }, 500);
     });
-    // Where nobody waits for what the page leads to, its tab may stay open.
-    await (loaded ? closed : Promise.race([closed, firstValueFrom(this.life.resumed)]));
+    // Without `onLoaded` the app doesn't need the result of the page, so its tab may stay open.
+    await (onLoaded ? closed : Promise.race([closed, firstValueFrom(this.life.resumed)]));
   }
 
-  private leave(address: string): void {
+  private openLink(address: string): void {
     const link = document.createElement('a');
     link.href = address;
     link.click();
@@ -138,7 +141,7 @@ export class Outside {
 
 const openOnPhone = async (url: string) => (await import('@capacitor/inappbrowser')).InAppBrowser.openInExternalBrowser({ url });
 
-/** Where another tab stands, as long as it shows a page of this site. */
+/** The address of another tab, if it shows a page of this site; otherwise empty. */
 function ownAddress(tab: Window): string {
   try {
     return tab.location.href.replace('about:blank', '');

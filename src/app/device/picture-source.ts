@@ -1,20 +1,20 @@
 import { Injectable } from '@angular/core';
-import { isPhone } from './phone';
+import { isNativeApp } from './phone';
 
-/** Pictures from the phone. A cancelled picker fails on a phone and gives an empty text in a browser. */
+/** Pictures from the phone. If the user cancels, this fails on a phone, and returns an empty string in a browser. */
 @Injectable({ providedIn: 'root' })
 export class PictureSource {
-  /** A picture of the library as a data URL. */
+  /** A picture from the photo library, as a data URL. */
   fromLibrary(): Promise<string> {
-    return isPhone() ? this.photo('Photos') : chooseFile();
+    return isNativeApp() ? this.photo('Photos') : chooseFile();
   }
   /** A new photo as a data URL. */
   fromCamera(): Promise<string> {
-    return isPhone() ? this.photo('Camera') : chooseFile('image/*', true);
+    return isNativeApp() ? this.photo('Camera') : chooseFile('image/*', true);
   }
-  /** The address of a picture of the library that the user has cropped; `read` turns it into a data URL. */
+  /** The address of a picture from the library that the user has cropped. `read` converts it to a data URL. */
   async cropped(): Promise<string> {
-    if (!isPhone()) return chooseFile('image/*');
+    if (!isNativeApp()) return chooseFile('image/*');
     const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera');
     const photo = await Camera.getPhoto({
       source: CameraSource.Photos,
@@ -36,23 +36,23 @@ export class PictureSource {
   }
 }
 
-/** Long enough for the small print of a card. */
-const LONGEST = 1600;
-/** Both sides of a card go in one request that takes a megabyte. */
-const LARGEST = 500 * 1024;
+/** The longest side in pixels: enough for the small print on an identity card. */
+const MAX_SIDE = 1600;
+/** In bytes. Both sides of a card are sent in one request, which may have a megabyte. */
+const MAX_BYTES = 500 * 1024;
 
-/** A photo small enough for services that take little: phones take far larger ones. What can't be made smaller stays as it is. */
+/** Shrinks a photo for services with a small size limit, because phones take far larger ones. Returns the original if that fails. */
 export async function smallerPicture(photo: Blob): Promise<Blob> {
   try {
     const picture = await createImageBitmap(photo);
-    const scale = Math.min(1, LONGEST / Math.max(picture.width, picture.height));
+    const scale = Math.min(1, MAX_SIDE / Math.max(picture.width, picture.height));
     const size = { width: Math.round(picture.width * scale), height: Math.round(picture.height * scale) };
     const canvas = Object.assign(document.createElement('canvas'), size);
     canvas.getContext('2d')!.drawImage(picture, 0, 0, size.width, size.height);
     let smaller: Blob | null = null;
     for (const quality of [0.8, 0.6, 0.4]) {
       smaller = await new Promise(done => canvas.toBlob(done, 'image/jpeg', quality));
-      if (!smaller || smaller.size <= LARGEST) break;
+      if (!smaller || smaller.size <= MAX_BYTES) break;
     }
     return smaller && smaller.size < photo.size ? smaller : photo;
   } catch {
@@ -75,7 +75,7 @@ function chooseFile(accept = '', camera = false): Promise<string> {
   return new Promise<string>((done, fail) => {
     input.onchange = () => (input.files?.[0] ? dataUrl(input.files[0]).then(done, fail) : done(''));
     input.oncancel = () => done('');
-    // Safari forgets it while the user still chooses, unless it is part of the page.
+    // Safari drops an input that isn't in the document, even while the user is choosing a file.
     document.body.append(input);
     input.click();
   }).finally(() => input.remove());

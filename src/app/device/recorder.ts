@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** Records speech. The web view of a phone does it as a browser does, after asking for the microphone. */
+/** Records speech. Phones and browsers do this in the same way, after asking for the microphone. */
 @Injectable({ providedIn: 'root' })
 export class Recorder {
   private recorder?: MediaRecorder;
@@ -9,7 +9,7 @@ export class Recorder {
     return typeof MediaRecorder !== 'undefined' && !!navigator.mediaDevices;
   }
 
-  /** Fails when the user doesn't allow the microphone. */
+  /** Fails if the user refuses access to the microphone. */
   async start(): Promise<void> {
     await this.stop();
     const recorder = new MediaRecorder(await navigator.mediaDevices.getUserMedia({ audio: true }));
@@ -17,7 +17,7 @@ export class Recorder {
     this.recorder = recorder;
   }
 
-  /** What was recorded, with its true type; nothing when no recording runs. */
+  /** The recording with its real media type. Undefined if nothing is being recorded. */
   async stop(): Promise<Blob | undefined> {
     const recorder = this.recorder;
     if (!recorder) return undefined;

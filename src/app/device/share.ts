@@ -1,22 +1,22 @@
 import { Injectable } from '@angular/core';
 import { dataUrl } from './picture-source';
 import { safeFileName } from './files';
-import { isPhone } from './phone';
+import { isNativeApp } from './phone';
 
-export interface Shared {
+export interface SharedContent {
   title?: string;
   text?: string;
   url?: string;
-  /** A picture or document beside the words, with its name. */
+  /** A picture or document that is shared together with the text. */
   file?: File;
 }
 
 @Injectable({ providedIn: 'root' })
 export class Share {
-  /** False when the browser doesn't let the app copy. */
+  /** False if the browser doesn't allow copying. */
   async copy(text: string): Promise<boolean> {
     try {
-      if (isPhone()) await (await import('@capacitor/clipboard')).Clipboard.write({ string: text });
+      if (isNativeApp()) await (await import('@capacitor/clipboard')).Clipboard.write({ string: text });
       else await navigator.clipboard.writeText(text);
       return true;
     } catch {
@@ -24,11 +24,11 @@ export class Share {
     }
   }
 
-  /** Opens the share sheet. Where a browser has none, the words are copied, and the answer says so. */
-  async send({ file, ...words }: Shared): Promise<'shared' | 'copied' | 'cancelled'> {
+  /** Opens the share sheet. In a browser without one, it copies the text and returns "copied". */
+  async send({ file, ...words }: SharedContent): Promise<'shared' | 'copied' | 'cancelled'> {
     try {
-      if (isPhone()) {
-        const files = file && [await this.passedOn(file)];
+      if (isNativeApp()) {
+        const files = file && [await this.writeToCache(file)];
         await (await import('@capacitor/share')).Share.share({ ...words, files });
         return 'shared';
       }
@@ -39,15 +39,15 @@ export class Share {
       }
     } catch (error) {
       if (error instanceof Error && /cancel|abort/i.test(error.name + error.message)) return 'cancelled';
-      // Browsers refuse when the tap lies too far back, or when nothing can take the words.
-      if (isPhone()) throw error;
+      // Browsers refuse if the user's last tap is too long ago, or if no app accepts the content. The text is then copied instead.
+      if (isNativeApp()) throw error;
     }
     if (await this.copy([words.text, words.url].filter(Boolean).join('\n'))) return 'copied';
     throw new Error('This browser can neither share nor copy');
   }
 
-  /** Other apps read a file by its address, so it lies in the phone's cache for them. */
-  private async passedOn(file: File): Promise<string> {
+  /** Other apps read a shared file by its address, so it is written to the phone's cache. */
+  private async writeToCache(file: File): Promise<string> {
     const { Directory, Filesystem } = await import('@capacitor/filesystem');
     const data = (await dataUrl(file)).split(',')[1];
     return (await Filesystem.writeFile({ path: safeFileName(file.name), directory: Directory.Cache, data })).uri;

@@ -10,7 +10,7 @@ import { HideHeaderDirective } from './hide-header.directive';
 })
 class Page {}
 
-it('the header makes room while the user scrolls down, and stays away at the end', async () => {
+it('hides the header while the user scrolls down, and keeps it hidden at the end of the list', async () => {
   const fixture = TestBed.createComponent(Page);
   const [header, content] = (fixture.nativeElement as HTMLElement).children as unknown as [HTMLElement, HTMLElement];
   const scroller = { scrollTop: 0, clientHeight: 600, scrollHeight: 1000 };
@@ -32,14 +32,14 @@ it('the header makes room while the user scrolls down, and stays away at the end
   height.mockReturnValue(80);
   expect(scrolledTo(10)).toBe('-80px');
 
-  // What is tapped stays where it is until the finger is gone.
+  // The element under the finger must not move until the finger is lifted.
   content.dispatchEvent(new Event('pointerdown'));
   expect(scrolledTo(0)).toBe('-80px');
   window.dispatchEvent(new Event('pointerup'));
   await vi.waitFor(() => expect(header.style.marginTop).toBe('0px'));
 });
 
-it('a page is asked before it is left, if it wants to be', async () => {
+it('the guard asks a page before the user leaves it, if the page has `canDeactivate`', async () => {
   const guard = new ConfirmationGuard();
   expect(guard.canDeactivate({})).toBe(true);
   expect(await guard.canDeactivate({ canDeactivate: () => Promise.resolve(false) })).toBe(false);

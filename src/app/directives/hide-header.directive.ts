@@ -1,17 +1,17 @@
 import { Directive, ElementRef, inject, input, type OnDestroy, type OnInit } from '@angular/core';
 
-/** A page's header: its element, or whatever holds it (an `ElementRef`, `app-head`, `app-look-head`). */
+/** A page's header: its element, or an object that holds it (an `ElementRef`, `app-head`, `app-look-head`). */
 type HeaderReference = HTMLElement | { nativeElement: HTMLElement };
 
-/** On a page's content with `scrollEvents`: its header makes room while the user scrolls down. */
+/** For a page's content with `scrollEvents`: hides the header while the user scrolls down. */
 @Directive({ selector: '[appHideHeader]' })
 export class HideHeaderDirective implements OnInit, OnDestroy {
   readonly header = input.required<HeaderReference>();
-  /** So many pixels of the content the header stays. */
-  readonly headerStays = input(0);
+  /** The header stays visible until the content has scrolled this many pixels. */
+  readonly hideAfter = input(0);
 
   private readonly content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly gone = new AbortController();
+  private readonly destroyed = new AbortController();
   private element!: HTMLElement;
   private scroller?: HTMLElement;
   private isHidden = false;
@@ -25,14 +25,14 @@ export class HideHeaderDirective implements OnInit, OnDestroy {
     void (this.content as Partial<HTMLIonContentElement>).getScrollElement?.().then(scroller => (this.scroller = scroller));
     this.content.addEventListener('ionScroll', event => this.onContentScroll(event));
     this.content.addEventListener('pointerdown', () => (this.isPressed = true));
-    // A finger that begins to scroll cancels its tap.
+    // When a finger starts to scroll, the browser fires `pointercancel` instead of `pointerup`.
     for (const end of ['pointerup', 'pointercancel'])
-      window.addEventListener(end, this.release, { capture: true, signal: this.gone.signal });
+      window.addEventListener(end, this.release, { capture: true, signal: this.destroyed.signal });
   }
   ngOnDestroy(): void {
-    this.gone.abort();
+    this.destroyed.abort();
   }
-  /** Once the tap has arrived. */
+  /** Moves the header only after the tap's `click`. */
   private readonly release = (): void => {
     if (!this.isPressed) return;
     setTimeout(() => {
@@ -44,13 +44,13 @@ export class HideHeaderDirective implements OnInit, OnDestroy {
   private onContentScroll(event: Event): void {
     const top = (event as CustomEvent<{ scrollTop: number }>).detail.scrollTop;
     const { scroller } = this;
-    // The room that the header makes there moves the list up, which isn't the user.
+    // At the end of the list, hiding the header makes the content taller and moves the list. That isn't the user scrolling up.
     const isAtEnd = !!scroller && scroller.scrollTop + scroller.clientHeight > scroller.scrollHeight - 2;
-    this.isHidden = top > this.headerStays() && (top > this.lastY || (this.isHidden && isAtEnd));
+    this.isHidden = top > this.hideAfter() && (top > this.lastY || (this.isHidden && isAtEnd));
     this.lastY = top;
     requestAnimationFrame(() => this.move());
   }
-  /** The list moves along with it: under a finger that is just tapping something else would lie by then. */
+  /** The list moves with the header. If that happened during a tap, the tap would hit something else. */
   private move(): void {
     if (!this.isPressed) this.element.style.marginTop = this.isHidden ? `-${this.element.offsetHeight}px` : '0px';
   }

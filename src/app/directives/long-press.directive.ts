@@ -1,12 +1,12 @@
 import { Directive, ElementRef, inject, type OnDestroy, output, signal } from '@angular/core';
 
-/** How long a finger rests before it means something, and how often that is told while it goes on resting. */
-const LONG = 1000;
-const AGAIN = 100;
-/** A finger that goes further than this scrolls. */
-const STILL = 10;
+/** How long a press must last, and how often `onLongPressing` then emits while it continues, in milliseconds. */
+const LONG_PRESS_TIME = 1000;
+const REPEAT_DELAY = 100;
+/** A finger that moves further than this many pixels is scrolling. */
+const MOVE_TOLERANCE = 10;
 
-/** Tells when an element is held: `<div long-press (onLongPress)="menu(message)">`. */
+/** Emits when an element is pressed for long: `<div long-press (onLongPress)="menu(message)">`. */
 @Directive({
   selector: '[long-press]',
   host: {
@@ -29,9 +29,9 @@ export class LongPress implements OnDestroy {
   readonly press = signal(false);
   readonly longPress = signal(false);
   private isHeld = false;
-  private from?: Touch;
-  private first?: ReturnType<typeof setTimeout>;
-  private next?: ReturnType<typeof setInterval>;
+  private startTouch?: Touch;
+  private pressTimer?: ReturnType<typeof setTimeout>;
+  private repeatTimer?: ReturnType<typeof setInterval>;
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -41,26 +41,27 @@ export class LongPress implements OnDestroy {
   onMouseDown(event: Event): void {
     this.endPress();
     this.isHeld = false;
-    this.from = (event as Partial<TouchEvent>).touches?.[0];
+    this.startTouch = (event as Partial<TouchEvent>).touches?.[0];
     this.press.set(true);
-    this.first = setTimeout(() => {
+    this.pressTimer = setTimeout(() => {
       this.isHeld = true;
       this.longPress.set(true);
       this.onLongPress.emit(event);
-      this.next = setInterval(() => this.onLongPressing.emit(event), AGAIN);
-    }, LONG);
+      this.repeatTimer = setInterval(() => this.onLongPressing.emit(event), REPEAT_DELAY);
+    }, LONG_PRESS_TIME);
   }
   private move({ touches: [to] }: TouchEvent): void {
-    if (this.from && Math.hypot(to.clientX - this.from.clientX, to.clientY - this.from.clientY) > STILL) this.endPress();
+    if (this.startTouch && Math.hypot(to.clientX - this.startTouch.clientX, to.clientY - this.startTouch.clientY) > MOVE_TOLERANCE)
+      this.endPress();
   }
-  /** What has opened under the finger meanwhile must not take its end for a tap. */
+  /** Suppresses the click at the end of a long press, which would hit whatever has opened under the finger. */
   release(event: Event): void {
     if (this.isHeld && event.cancelable) event.preventDefault();
     this.endPress();
   }
   endPress(): void {
-    clearTimeout(this.first);
-    clearInterval(this.next);
+    clearTimeout(this.pressTimer);
+    clearInterval(this.repeatTimer);
     this.longPress.set(false);
     this.press.set(false);
   }

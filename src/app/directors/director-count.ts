@@ -1,7 +1,7 @@
 import { latinDigits } from '@app/core/numbers';
 import type { LegalType } from '@app/records/lists';
 
-/** What the field shows for what was typed: the number with which it begins, within what the legal type allows. */
+/** Normalises the typed number of directors: its leading digits, within the limits of the legal type. */
 export function directorCount(typed: string, type?: LegalType): string {
   const [digits] = /^\d+/.exec(latinDigits(typed).replace(/[^A-Za-z0-9]/g, '')) ?? [];
   if (!digits) return '';

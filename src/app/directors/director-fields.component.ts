@@ -5,14 +5,13 @@ import type { Country } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { DirectorForm } from './director-form';
 
-/** The fields of one director. */
 @Component({
   selector: 'app-director-fields',
-  imports: [CountryFieldComponent, FieldComponent, FORMS, NotTranslatePipe, PhoneFieldComponent],
+  imports: [CountryFieldComponent, FieldComponent, FORM_DIRECTIVES, NotTranslatePipe, PhoneFieldComponent],
   template: `<div [formGroup]="form()">
     <app-field [label]="'first-name' | notTranslate" [errors]="nameErrors">
       <input type="text" formControlName="directorFirstName" autocomplete="off" enterkeyhint="next" />
@@ -36,10 +35,10 @@ import type { DirectorForm } from './director-form';
 })
 export class DirectorFieldsComponent {
   readonly form = input.required<DirectorForm>();
-  /** What is wrong with the address beside the others. */
+  /** The error of an email address that is also used by another director. */
   readonly emailError = input<string | null>();
 
-  /** Whose number it is, where it can't be changed here. */
+  /** Says whose phone number this is, when it can't be changed here. */
   readonly phoneHint = input('');
 
   private readonly overlays = inject(Overlays);

@@ -9,8 +9,8 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 
 const text = (...more: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators: [notBlank, ...more] });
 
-/** What is asked of each director, most of whom live where their business is. */
-export const directorForm = () =>
+/** The form of one director. The country defaults to the business's own, where most directors live. */
+export const createDirectorForm = () =>
   new FormGroup({
     directorFirstName: text(Validators.minLength(2)),
     directorLastName: text(Validators.minLength(2)),
@@ -21,9 +21,9 @@ export const directorForm = () =>
     directorContactNum: new FormControl<PhoneValue | string | null>(null, Validators.required),
     directorEmailId: text(Validators.email, Validators.pattern(EMAIL)),
   });
-export type DirectorForm = ReturnType<typeof directorForm>;
+export type DirectorForm = ReturnType<typeof createDirectorForm>;
 
-/** A director as the invitation names them; `phone` where their number isn't the one in the form. */
+/** A director as the invitation request needs it. `phone` overrides the number in the form. */
 export function ownerEntry(form: DirectorForm, phone?: { phone_number?: string; ext?: string } | null): DirectorOwnerEntry {
   const { directorFirstName, directorLastName, directorEmailId, country, directorContactNum } = form.getRawValue();
   const typed = directorContactNum as PhoneValue | null;
@@ -38,8 +38,8 @@ export function ownerEntry(form: DirectorForm, phone?: { phone_number?: string; 
   };
 }
 
-/** Whom the service could not invite, in words; nothing when all are. */
-export const notInvited = ({ failesUserInvitationsList: failed }: DirectorInviteAnswer): string =>
+/** The message with the names of those who could not be invited; '' when all were. */
+export const invitationError = ({ failesUserInvitationsList: failed }: DirectorInviteAnswer): string =>
   failed?.length
     ? translate('Failed to invite {names}', { names: failed.map(({ firstName, lastName }) => `${firstName} ${lastName}`).join(', ') })
     : '';

@@ -10,7 +10,7 @@ import { TypedOverDirective } from '@app/ui/typed-over.directive';
 import { directorCount } from './director-count';
 
 /**
- * Which kind of legal entity a business is, and how many directors it has where that kind has several:
+ * Selects the legal type of a business, and the number of directors for types that can have several:
  *
  *   <app-legal-types [(type)]="legalType" [(count)]="directorCount" />
  */
@@ -40,7 +40,7 @@ import { directorCount } from './director-count';
     }
     @if (type()?.is_partner && !withoutCount()) {
       <app-field [label]="'how-many-directors' | notTranslate" [hint]="range">
-        <input #field appTypedOver type="text" inputmode="numeric" autocomplete="off" [value]="count()" (input)="typeCount(field)" />
+        <input #field appTypedOver type="text" inputmode="numeric" autocomplete="off" [value]="count()" (input)="onCountInput(field)" />
       </app-field>
     }
   `,
@@ -48,12 +48,12 @@ import { directorCount } from './director-count';
 export class LegalTypesComponent {
   readonly type = model<LegalType>();
   readonly count = model('');
-  /** What the choice decides. */
+  /** Explains what the choice affects. */
   readonly hint = input('');
-  /** Nobody here wants to know how many directors it has. */
+  /** Hides the field for the number of directors. */
   readonly withoutCount = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** The kinds are there, so that what the business chose before can be marked. */
+  /** Emits the loaded types, so that the parent can preselect the business's current one. */
   readonly loaded = output<LegalType[]>();
 
   private readonly pg = inject(PgService);
@@ -63,7 +63,7 @@ export class LegalTypesComponent {
     this.type.set(type);
     this.count.set(type.is_partner ? directorCount(this.count(), type) : '1');
   }
-  typeCount(field: HTMLInputElement): void {
+  onCountInput(field: HTMLInputElement): void {
     field.value = directorCount(field.value, this.type());
     this.count.set(field.value);
   }

@@ -10,7 +10,7 @@ export type TradeType = 'Domestic' | 'International';
 /** The currencies in which a purchase can be financed. */
 export const CURRENCIES: readonly (string | undefined)[] = ['INR', 'MYR', 'USD'];
 
-/** Where a business is and how it is reached, under names that begin with its side of the trade. */
+/** The address and contact data of a business. All keys but those of the phone number start with its side of the trade, such as "customerCity". */
 function party(side: 'customer' | 'vendor', from: Omit<Organization, '_id'>, more: Record<string, string | undefined>) {
   const { organization_state: state, organization_city: city, organization_country: country, organization_phone_number: phone } = from;
   const named = {
@@ -36,7 +36,7 @@ function party(side: 'customer' | 'vendor', from: Omit<Organization, '_id'>, mor
   };
 }
 
-/** The business that asks, from what the phone knows of it. */
+/** The requesting business, from the records in storage. */
 function customer(): FinanceRequestRecord['customerDetails'] {
   const organization = storage.record('organization');
   return {
@@ -84,8 +84,8 @@ export function documentOf({ _id, category_name }: Choice, file: Uploaded): Fina
   };
 }
 
-/** What the form holds when it is complete. */
-export interface Asked {
+/** The values of the completed form. */
+export interface FinanceRequestValues {
   seller: FinanceRequestRecord['vendorDetails'];
   product: FinanceRequestLine;
   tradeType: TradeType;
@@ -94,8 +94,8 @@ export interface Asked {
   documents: FinanceRequestDocument[];
 }
 
-/** The whole amount stands on the one line. */
-export function recordOf({ seller, product, tradeType, currency, amount, documents }: Asked): FinanceRequestRecord {
+/** The request as the server expects it. Its only product line carries the whole amount. */
+export function financeRequestOf({ seller, product, tradeType, currency, amount, documents }: FinanceRequestValues): FinanceRequestRecord {
   const organization = storage.record('organization');
   const rate = (Math.round((amount / product.quantity) * 100) / 100).toFixed(2);
   return {

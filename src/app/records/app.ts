@@ -1,9 +1,9 @@
-/** An answer whose content lies under `data`. */
+/** A response that holds its content under `data`. */
 export interface Data<T> {
   data: T;
 }
 
-/** What a run of the workflow engine is told. */
+/** The request that starts a run of the workflow engine. */
 export interface WorkflowRunRequest<T = object> {
   input: T;
 }
@@ -17,10 +17,10 @@ export interface DisplayConfig<T> {
   configValue: T;
 }
 
-/** Display configurations with a single value keep it at this place. */
+/** A display configuration with a single value holds it at `[0].fieldValue[0]`. */
 export type FieldValues<T> = { fieldValue: T[] }[];
 
-/** Whether a feature is offered, under its key. Some services spell the flag without its second "i". */
+/** Which features are offered, by key. Some services misspell the flag as `vibilityStatus`. */
 export type FeaturePermission = Partial<Record<string, { visibilityStatus?: boolean; vibilityStatus?: boolean }>>;
 
 export interface AppVersion {
@@ -29,7 +29,7 @@ export interface AppVersion {
   update_location: string;
 }
 
-/** An uploaded file as the file service answers it. */
+/** An uploaded file, as the file service returns it. */
 export interface StoredFile {
   mediaId: string;
   mediaURL: string;
@@ -41,18 +41,18 @@ export interface NotificationRecord {
   title: string;
   description: string;
   created_at: string;
-  /** An address outside the app, or a path inside it. */
+  /** A URL outside the app, or a path in the app. */
   notification_url?: string;
   navigation_available: boolean;
   is_read: boolean;
 }
 
-/** Something that is up to the business now; it goes once it is done. */
-export interface TurnRecord {
+/** Something that the business has to do next. It disappears once it is done. */
+export interface TaskRecord {
   title: string;
   description: string;
   notification_url: string;
-  /** "now": a trade stands still until it is done; "open": somebody has asked; "later": there is time. */
+  /** "now": a trade is blocked until it is done; "open": another business is waiting for it; "later": not urgent yet. */
   urgency: 'now' | 'open' | 'later';
 }
 
@@ -61,7 +61,7 @@ export interface NotificationPage {
   total: number;
   unread_count: number;
   /** The most urgent first. */
-  turns?: TurnRecord[];
+  turns?: TaskRecord[];
 }
 
 export interface InvitedUser {
@@ -69,7 +69,7 @@ export interface InvitedUser {
   name: string;
   email: string;
   created_at: string;
-  /** Their account, once they have joined. */
+  /** The invited user's account, once they have joined. */
   toUser?: string;
 }
 
@@ -87,7 +87,7 @@ export interface AccountManager {
   };
 }
 
-/** The terms that hold now, and whether the user has agreed to them. */
+/** The version of the current terms, and whether the user has agreed to it. */
 export interface ConsentStatus {
   isApproved: boolean;
   current_available_version?: string;

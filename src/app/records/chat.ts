@@ -9,9 +9,9 @@ export interface ChatMedia {
 
 export interface ChatRoomRecord {
   _id: string;
-  /** The other business. */
+  /** The name of the other business. */
   room_name: string;
-  /** The other organisation; in "get-room-data" the one that receives the news. */
+  /** The id of the other organisation. In "get-room-data" it is the organisation that receives the event. */
   room_reciptant_id: string;
   room_reciptant_profile_id?: string;
   org_detail?: Pick<ProfileRef, 'media'>;
@@ -29,7 +29,7 @@ export interface ChatMessageRecord {
   /** Absent until the server has stored the message. */
   _id?: string;
   room_id: string;
-  /** The sender's own number for a message that is still on its way. */
+  /** The id that the sender gave the message before the server stored it. */
   temp_id?: number;
   type: ChatMessageType;
   text?: string;
@@ -42,7 +42,7 @@ export interface ChatMessageRecord {
   event?: string;
 }
 
-/** A file as the page that sends it holds it. */
+/** A file of a message that is about to be sent. */
 export interface ChatUpload {
   media_id: string;
   mediaURL: string;
@@ -50,8 +50,8 @@ export interface ChatUpload {
   name?: string;
 }
 
-/** What the app tells the chat server. */
-export interface ChatRequests {
+/** The events that the app sends to the chat server. */
+export interface ChatClientEvents {
   'enter-room': { room_id: string };
   'add-message':
     | { room_id: string; type: 'Text'; text: string; temp_id: number }
@@ -64,9 +64,9 @@ export interface ChatRequests {
       };
 }
 
-/** What the chat server tells the app. */
-export interface ChatNews {
-  /** The connection stands, for the first time or again: a room must be entered anew. */
+/** The events that the chat server sends to the app. */
+export interface ChatServerEvents {
+  /** Connected, for the first time or again: the open room must be entered again. */
   connect: void;
   'message-created': { data: ChatMessageRecord; sender_id: string; temp_id: number; media?: ChatMedia[] };
   'get-message-data': { data: ChatMessageRecord };

@@ -7,7 +7,7 @@ export interface FinancialProductEntry {
   show: boolean;
   transactionStatus?: string;
   currency_code?: string;
-  /** The page of the product. */
+  /** The path of the product's page. */
   tittle_url?: string;
   loansLimit?: { one: number; two: number; three: number };
   transcationDetail?: {
@@ -142,7 +142,7 @@ export interface LoanTerms {
   additionalData?: {
     defaultRequestePercentageForSlider?: number;
     defaultRequesteDaysForSlider?: number;
-    /** Per cent a month of what is repaid late. */
+    /** The penalty on late repayments, in per cent per month. */
     overduePenaltyPct?: number;
   };
 }
@@ -167,11 +167,11 @@ export interface Loan {
   requestedTenureInDays?: number;
   internalStatus?: string;
   currencyDetail?: { currency_code: string };
-  /** What is still to be paid back. */
+  /** The amount that is still to be repaid. */
   dueAmount?: number;
-  /** What was repaid, and its lender has yet to book: until then nobody repays more. */
+  /** Repaid, but not booked by the lender yet. Until it is booked, no further repayment is possible. */
   amountBeingBooked?: number | string;
-  /** The order that it pays for. */
+  /** The number of the order that the loan pays for. */
   docNumber?: string;
   itemName?: string;
 }
@@ -248,7 +248,7 @@ export interface RepaymentInitiationBody {
   lenderId: number | string;
 }
 
-/** The order at the gateway with which the checkout opens. */
+/** The payment gateway's order, which the checkout opens with. */
 export interface RepaymentInitiation {
   repaymentTransactionId: string;
   partnerOrderId: string;
@@ -273,9 +273,9 @@ export interface LenderApplication {
   applicationStatus: string;
 }
 
-// Lines of credit, their drawings and the contracts behind them
+// Lines of credit, their drawdowns and the contracts behind them
 
-/** What a lender notes about a loan. */
+/** The lender's additional data about a loan. */
 export interface LoanInfos {
   CLICK_WRAP_AGREEMENT_CONSENT?: string;
   LOAN_AGREEMENT_STATUS?: string;
@@ -288,7 +288,7 @@ export interface LoanInfos {
   OFFER_ENDED?: string;
 }
 
-/** Where the money of a loan goes. */
+/** The account that the loan is paid out to. */
 export interface LoanAccount {
   accountNumber?: string | number;
   accountHolderName?: string;
@@ -305,11 +305,11 @@ export interface LocLoan {
   loanProductDetails: { id: number; lenderId: number };
   childLoans?: ChildLoan[];
   mandate?: { eligible?: boolean };
-  /** Comes from a list of its own. */
+  /** Filled in by the app, from `limits` of `MultiLocLoanDetails`. */
   limit?: LoanLimit;
 }
 
-/** What of a line of credit may be drawn for each purpose. */
+/** How much of a line of credit may be drawn for each purpose. */
 export interface LoanLimit {
   identifier: string | number;
   limitAtSubTypeLevel?: { loanSubType: string; maxDrawingPowerPercentage?: number }[];
@@ -345,7 +345,7 @@ export interface LoanCollateral {
     totalAmount?: number;
     paymentDueDate?: number | string;
     approvals?: Approval[];
-    /** 1 buys, 2 sells. */
+    /** `partyType` 1 is the buyer, 2 is the seller. */
     freeFlowEntityPartyDTOList?: { partyType: number | string; name: string }[];
     freeFlowEntityAdditionalInfoDTOList?: { infoType: string; value: string }[];
   };
@@ -376,7 +376,7 @@ export interface ChildLoanProduct {
   parentProductId: number;
 }
 
-export interface DrawingRepayment {
+export interface DrawdownRepayment {
   summary?: {
     id?: number;
     totalCostOfLoan?: number | string;
@@ -404,7 +404,7 @@ export interface RepaymentTransaction {
   etm?: { amount: number }[];
 }
 
-/** What a buyer consents to who buys now and pays later. */
+/** The contract and the loan that a buyer consents to when buying now and paying later. */
 export interface LoanConsentRecord {
   contractDetails?: {
     approvals?: Approval[];
@@ -415,11 +415,11 @@ export interface LoanConsentRecord {
     seller?: { name?: string; phone?: string };
     buyer?: { name?: string; phone?: string };
     total_amount?: number | string;
-    /** The order that the lender pays, and what its seller gets for it, in the currency of the order. */
+    /** The number of the order that the lender pays, and what the seller gets for it, in the order's currency. */
     order_number?: string;
     paid_to_seller?: { amount: number; currency: string };
   };
-  /** Missing while the lender is still writing the loan. */
+  /** Missing while the lender is still preparing the loan. */
   loanDetails?: {
     data?: {
       id?: number;
@@ -470,7 +470,7 @@ export interface ConsentCodeRequest {
   amount: number;
 }
 
-// Papers that a lender wants again
+// Documents that a lender asks for again
 
 export interface RecollectionCheck {
   lenderId: number;
@@ -534,7 +534,7 @@ type PartyOf<Side extends string> = Partial<
 > &
   PartyAddress;
 
-/** What is to be bought. Price and amounts come in when the request is sent. */
+/** A product that is to be bought. Price and amounts are filled in when the request is sent. */
 export interface FinanceRequestLine {
   isNewProduct: false;
   itemSourceId: string;
@@ -580,7 +580,7 @@ export interface FinanceRequestRecord {
   requestedAmount: number;
 }
 
-/** A request as it comes back, which may lack what nobody has written yet. */
+/** A finance request from the server. Fields that nobody has filled in yet may be missing or null. */
 export type FinanceRequest = { [K in keyof FinanceRequestRecord]?: FinanceRequestRecord[K] | null } & {
   _id: string;
   /** "Requested", "Approved", "Rejected". */

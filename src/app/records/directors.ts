@@ -1,10 +1,10 @@
 import type { DirectorInvitation, User } from './people';
 
 export interface PartnerListAnswer {
-  /** Of another business only the KYC states are told. */
+  /** For another business the server returns only the KYC states. */
   invitationDataList?: DirectorInvitation[];
   parentUserDetails?: User;
-  /** How many directors the business has said it has. */
+  /** The number of directors that the business has stated. */
   totalDirectorCount?: number;
 }
 
@@ -12,9 +12,9 @@ export interface DirectorOwnerEntry {
   firstName: string;
   lastName: string;
   email: string;
-  /** Two letters. */
+  /** The two-letter code. */
   country: string;
-  /** Without blanks and without the dialling code. */
+  /** Without spaces and without the dialling code. */
   phone: string;
   ext: string;
   isPrimaryUser: boolean;
@@ -30,7 +30,7 @@ export interface DirectorInviteRequest {
 
 export interface DirectorInviteAnswer {
   primaryUserInviteUrl?: string;
-  /** Whom the service could not invite. */
+  /** The directors that the service could not invite. */
   failesUserInvitationsList?: { firstName: string; lastName: string }[];
 }
 

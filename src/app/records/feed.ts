@@ -4,7 +4,7 @@ export interface SnReaction {
   _id: string;
 }
 
-/** Always one entry in its record: how many likes there are (nothing when there are none) and the reader's own. */
+/** Records hold this in an array with one entry. `count` is empty when there are no likes; `my_rec` is the user's own like. */
 export interface Likes {
   count: { _id: string | null; count: number }[];
   my_rec: SnReaction[];
@@ -26,7 +26,7 @@ export interface SnPost {
   source_rfq?: { _id: string };
   source_profile?: { _id: string; business_name: string };
   snReaction: Likes[];
-  /** Kept by the screens: whether the reader likes it, and whether a like is under way. */
+  /** Set by the pages, not by the server: whether the user likes the post, and whether a like is being sent. */
   my_rec?: boolean;
   like_btn?: boolean;
 }
@@ -41,7 +41,7 @@ export interface SnPostCreateBody {
   source_type?: 'item' | 'sn-requirement';
 }
 
-/** A business named in a comment, and where. */
+/** A business mentioned in a comment, with its position in the text. */
 export interface SnMentionTag {
   protal_name: string;
   organization_name: string;
@@ -75,11 +75,11 @@ export interface SnLikeEntry {
   _id: string;
   organization_id: BusinessRef;
   org_detail?: ProfileRef;
-  /** Between the reader's business and this one. */
+  /** Between the user's business and this one. */
   connect_status?: ConnectionStatus;
 }
 
-/** Feeds answer their page inside another record. */
+/** The response of a feed, which wraps the page in `returnValue`. */
 export interface Feed<T> {
   returnValue: { data: T[]; count: number };
 }

@@ -1,37 +1,37 @@
 import type { Tier } from './people';
 
 /**
- * What the platform hosts for the app to show, so that it can change without a new build. Most documents hold it as
- * their `value`. A text may hold simple markup: paragraphs, lists, bold, links.
+ * Content that the platform hosts, so that it can change without a new build. Most documents hold it as `value`. Texts may
+ * contain simple markup: paragraphs, lists, bold, links.
  */
 export interface Hosted<T> {
   value: T;
 }
 
-/** A heading with what it says: a step, a remark, terms to agree to. */
-export interface Point {
+/** A heading with its text: a step, a remark, terms to agree to. */
+export interface TitledText {
   title: string;
   text: string;
 }
 
-/** Something explained: what it is about, then its steps or points in their order. */
-export interface Guide extends Point {
-  steps?: Point[];
-  /** A last remark, set apart. */
+/** An explanation: an introduction, then its steps or points in order. */
+export interface Guide extends TitledText {
+  steps?: TitledText[];
+  /** A closing remark, set apart. */
   note?: string;
 }
 
 /** Something new in the app. */
-export interface Announcement extends Point {
+export interface Announcement extends TitledText {
   picture?: string;
 }
 
-export interface Question {
+export interface Faq {
   question: string;
   answer: string;
 }
 
-/** Where a slide or a tile leads: a path of the app, a framed page, a place on the same page, or another window. */
+/** Where a slide or a tile leads: a path in the app, a page in a frame, a place on the same page, or a new window. */
 export type LinkType = 'Internal' | 'Iframe' | 'Scroll' | 'External';
 
 export interface Slide {
@@ -41,17 +41,17 @@ export interface Slide {
   slide: string;
   slide_url: string;
   link_type: LinkType;
-  /** What reports call it. */
+  /** The name of the slide in analytics. */
   button_name?: string;
 }
 
-/** What is to be gained, with a picture. One of type "display_picture" has that of all others. */
-export interface BenefitSlide extends Partial<Point> {
+/** A benefit, with a picture. An entry of type "display_picture" holds the picture for all of them. */
+export interface BenefitSlide extends Partial<TitledText> {
   type?: string;
   mediaURL?: string;
 }
 
-/** A shortcut of the home page. `tittle` is its key and the word that it shows. */
+/** A shortcut on the home page. `tittle` is its key, and the translation key of its label. */
 export interface Tile {
   tittle: string;
   tittle_url: string;
@@ -72,7 +72,7 @@ export interface PhoneContact {
   phone_no: string;
 }
 
-/** Two forms of one banner: for a business whose check is under way, and for one that hasn't begun. */
+/** A banner with two variants: 1 for a business whose check is under way, 2 for a business that hasn't begun. */
 export interface CheckBanner {
   slide_tittle: string;
   slide_text: string;
@@ -89,7 +89,7 @@ export interface TierStep extends Tier {
   benefits: string[];
 }
 
-/** What a business reads whose allowance is used up. */
+/** The text for a business that has used up an allowance. */
 export interface LimitText {
   tittle: string;
   main_text: string;
@@ -124,7 +124,7 @@ export interface PartnerPage extends Guide {
   picture: string;
 }
 
-/** What fills the page of the credit line for businesses of one country. */
+/** The content of the credit line page, for the businesses of one country. */
 export interface CreditProgram extends Guide {
   button_name: string;
   button_mobile_url: string;

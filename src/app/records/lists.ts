@@ -5,10 +5,10 @@ export interface Page<T> {
   data: T[];
   count: number;
 }
-/** The same of a service that may not say how many there are. */
-export type OpenPage<T> = Pick<Page<T>, 'data'> & Partial<Page<T>>;
+/** A page from a service that may leave out the total. */
+export type UncountedPage<T> = Pick<Page<T>, 'data'> & Partial<Page<T>>;
 
-/** Which part of a list: how many entries to pass over, and how many to answer. */
+/** Which part of a list to return: how many entries to skip, and how many to return. */
 export type Paging = { skip: number; limit: number };
 export type ListQuery = { search?: string } & Paging;
 
@@ -32,7 +32,6 @@ export interface State {
 export interface City {
   _id: string;
   city_name: string;
-  /** Where it lies. */
   state?: State;
 }
 
@@ -41,7 +40,7 @@ export interface Port {
   name: string;
   city?: string;
   is_default?: boolean;
-  /** The id of the country in which it lies. */
+  /** The id of the port's country. */
   country?: string;
 }
 
@@ -56,7 +55,7 @@ export interface Currency {
   currency_code: string;
   currency_name?: string;
   conversion_factor?: number;
-  /** What the amount in the converter is worth in it. */
+  /** The amount in the currency converter, converted to this currency. */
   converted_amount?: number;
 }
 
@@ -88,7 +87,7 @@ export interface PaymentMode {
   payment_mode_name: string;
 }
 
-/** A company form, which decides about the papers that a business must show. */
+/** A legal form, such as a partnership. It decides which documents a business must provide. */
 export interface LegalType {
   _id: string;
   legal_type_key: string;
@@ -98,7 +97,7 @@ export interface LegalType {
   maxDirectorsCount?: number;
 }
 
-/** A state that an order's document can be in; a change of state names all three. */
+/** A state of an order's document. A status update sends all three fields. */
 export interface DocumentState {
   stateName: string;
   stateKey: string;
@@ -107,5 +106,5 @@ export interface DocumentState {
 
 /** The texts of one area: a key, then the text in each language. */
 export type Words = Record<string, [english: string, hindi: string, malay: string]>;
-/** The same where the English text is the key. */
+/** The same, with the English text as the key. */
 export type Translations = Record<string, readonly [hindi: string, malay: string]>;

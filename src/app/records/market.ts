@@ -13,7 +13,7 @@ export interface ItemRecord {
   item_category?: Category[];
   item_sub_category?: Category[];
   sub_category?: Category[];
-  /** Of goods that the platform knows: what they belong to. */
+  /** Only on the platform's own product lines: the category that the product line belongs to. */
   parent_category?: Category[];
   manufacturing_location?: Country[];
   item_sales_info?: { selling_price?: number; unit?: Unit; currency?: Currency };
@@ -25,14 +25,14 @@ export interface ItemRecord {
   org_detail?: ProfileRef;
   profile?: { _id: string };
   seller_prices?: SellerPriceRow[];
-  /** How many there are in all. */
+  /** The total number of prices. */
   seller_prices_count?: number;
 }
 
-/** Where a purchase is to be financed, a product has a single category. */
+/** A product in the forms that ask for the financing of a purchase. It has a single category there. */
 export type FinanceItem = Omit<ItemRecord, 'item_category'> & { item_category?: Category };
 
-/** What a business asks for a product at a port, or at its own door. */
+/** The price that a business asks for a product, at a port or ex works. */
 export interface SellerPriceRow {
   type: string;
   price?: number;
@@ -71,7 +71,7 @@ export interface ProductFeedQuery {
   skip: number;
   limit: number;
   apply_preference: boolean;
-  /** "Silver" for what only businesses of that tier offer. */
+  /** "Silver": only products of businesses in that tier. */
   bucket?: string;
 }
 
@@ -112,13 +112,13 @@ export interface RequirementRecord {
   source_of_supply?: Country[];
   destination_of_supply?: Country[];
   port_of_destination?: Port[];
-  /** The reader's own answer to it, and the quotations it got. */
+  /** The user's own proposal or enquiry for this requirement, and the quotations that the enquiry received. */
   proposal?: SalesDocumentRecord;
   quotations?: SalesDocumentRecord[];
-  /** The answers that its owner received. */
+  /** The proposals and enquiries that the owner received. */
   answers?: SalesDocumentRecord[];
   answer_count?: number;
-  /** Its owner has accepted an offer, and has yet to order. */
+  /** The owner has accepted an offer, but hasn't placed the order yet. */
   is_to_order?: boolean;
   sended_proposal?: boolean;
   sended_inquiry?: boolean;
@@ -175,7 +175,7 @@ export interface SalesDocumentRecord {
   created_at?: string;
   organization_id?: BusinessRef;
   org_detail?: ProfileRef;
-  /** What it answers: a requirement or a product. */
+  /** The requirement or the product that this document refers to. */
   source_id?: RequirementRecord & Omit<Partial<ItemRecord>, 'status'>;
   requirement_data?: RequirementRecord;
   /** The enquiry that a quotation answers. */
@@ -194,7 +194,7 @@ export interface SalesDocumentRecord {
   enquiry_valid_date?: string | null;
   attachment?: Media[];
   expected_price?: number | null;
-  /** It ended because the buyer took back that they had accepted it. */
+  /** The document ended because the buyer withdrew their acceptance. */
   acceptance_withdrawn?: boolean;
 }
 
@@ -209,14 +209,14 @@ export interface SalesLine {
   item_tax?: unknown;
   /** The unit of the quantity. */
   unit_id?: Unit;
-  /** The unit that the price is for, unless it is that of the quantity. */
+  /** The unit that the price is for, if it isn't the unit of the quantity. */
   rate_unit_id?: Unit;
 }
 
 export interface ProposalCreateBody {
   estimated_price: number;
   sn_requirement_id: string;
-  /** Makes it a quotation for this enquiry. */
+  /** With it, the proposal is a quotation for this enquiry. */
   enquiry_id?: string;
   quantity: number;
   item_description?: string;
@@ -265,7 +265,7 @@ export interface RequirementInviteBody {
   invitee_org_id: string;
 }
 
-/** A talk about a requirement. */
+/** A chat about a requirement. */
 export interface RequirementThread {
   room_id: string;
   room_name: string;
@@ -274,7 +274,7 @@ export interface RequirementThread {
   org_detail?: Pick<ProfileRef, 'media'>;
   room_data?: unknown;
   sender_id?: { business_name: string };
-  /** What was written last. */
+  /** The last message. */
   text?: string;
   created_at?: string;
 }

@@ -16,7 +16,7 @@ export interface BusinessDirectoryQuery {
   bucket: string;
 }
 
-/** A business in the directory, to invite, or that deals in a product. */
+/** A business in the directory, in the list of businesses to invite, or in the list of those that deal in a product. */
 export interface BusinessDirectoryRow {
   _id: string;
   system_user_id?: string;
@@ -28,13 +28,13 @@ export interface BusinessDirectoryRow {
   business_sub_categories?: Profile['business_sub_categories'];
 }
 
-/** A request or a connection, with the business on its other side. */
+/** A connection or a connection request, with the other business. */
 export interface ConnectionRecord {
   _id: string;
   organization_profile_data: BusinessDirectoryRow;
 }
 
-/** Who looked at the reader's profile. */
+/** A business that viewed the user's profile. */
 export interface ProfileView {
   _id: { organization_name: string; _id: { _id?: string; organization_id: string } };
   connection_status?: Profile['connection_status'];
@@ -48,7 +48,7 @@ export interface ProfileViews {
   count_document: number;
 }
 
-/** Found records carry the ids of the profile and of the organisation where others have the organisation's id alone. */
+/** Search results hold the ids of the profile and of the organisation where other records hold only the organisation's id. */
 export type FoundOrganization = Omit<Organization, '_id'> & {
   _id: Pick<Profile, '_id' | 'bucket' | 'trader_type' | 'media'> & { organization_id: string };
 };
@@ -119,10 +119,10 @@ export interface ReviewRatingSummary {
   feature_rating?: { _id: string; feature_name?: string; average_rating: number }[];
 }
 
-/** What a business may still read about others. */
+/** How many business reports the user's business may still open. */
 export interface ReportCredits {
   remaining_views: number;
-  /** It has the report on this business already. */
+  /** The user's business already has the report on this one, and can open it without credits. */
   is_report_available?: boolean;
 }
 
@@ -132,7 +132,7 @@ export interface ReviewBody {
   review_comments: string;
   source_type: 'organization';
   source_id: string;
-  /** The ids are those of ratings that the review has already. */
+  /** `_id` is set for ratings that are already stored. */
   review_features: { review_type: 'feature'; review_feature_id: string; review_rating: number; _id: string | null }[];
 }
 

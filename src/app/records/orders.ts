@@ -3,7 +3,7 @@ import type { Media, Organization, Phone, Tier } from './people';
 
 export type TradeType = 'Buy' | 'Sell';
 
-/** Who has ordered from whom, and when. */
+/** The buyer and the seller of an order, and when it was placed. */
 export interface OrderParties {
   customerOrganizationId: string;
   vendorOrganizationId: string;
@@ -12,7 +12,7 @@ export interface OrderParties {
   createdAt?: string;
 }
 
-/** An order in a list. Its two documents are the buyer's and the seller's copy. */
+/** An order in a list. It has two documents: the buyer's copy and the seller's copy. */
 export interface OmsOrderRecord extends OrderParties {
   id: number;
   docNumber?: string;
@@ -63,7 +63,7 @@ export interface OrderData {
   buyerStatus: string;
   sellerStatus: string;
   consentId?: string;
-  /** Missing when it isn't known; the same of what is due. */
+  /** Missing when it is unknown, like `paymentDueAmount`. */
   grandTotal?: number;
   currencyCode: string;
   paymentDueDate?: string;
@@ -72,7 +72,7 @@ export interface OrderData {
   amendmentId?: string;
 }
 
-/** Something that a side has done to an order. */
+/** Something that the buyer or the seller has done to an order. */
 export interface OrderStep {
   action:
     | 'created'
@@ -97,11 +97,11 @@ export interface OrderTerms {
   order_type?: Choice;
   quality_description?: string;
   payment_terms?: string;
-  /** Of an order that its buyer placed from an answer: more than how it is paid. */
+  /** Only on orders that were placed from a proposal or a quotation. Covers more than the payment. */
   terms_and_cond?: string;
 }
 
-/** How the goods travel. What is called "destination" here is where they are loaded. */
+/** How the goods travel. `port_of_destination` and `destination_of_country` are, despite their names, where the goods are loaded. */
 export interface OrderShipping {
   mode_of_shipment?: Choice;
   port_of_destination?: Port[];
@@ -116,10 +116,10 @@ export interface OrderShipping {
   other_description?: string;
 }
 
-/** A new order, as its form leaves it for the code that confirms it. */
+/** A new order, as the form passes it to the dialog that confirms it with a one-time code. */
 export interface OmsOrderBody extends BuyerExtras {
   tradeType: TradeType;
-  /** The other side. An order that follows from a proposal may leave it out. */
+  /** The other business. An order that follows from a proposal may leave it out. */
   organization_id?: string;
   profile_id?: string;
   rfq_id?: string;
@@ -142,14 +142,14 @@ export interface OmsOrderBody extends BuyerExtras {
   paymentDueDate: string | null;
   shipping_details: OrderShipping;
   requestPaymentGuarentee: boolean;
-  /** Of a guaranteed order: what the buyer agrees to, and the loan behind it. */
+  /** Only on a guaranteed order: the buyer's consent, and the loan product behind the order. */
   input?: OrderConsent;
   loanProductId?: number;
   loanProduct?: string;
 }
 
-/** What only the short form for an order asks for. */
-export type BuyerExtras = Partial<Pick<OrderFromAnswerBody, 'importer_ie_number' | 'importer_phone_number' | 'service'>>;
+/** The fields that only the short order form has. */
+export type BuyerExtras = Partial<Pick<FollowingOrderBody, 'importer_ie_number' | 'importer_phone_number' | 'service'>>;
 
 export interface OrderConsent {
   user_id?: string;
@@ -160,7 +160,7 @@ export interface OrderConsent {
   approval_status?: string;
 }
 
-/** Only on the transport of goods. */
+/** The fields that only orders for the transport of goods have. */
 export interface OrderTransport {
   orderCategory?: string;
   consigneeName?: string;
@@ -174,7 +174,7 @@ export interface OrderTransport {
   containerCount?: number;
 }
 
-/** An order as one side's document shows it. */
+/** An order, as the buyer's or the seller's copy shows it. */
 export interface OmsOrderDetail extends OrderParties, OrderTransport {
   id: number;
   orderId: number;
@@ -187,43 +187,45 @@ export interface OmsOrderDetail extends OrderParties, OrderTransport {
   itemDocuments?: OrderLine[];
   order_details?: OrderTerms;
   shipping_details?: OrderShipping;
-  /** The offer that it was ordered from, unless its buyer has typed it. */
+  /** The proposal or quotation that the order was placed from. Missing when the buyer filled in the order form. */
   proposalId?: string;
+  /** The enquiry that the order was placed from, if it is open again. */
+  enquiryId?: string;
   steps?: OrderStep[];
   payments?: OrderPayment[];
-  /** What the seller wants to add to the invoice, and the buyer hasn't agreed to yet. */
+  /** The amount that the seller wants to add to the invoice, as long as the buyer hasn't agreed to it. */
   debitNote?: { reason?: string; amount: number };
-  /** What the reader's own business has asked for to move these goods, or that the other side has booked it. */
+  /** The user's own freight request for these goods, or the booking of the other side if only that side has booked the freight. */
   freight?: OrderFreight;
-  /** With which the buyer can say that the goods are there. */
+  /** The id of the delivery note with which the buyer confirms the delivery. */
   deliveryNote?: number | string;
-  /** Where the buyer orders again: the order came to nothing, and the proposal behind it still holds. */
+  /** The page where the buyer can order again. Set when the order came to nothing but its proposal is still valid. */
   orderAgain?: string;
   /** A carrier has the goods. */
   hasLeft?: boolean;
-  /** The reader's own business has reviewed the other one. */
+  /** The user's business has reviewed the other one. */
   isReviewed?: boolean;
 }
 
-/** A request for the freight of an order, and what came of it. */
+/** The freight request of an order, and its outcome. */
 export interface OrderFreight {
-  /** Only the reader's own request can be opened. */
+  /** Missing on the other side's request, which the user can't open. */
   _id?: string;
   request_status: string;
   end_date?: string;
   /** How many forwarders have answered. */
   quotes: number;
-  /** Who carries the goods, once that is booked. */
+  /** The forwarder that carries the goods, once the freight is booked. */
   vendor?: string;
 }
 
-/** Who has raised it, and when. */
+/** Who raised the dispute, and when. */
 export interface OrderDispute {
   by?: string;
   at?: string;
 }
 
-export interface OmsOrderAnswer {
+export interface OmsOrderResponse {
   data: OmsOrderDetail;
   /** Present while a dispute is open. */
   dispute?: OrderDispute | null;
@@ -248,14 +250,14 @@ export interface OmsStatusUpdateRequest {
   isPgEnabled: boolean;
   customer_organization_id?: string;
   actionType?: string;
-  /** Who confirms by a code sends it here. */
+  /** The one-time code, when the update is confirmed with one. */
   otp?: string;
   otpChannel?: 'Phone';
   deliveredTo?: string;
   input?: OrderConsent & { isConsentUpdate?: boolean };
 }
 
-/** One side's copy in the answer to a change of state. */
+/** The buyer's or the seller's copy, in the response to a status update. */
 export interface OrderOutcome {
   order?: { docNumber: string };
   createdAt?: string;
@@ -265,7 +267,7 @@ export interface OrderOutcome {
   vendor_data?: string;
 }
 
-export interface OrderStatusAnswer {
+export interface OrderStatusResponse {
   saleOrderId?: number;
   purchaseOrderId?: number;
   saleOrder?: OrderOutcome;
@@ -320,7 +322,7 @@ export interface ShipmentSchedule {
   shipmentDocuments?: ShipmentDocument[];
 }
 
-/** A paper that travels with the goods. */
+/** A document that travels with the goods. */
 export interface ShipmentDocument {
   id: number;
   documentType: string;
@@ -329,7 +331,7 @@ export interface ShipmentDocument {
   userVisibility: boolean;
 }
 
-/** What can be changed of an order, under the names that changes have for it. */
+/** The values of an order that an amendment can change, under the names that amendments use. */
 export interface OrderValues extends OrderTransport, Partial<OrderParties> {
   placeOfDischarge?: string;
   departureDate?: string | null;
@@ -353,7 +355,7 @@ export interface OmsAmendmentRecord {
   amendmentData: { previousValue: OrderValues; proposedValue: OrderValues };
   amendmentRequestStatusData: AmendmentPart[];
 }
-/** What one side has said. */
+/** The response of one side to an amendment. */
 export interface AmendmentPart {
   id: number;
   organizationId: string;
@@ -361,7 +363,7 @@ export interface AmendmentPart {
 }
 
 /** The order that follows from an enquiry or a quotation. */
-export interface OrderFromAnswerBody {
+export interface FollowingOrderBody {
   ref_org_id: string;
   location_of_supply?: string;
   currency?: string;
@@ -412,15 +414,14 @@ export interface OrderDocumentRecord {
   customerOrganizationName?: string;
   vendorOrganizationName?: string;
   grandTotal?: number;
-  /** What the other side says it has paid, as long as nobody has checked it: the first of such payments. */
+  /** The first payment that the other side has recorded and the user's business hasn't checked yet. */
   paymentToCheck?: { id: number; amount: number };
-  /** How far a bill is paid, once something of it is. */
+  /** The payment status of a bill, once part of it is paid. */
   paymentShown?: string;
   currencyCode?: string;
   businessUnit?: string;
   businessUnitId?: string;
   orderDate?: string;
-  /** Whether papers of its shipment are there to read. */
   hasShipmentDocuments?: boolean;
 }
 
@@ -471,7 +472,7 @@ export interface OrderPayment {
   currencyCode?: string;
   paymentDate?: string;
   paymentModeName?: string;
-  /** The side that has recorded it. The other one says whether it is right. */
+  /** The side that recorded the payment. The other side accepts or rejects it. */
   createdOrgId?: string;
   /** When it was accepted or rejected. */
   settledAt?: string;
@@ -540,26 +541,26 @@ export interface PaymentReceivedRecord {
   id: number;
   orderId?: number;
   orderNumber?: string;
-  /** What was sold with that order. */
+  /** The goods of that order. */
   products?: SoldGoods[];
-  /** The reader's own business, and the other party. */
+  /** The user's business and the other party. */
   createdOrgName: string;
   organization_name: string;
-  /** Whoever has recorded it. */
+  /** The business that recorded the payment. */
   createdOrgId?: string;
-  /** Whoever gets the money. */
+  /** The business that receives the money. */
   paidToOrgId?: string;
   amount: number;
   currencyCode: string;
   paymentDate: string;
   paymentModeName?: string;
   paymentStatus: string;
-  /** Where a lender or the gateway has paid it to: the bank, and how the account ends. */
+  /** The account that a lender or the payment gateway paid into: the bank and the last digits. */
   paidToAccount?: string;
   referenceNumber?: string;
   media?: PaymentProof[];
   paymentData?: { orderId: number }[];
-  /** The reader has recorded or accepted it, and can say that this was a mistake. */
+  /** The user's business recorded or accepted the payment, and can still undo that. */
   canTakeBack?: boolean;
 }
 
@@ -597,7 +598,7 @@ export interface DeliveryConfirmation {
   deliveredTo: string;
 }
 
-/** A business that an order can be made with. Which list it came from decides which organisation is named. */
+/** A business that an order can be made with. The list that it comes from decides which of the organisation fields is set. */
 export interface Counterparty {
   _id?: string;
   business_name: string;
@@ -646,22 +647,22 @@ export interface SellerLoanOrder {
 
 /** A part of an invoice that is still to be paid. */
 export interface PaymentDueRecord {
-  /** The order's number. */
+  /** The id of the order. */
   odrId: number;
   odrDocNumber: string;
   odrVendorOrganizationName?: string;
   odrVendorOrganizationId?: string;
-  /** What is still to pay of the whole order, and of this part, after all that is under way. */
+  /** The amount still to be paid, of the whole order and of this part. Payments that aren't confirmed yet are already deducted. */
   odrPaymentDueAmount?: number | string;
   paymentDueAmount?: number | string;
-  /** What of this part is under way. */
+  /** The payments for this part that aren't confirmed yet. */
   sentAmount?: number;
   paymentDueDate?: string;
   odrBranch?: string;
   odrBranchId?: string;
   odrBusinessUnit?: string;
   odrBusinessUnitId?: string;
-  /** The two sides of the order disagree. */
+  /** There is an open dispute about the order. */
   isDisputed?: boolean;
 }
 
@@ -688,12 +689,12 @@ export interface ReceivingAccountRecord {
   businessUnitId?: { _id?: string; name?: string };
 }
 
-/** A payment of the own business in its list of payments. */
+/** A payment made by the user's business. */
 export type MadePayment = Pick<PaymentReceivedRecord, 'id' | 'orderId' | 'amount' | 'currencyCode' | 'paymentDate' | 'paymentModeName'> &
   Pick<PaymentReceivedRecord, 'paymentStatus' | 'paymentData' | 'createdOrgId' | 'paidToOrgId'> & {
     paidToOrgName?: string;
-    /** The order as its buyer has it. */
+    /** The id of the buyer's copy of the order. */
     purchaseOrderId?: number;
-    /** The other party, whichever side reads. */
+    /** The other business, whether the user's business is the payer or the receiver. */
     organization_name?: string;
   };

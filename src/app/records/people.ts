@@ -14,13 +14,13 @@ export interface User {
   last_name?: Text[];
   user_email?: { email: string };
   user_phone_number?: { phone_number: string; country?: string; ext?: string };
-  /** null has a meaning of its own ("never asked"), so it is always served. */
+  /** The server always sends it, because null has a meaning: the user was never asked for KYC. */
   user_kyc_status?: string | null;
   onfido_kyc_status?: string | null;
   isEnabledFS?: boolean;
 }
 
-/** A stored file as most records carry it. Other forms are read by `pictureAddress`. */
+/** A stored file, as most records hold it. `pictureAddress` reads the other forms too. */
 export interface Media {
   type?: string;
   media_id?: { _id?: string; location?: string; media_url?: string };
@@ -34,7 +34,7 @@ export interface MediaItem {
   type: string;
 }
 
-/** Somebody who owns a business, as its forms keep them. */
+/** An owner of a business, as the business forms hold and send it. */
 export interface OwnerRecord {
   owner_name: string;
   owner_phone_number?: Phone;
@@ -68,7 +68,7 @@ export interface Organization {
   realm_identifier?: string;
   admin_id?: string;
   created_by?: string;
-  /** What was saved unsent on the way to the next tier. */
+  /** The draft of the form for the next tier: saved, but not submitted yet. */
   draft_detail?: Partial<Organization> | null;
 }
 
@@ -121,17 +121,17 @@ export interface Profile {
   kycVerifiedOn?: string;
   crif_status?: string | null;
   bank_statement_action?: string | null;
-  /** Between the reader's business and this one; absent on one's own profile. */
+  /** The connection between the user's business and this one. Absent on the user's own profile. */
   connection_status?: { _id?: string; connection_status: ConnectionStatus; receiver_org_id?: string };
   verification_document?: VerificationDocument[];
   documents?: KycDocument[];
-  /** What was saved unsent on the way to the next tier, picked entries as whole records. */
+  /** The draft of the form for the next tier: saved, but not submitted yet. Entries picked from lists are whole records. */
   draft_detail?: Partial<Profile> | null;
 }
 
 export type ConnectionStatus = 'Pending' | 'Connected' | 'Not Connected';
 
-/** A business as the records that mention one carry it. */
+/** A business, as other records refer to it. */
 export interface BusinessRef {
   _id: string;
   organization_name: string;
@@ -171,7 +171,7 @@ export interface BucketDetails {
   addon_details: Partial<Record<LimitedAction, Allowance>>;
 }
 
-/** An organisation on record under a phone number, which its owner may claim. */
+/** An existing organisation found by a phone number. The owner of the number may claim it. */
 export interface ExistingOrgRecord {
   helmorUserId: string;
   realmIdentifier: string;
@@ -179,13 +179,13 @@ export interface ExistingOrgRecord {
   contactNumber: string;
 }
 
-/** What a user has typed of a business that doesn't exist yet. */
+/** What the user has typed for a business that doesn't exist yet. */
 export interface OrganizationDraft {
-  /** The business on record that they want to take over; empty for a new one. */
+  /** The id of the existing business that the user wants to claim. Empty for a new business. */
   realm: string;
   country?: string;
   values: Record<string, unknown>;
-  /** What the trade register knows of it. */
+  /** The trade register's record of the business. */
   iec?: IecRecord['result'] | null;
 }
 
@@ -199,7 +199,7 @@ export interface FoundUser {
   sn_org_profile?: { ie_number?: string };
 }
 
-/** A director who was asked to prove who they are. */
+/** A director who was invited to verify their identity. */
 export interface DirectorInvitation {
   _id: string;
   toUser?: string;
@@ -225,7 +225,7 @@ export interface PhoneVerification {
   country_code: string;
 }
 
-/** Takes over a business on record, or makes a new one. */
+/** The request that claims an existing business or creates a new one. */
 export interface OrgClaimRequest {
   mergeUser: boolean;
   mergeOrg: boolean;
@@ -235,7 +235,7 @@ export interface OrgClaimRequest {
   profile_data: object;
 }
 
-/** The business and profile data that a claim or the creation of a business answers. */
+/** The response when a business was claimed or created. */
 export interface ClaimedOrganization {
   token: string;
   user_creds: User;
@@ -259,7 +259,7 @@ export interface PanCheckRequest {
   };
 }
 
-/** What the trade register says of an importer-exporter code; "101" means that it knows the code. */
+/** The trade register's response for an importer-exporter code. Status "101" means that the code exists. */
 export interface IecRecord {
   'status-code': string;
   result?: { name: string; address: string; pan: string; date_of_establishment: string };

@@ -27,9 +27,9 @@ export interface ServiceRequestRecord {
   field_config: ServiceField[];
   request_status: string;
   created_at?: string;
-  /** Until then its quotes can be accepted. */
+  /** The quotes can be accepted until this date. */
   end_date?: string;
-  /** The advance for one of its quotes has been paid, and the bank has yet to confirm it. */
+  /** The advance for one of the quotes was paid, but the bank hasn't confirmed it yet. */
   is_payment_pending?: boolean;
   /** The order whose goods are to travel. */
   order_number?: string;
@@ -41,7 +41,7 @@ export interface LanePort {
   country?: string;
 }
 
-/** The amount is the whole price, with taxes; once it is booked, what is paid for it. */
+/** `bid_amount` is the total price with taxes. Once the quote is booked, the coupon's discount is deducted from it. */
 export interface ServiceQuoteRecord {
   quotation_id: { _id: string };
   bid_id: { _id: string; bid_amount: number; bid_status: string };
@@ -50,7 +50,7 @@ export interface ServiceQuoteRecord {
   currency: string;
   /** How long the goods are under way. */
   days?: number;
-  /** What a coupon took off, and what was paid at once: of a booked quote. */
+  /** Only on a booked quote: the discount of the coupon, and the advance that was paid. */
   discount?: number;
   advance?: number;
 }
@@ -132,7 +132,7 @@ export interface CustomerBody {
   customer_portal_status?: 'Active';
 }
 
-/** A form whose fields the platform decides about. */
+/** A form whose fields are defined by the platform. */
 export interface FormDefinition {
   _id: string;
   field_config: FormField[];
@@ -148,9 +148,9 @@ export interface FormField {
     dataSource?: 'server' | 'manually';
     keyToSend?: string;
     api?: FieldSource;
-    /** A key of the words. */
+    /** A translation key. */
     label?: string;
-    /** The choices of a field that brings them itself. */
+    /** The choices, where the field definition contains them itself. */
     options?: Record<string, unknown>[];
   };
 }
@@ -158,7 +158,7 @@ export interface FormField {
 /** Where the choices of a field come from. */
 export interface FieldSource {
   type: string;
-  /** The name of the setting that holds the address. */
+  /** The name of the setting that holds the base URL. */
   baseurl: string;
   endpoint: string;
 }

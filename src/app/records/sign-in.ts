@@ -1,14 +1,14 @@
 import type { Organization, Profile, User } from './people';
 
-/** One of the businesses of a user who belongs to several, or has been asked to. */
+/** One of the businesses of a user who belongs to several, or a business that has invited the user. */
 export interface UserOrganization {
   organization_id: Organization;
   snOrgProfileData?: Profile;
-  /** The user doesn't belong to it yet: who has asked them to, and whether as a director. */
+  /** Set while the user is invited but hasn't joined: who invited them, and whether as a director. */
   invitation?: { by: string; email: string; isDirector: boolean };
 }
 
-export interface SignInAnswer {
+export interface SignInResponse {
   access_token: string;
   user: User;
   realm_identifier?: string;
@@ -17,8 +17,8 @@ export interface SignInAnswer {
   userOrganizations?: UserOrganization[];
 }
 
-/** Whether a code is on its way. "ERROR" says that it isn't; an image asks for the text in it. */
-export interface CodeAnswer {
+/** Whether a one-time code was sent. Status "ERROR" means that it wasn't; with a captcha image, the user must type its text first. */
+export interface CodeResponse {
   is_new_user?: boolean;
   message?: { status?: string; message?: string; data?: { captchaImage?: string } };
   data?: { captchaImage?: string };

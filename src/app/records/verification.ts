@@ -1,4 +1,4 @@
-/** A paper that a business can prove something with, and how it is taken in. */
+/** A type of document that is accepted as a proof, and how it is uploaded. */
 export interface ProofKind {
   text: string;
   icon?: string;
@@ -11,7 +11,7 @@ export interface ProofKind {
   docId?: string;
 }
 
-/** What has to be proved, and the papers that do. */
+/** Something that a business has to prove, and the types of documents accepted for it. */
 export interface Proof {
   documents_key: string;
   documents_type: string;
@@ -31,7 +31,7 @@ export interface VerificationDocument {
   _id?: string;
   type: string;
   proof_type: string;
-  /** Missing where the reader may not see the paper. */
+  /** Missing where the user isn't allowed to see the document. */
   proof_id?: string;
   proof_document_number?: string | null;
   media?: ProofFile[];
@@ -57,7 +57,7 @@ export interface KycDocument {
   documentURL: { media: { type?: string; visibility?: string; _id: string; media_url: string } }[];
 }
 
-/** How far the examination of a paper is. Nothing was handed in yet when it is "NA" or null. */
+/** The review status of a document. "NA" or null means that nothing was submitted yet. */
 export interface KycDocumentStatus {
   documentType: string;
   proof_name: string;
@@ -81,7 +81,7 @@ export interface UpgradeTaskRecord {
   task_response_data?: { _id: string; task_status: string };
 }
 
-/** "S11": the bureau first wants a question answered. */
+/** Status "S11" means that the credit bureau first wants a question answered. */
 export interface CreditReport {
   crifResponse?: {
     'crif-metadata'?: { status: string; orderId: string; reportId: string; question?: string; answers?: string[] };

@@ -6,12 +6,12 @@ export interface CashTransaction {
   id: number;
   cashTransactionId: number;
   amount: number;
-  /** What was sent for a request, and isn't confirmed yet. */
+  /** The amount that was sent for this payment request but isn't confirmed yet. */
   sentAmount?: number;
   currencyCode?: string;
   orderId?: number;
   createdOrgName: string;
-  /** The other side. Whoever has no account here has no ids either. */
+  /** The other party. Without ids if it has no account on the platform. */
   counterUserCreds?: { systemUserId?: string; organizationName: string; realm_id?: string };
   currentStatus: { cashTransactionStatusType: string };
   transactionDate?: string;
@@ -20,11 +20,11 @@ export interface CashTransaction {
   transactionRefType?: string;
   transactionRefId?: number;
   dueDate?: string;
-  /** What it is for. */
+  /** What the payment is for. */
   remarks?: string;
-  /** The number of its order. */
+  /** The number of the order that the payment belongs to. */
   docNumber?: string;
-  /** The two sides of that order disagree. */
+  /** There is an open dispute about that order. */
   isDisputed?: boolean;
   additionalDetails?: { name: string; value: string }[];
 }
@@ -45,7 +45,7 @@ export interface WalletPhone {
 export type PhoneOfWallet = Phone & { verification?: boolean };
 
 export interface WalletAccount {
-  /** What can be withdrawn. */
+  /** The amount that can be withdrawn. */
   amount?: number | string;
   balances?: { totalAmount?: number | string };
   account?: { accountNumber?: string | number; accountHolderName?: string };
@@ -108,7 +108,7 @@ export type ConfiguredAccount = AccountLines & {
   bankAccountType?: string;
   accountNumber?: string | number;
   status?: string;
-  /** Of several, the one on which lenders and buyers pay. */
+  /** With several accounts, this is the one that lenders and buyers pay into. */
   isPaidInto?: boolean;
   currency?: Partial<Currency>;
   documents?: { mediaId: { _id: string; file_name: string; media_url: string } }[];
@@ -126,7 +126,7 @@ export interface OfflinePayment {
   fromAccountType: 'CASH';
   toAccountType: 'CASH';
   currencyCode?: string;
-  /** The request that it settles. */
+  /** The id of the payment request that this payment settles. */
   paymentId?: number;
 }
 

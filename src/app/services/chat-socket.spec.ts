@@ -2,7 +2,7 @@ import type { Socket } from 'socket.io-client';
 import { settle } from '../../test-session';
 import { ChatSocket } from './chat-socket';
 
-/** Stands for the connection and notes what is done with it. */
+/** A fake socket that records the calls made to it. */
 function connection() {
   const done: string[] = [];
   const note = (what: string) => (name?: string) => void done.push([what, name].filter(Boolean).join(' '));
@@ -11,7 +11,7 @@ function connection() {
 }
 
 describe('ChatSocket', () => {
-  it('does in order what was asked of it before it was there', async () => {
+  it('runs earlier calls in order once the library has loaded', async () => {
     const { done, socket } = connection();
     const chat = new ChatSocket(() => Promise.resolve(() => socket));
     chat.on('message-created', () => undefined);
@@ -21,7 +21,7 @@ describe('ChatSocket', () => {
     chat.off('message-created');
     expect(done.slice(-3)).toEqual(['on message-created', 'emit enter-room', 'off message-created']);
   });
-  it('comes back to a server that has turned it away, unless it was closed meanwhile', async () => {
+  it('reconnects after the server refused the connection, unless it was closed meanwhile', async () => {
     vi.useFakeTimers();
     const handlers: Record<string, (why?: string) => void> = {};
     const socket = {
@@ -45,7 +45,7 @@ describe('ChatSocket', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     expect(socket.connect).toHaveBeenCalledTimes(2);
   });
-  it('takes out of what others write the signs that turn round what the app writes behind it', async () => {
+  it('removes direction overrides from received events', async () => {
     let hear!: (name: string, news: unknown) => void;
     const { socket } = connection();
     Object.assign(socket, { onAny: (heard: typeof hear) => (hear = heard) });

@@ -1,77 +1,77 @@
 import type { Socket } from 'socket.io-client';
-import { straight } from '@app/core/direction.interceptor';
-import type { ChatNews, ChatRequests } from '@app/records/chat';
+import { removeDirectionOverrides } from '@app/core/direction.interceptor';
+import type { ChatServerEvents, ChatClientEvents } from '@app/records/chat';
 
-/** So long it waits before it calls a server again that has turned it away. */
-const AWAY = 5000;
+/** The delay in milliseconds before reconnecting to a server that refused or closed the connection. */
+const RECONNECT_DELAY = 5000;
 
 /**
- * A connection to the chat server that can be used at once. What a page asks of it before the connection's library is
- * there is done as soon as it is; what is said while the network is away is said when it is back.
+ * A connection to the chat server that can be used before it is open. Calls made while the socket library still loads run once it has
+ * loaded; messages sent while offline go out after the reconnect.
  */
 export class ChatSocket {
   private socket?: Socket;
-  private ended = false;
-  private waiting: ((socket: Socket) => void)[] = [];
+  private isEnded = false;
+  private queue: ((socket: Socket) => void)[] = [];
 
   /**
-   * `load` fetches the library and answers with what opens the connection. Without it this stands for the time before
-   * anybody has signed in. `refused` hears that the server has turned the phone away.
+   * `load` imports the library and resolves to a function that opens the connection. Without `load`, this is the placeholder used before
+   * sign-in. `onRefused` is called when the server refuses the connection.
    */
   constructor(
     load?: () => Promise<() => Socket>,
-    private readonly refused?: () => void,
+    private readonly onRefused?: () => void,
   ) {
-    if (!load) this.ended = true;
+    if (!load) this.isEnded = true;
     else void load().then(
-      open => this.begin(open),
+      open => this.connect(open),
       () => this.disconnect(),
     ); // prettier-ignore
   }
 
-  on<E extends keyof ChatNews>(news: E, handler: (what: ChatNews[E]) => void): void {
-    this.use(socket => socket.on(news as string, handler));
+  on<E extends keyof ChatServerEvents>(event: E, handler: (what: ChatServerEvents[E]) => void): void {
+    this.withSocket(socket => socket.on(event as string, handler));
   }
-  /** Ends one handler, or all that listen to this. */
-  off<E extends keyof ChatNews>(news: E, handler?: (what: ChatNews[E]) => void): void {
-    this.use(socket => socket.off(news as string, handler));
+  /** Removes one handler, or all handlers of this event. */
+  off<E extends keyof ChatServerEvents>(event: E, handler?: (what: ChatServerEvents[E]) => void): void {
+    this.withSocket(socket => socket.off(event as string, handler));
   }
-  emit<E extends keyof ChatRequests>(request: E, what: ChatRequests[E]): void {
-    this.use(socket => socket.emit(request, what));
+  emit<E extends keyof ChatClientEvents>(event: E, data: ChatClientEvents[E]): void {
+    this.withSocket(socket => socket.emit(event, data));
   }
-  /** Whether what is said now goes out at once. */
+  /** Whether a message sent now goes out at once. */
   get isConnected(): boolean {
-    // A connection notices only after a while that its network is gone.
+    // The socket notices a lost network only after a while, so this also checks the browser's own state.
     return !!this.socket?.connected && navigator.onLine;
   }
-  /** There is no word for leaving a chat: a new connection has entered none. */
-  renew(): void {
-    if (!this.ended) this.socket?.disconnect().connect();
+  /** Reconnects. The server has no event for leaving a chat, and a new connection has joined none. */
+  reconnect(): void {
+    if (!this.isEnded) this.socket?.disconnect().connect();
   }
   disconnect(): void {
-    this.ended = true;
-    this.waiting = [];
+    this.isEnded = true;
+    this.queue = [];
     this.socket?.disconnect();
   }
 
-  private begin(open: () => Socket): void {
-    if (this.ended) return;
+  private connect(open: () => Socket): void {
+    if (this.isEnded) return;
     const socket = (this.socket = open());
-    // Before anybody else hears of it.
-    socket.onAny((_name, ...news: unknown[]) => void straight(news));
-    // The library comes back by itself from a lost network only.
+    // Registered first, so that every other handler gets texts without direction override characters.
+    socket.onAny((_name, ...news: unknown[]) => void removeDirectionOverrides(news));
+    // The library reconnects by itself only after a lost network, not after a refusal by the server.
     const again = () => {
       if (socket.active) return;
-      this.refused?.();
-      setTimeout(() => this.ended || socket.connect(), AWAY);
+      this.onRefused?.();
+      setTimeout(() => this.isEnded || socket.connect(), RECONNECT_DELAY);
     };
     socket.on('connect_error', again);
     socket.on('disconnect', reason => reason === 'io server disconnect' && again());
-    for (const use of this.waiting) use(socket);
-    this.waiting = [];
+    for (const use of this.queue) use(socket);
+    this.queue = [];
   }
-  private use(what: (socket: Socket) => void): void {
-    if (this.socket) what(this.socket);
-    else if (!this.ended) this.waiting.push(what);
+  private withSocket(call: (socket: Socket) => void): void {
+    if (this.socket) call(this.socket);
+    else if (!this.isEnded) this.queue.push(call);
   }
 }

@@ -10,16 +10,16 @@ import { ChatSocket } from './chat-socket';
 
 const { social_network_base_url } = bases;
 
-/** The chat between businesses: its rooms and messages, and the live connection of the business in use. */
+/** The chat between businesses: its rooms, its messages, and the live connection of the current business. */
 @Injectable({ providedIn: 'root' })
 export class ChatService extends BackEnd {
-  /** Each opening puts a new one here, so a page registers its handlers whenever it is entered. */
+  /** Replaced by each `enableSocketConnection`, so pages register their handlers every time they are entered. */
   socket = new ChatSocket();
 
   constructor() {
     super();
-    // A connection doesn't outlive its network, but it may take long to notice, or wait before it tries again.
-    addEventListener('online', () => this.socket.renew());
+    // When the network changes, the old connection is dead, but the socket may take long to notice or to retry.
+    addEventListener('online', () => this.socket.reconnect());
   }
 
   readonly getRoomList = (filter: ListQuery) =>
@@ -29,17 +29,17 @@ export class ChatService extends BackEnd {
     });
   readonly getRoomDetail = (roomId: string) =>
     this.get<ChatRoomRecord>(social_network_base_url, path`/room/room-detail/${roomId}`, { type: 'organization' });
-  /** Newest first. */
+  /** The newest messages first. */
   readonly getMessagesByRoomID = (roomId: string, part: { skip: number; limit: number }) =>
     this.get<Page<ChatMessageRecord>>(social_network_base_url, path`/message/get-messages/${roomId}`, part);
   readonly deleteMessages = (messageId: string, type: 'All' | 'Me') =>
     this.delete<unknown>(social_network_base_url, path`/message/delete/${messageId}`, { type });
   readonly deleteRoom = (roomId: string) => this.delete<unknown>(social_network_base_url, path`/room/delete/${roomId}`);
-  /** The room with another organisation. Without one, this call makes it. */
+  /** The room with another organisation. The server creates it if there is none yet. */
   readonly getChatRoom = (organizationId: string) =>
     this.post<{ room_id: string; is_new: boolean }>(social_network_base_url, path`/room/create-room/${organizationId}`);
 
-  /** Connects the business that is stored now, in place of the one before. */
+  /** Connects the business that is in storage now and closes the previous connection. */
   enableSocketConnection(): void {
     this.closeSocketConnection();
     const query = withoutEmpty({
@@ -50,13 +50,13 @@ export class ChatService extends BackEnd {
       system_user_id: storage.text('systemUserId'),
     });
     this.socket = new ChatSocket(async () => {
-      // The first page comes before its messages.
+      // Loading the first page has priority over the chat.
       await new Promise<void>(whenIdle);
       const { io } = await import('socket.io-client');
       return () => io(server, { path: environment.websocket_path, transports: ['websocket'], forceNew: true, query });
     }, this.refused);
   }
-  /** Maybe the session has ended: any other call learns that, too, and ends it in the app. */
+  /** The refusal may mean that the session has expired. Any other request then fails with 401, which logs the user out. */
   private readonly refused = (): void => {
     const { socket } = this;
     this.getRoomList({ skip: 0, limit: 1 }).subscribe({
@@ -68,7 +68,7 @@ export class ChatService extends BackEnd {
   }
 }
 
-// The address carries the session token, so it only ever travels encrypted outside development.
+// The URL contains the session token, so the connection must be encrypted outside development.
 const server = environment.production ? environment.accounts_base_url.replace(/^http:/, 'https:') : environment.accounts_base_url;
 
 const withoutEmpty = (values: Record<string, string | undefined>): Record<string, string> =>

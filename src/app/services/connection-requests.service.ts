@@ -5,49 +5,49 @@ import type { ConnectionRecord } from '@app/records/network';
 import { WebService } from './web.service';
 
 const ALL = { skip: 0, limit: 100 };
-/** So many milliseconds an answer counts as new, and so many after one that didn't come it is asked for again. */
-const FRESH = 5000;
+/** In milliseconds: how long a response counts as fresh, and how long to wait before retrying a failed request. */
+const CACHE_TIME = 5000;
 
-/** What was asked of a business, and when that was asked for. */
-interface Known {
+/** The connection requests that a business has received, and when they were loaded. */
+interface LoadedRequests {
   business?: string;
   at: number;
   received: readonly ConnectionRecord[];
 }
-const NOTHING: Known = { at: 0, received: [] };
+const NOTHING: LoadedRequests = { at: 0, received: [] };
 
 const isWith = (id: string) => (request: ConnectionRecord) => request.organization_profile_data.organization_id._id === id;
 
-/** The open requests for connections. The record of a business says only that there is one, not who has asked. */
+/** The pending connection requests. A business's own record says only that there is one, not which side sent it. */
 @Injectable({ providedIn: 'root' })
 export class ConnectionRequests {
   private readonly web = inject(WebService);
-  private readonly known = signal(NOTHING);
+  private readonly loaded = signal(NOTHING);
 
-  /** What a business has asked of the user's own, as far as that is known. */
-  from(organizationId: string): ConnectionRecord | undefined {
-    const { business, received } = this.known();
+  /** The request that another business has sent to the user's, if it is loaded. */
+  receivedFrom(organizationId: string): ConnectionRecord | undefined {
+    const { business, received } = this.loaded();
     return business === storage.record('organization')?._id ? received.find(isWith(organizationId)) : undefined;
   }
-  /** Finds that out. Whoever shows it calls this in an effect, which runs again when no answer came. */
-  find(): void {
+  /** Loads the received requests. Call this in an effect: it reads the signal, so the effect runs again after a failure. */
+  refresh(): void {
     const business = storage.record('organization')?._id;
-    const known = this.known();
+    const known = this.loaded();
     const isSame = known.business === business;
-    if (!business || (isSame && Date.now() - known.at < FRESH)) return;
-    this.known.set({ business, at: Date.now(), received: isSame ? known.received : [] });
+    if (!business || (isSame && Date.now() - known.at < CACHE_TIME)) return;
+    this.loaded.set({ business, at: Date.now(), received: isSame ? known.received : [] });
     this.load('Received').subscribe({
-      next: received => this.known.set({ business, at: Date.now(), received }),
-      // What was known holds until then.
-      error: () => setTimeout(() => this.known.update(known => ({ ...known, at: 0 })), FRESH),
+      next: received => this.loaded.set({ business, at: Date.now(), received }),
+      // Keeps the earlier requests until the retry.
+      error: () => setTimeout(() => this.loaded.update(known => ({ ...known, at: 0 })), CACHE_TIME),
     });
   }
-  /** One of them was answered. */
-  changed(): void {
-    this.known.set(NOTHING);
+  /** Discards the loaded requests after the user has accepted or declined one. */
+  invalidate(): void {
+    this.loaded.set(NOTHING);
   }
 
-  /** Asks anew who has asked whom. */
+  /** Loads the requests between the user's business and another one, in both directions. */
   between(organizationId: string): Promise<{ sent?: ConnectionRecord; received?: ConnectionRecord }> {
     const find = (kind: 'Sent' | 'Received') =>
       this.load(kind).pipe(

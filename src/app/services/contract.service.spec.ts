@@ -42,14 +42,24 @@ it.each<[string, Partial<ChildLoan>, LoanCollateral[], object]>([
     },
   ],
   ['an unused loan', { loanStatus: 'NOT_UTILISED' }, [], { transactionStatus: 'SUCCESS', amount: undefined }],
-  ['one whose contract was refused', { loanStatus: 'NOT_UTILISED' }, [contract('123', buyer('rejected'))], { transactionStatus: 'FAILED' }],
-  ['one that is still checked', { loanStatus: 'DOCUMENT_VERIFIED_AND_PENDING_APPROVAL' }, [], { transactionStatus: undefined }],
-  ['a number written otherwise', {}, [contract('0123', buyer('APPROVED'))], { contractId: 'CT-1', amount: undefined }],
+  [
+    'an unused loan whose contract was rejected',
+    { loanStatus: 'NOT_UTILISED' },
+    [contract('123', buyer('rejected'))],
+    { transactionStatus: 'FAILED' },
+  ],
+  ['a loan that is still being checked', { loanStatus: 'DOCUMENT_VERIFIED_AND_PENDING_APPROVAL' }, [], { transactionStatus: undefined }],
+  [
+    'a loan whose contract writes its id with a leading zero',
+    {},
+    [contract('0123', buyer('APPROVED'))],
+    { contractId: 'CT-1', amount: undefined },
+  ],
 ])('lists %s', (_, more, collateral, row) => {
   expect(rows([loan(more)], ...collateral)).toEqual([expect.objectContaining(row)]);
 });
 
-it('answers for what it is given only', () => {
+it('returns one row for each loan, and nothing without a history', () => {
   expect(rows([loan({ id: 1 }), loan({ id: 2 })])).toHaveLength(2);
   expect(rows([loan({ id: 1 })])).toHaveLength(1);
   expect(TestBed.inject(ContractService).getActiveLoanList(undefined)).toBeUndefined();

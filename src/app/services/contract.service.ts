@@ -17,17 +17,17 @@ export interface ContractLoanRow extends ChildLoan {
   transactionStatus?: keyof typeof TRANSACTION_STATUS;
   amount?: number | string;
   date: Date;
-  /** The seller who is paid with it. */
+  /** The name of the seller who is paid with the loan. */
   transactionName?: string;
-  /** false: a loan without a contract. */
+  /** `false` for a loan without a contract. */
   contractId?: string | false;
   loanId: number;
   buyerContractStatus?: string;
-  /** The buyer is paying the order themselves: nothing can be decided before that is settled. */
+  /** The buyer is paying for the order directly, so the loan can't be accepted or declined until that payment is settled. */
   isBeingPaid: boolean;
 }
 
-/** The seller, among the parties of a contract. */
+/** The party type of the seller in a contract. */
 const SELLER = 2;
 
 const STATUS: Partial<Record<string, keyof typeof TRANSACTION_STATUS>> = {
@@ -42,10 +42,10 @@ const STATUS: Partial<Record<string, keyof typeof TRANSACTION_STATUS>> = {
   [LOAN_STATUS.BLOCKED]: TRANSACTION_STATUS.AUTHORISED,
 };
 
-/** Makes the business's loans and the contracts behind them into one list. */
+/** Combines the business's loans and their contracts into one list. */
 @Injectable({ providedIn: 'root' })
 export class ContractService {
-  /** A row for each loan of this answer. */
+  /** One row for each loan in the response. */
   getActiveLoanList(history: ContractHistory | null | undefined): ContractLoanRow[] | undefined {
     return history ? entriesOf(history.loans).map(loan => this.mapLoans(loan, history.collateral)) : undefined;
   }
@@ -69,10 +69,12 @@ export class ContractService {
     };
   }
 
-  /** What a loan's row tells of its contract. */
+  /** The fields of a loan's row that come from its contract. */
   getCollateral(loanId: number, collaterals?: LoanCollateral[]) {
     const payload = collaterals?.find(collateral =>
-      noted(collateral).some(info => info.infoType === COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID && Number(info.value) === Number(loanId)),
+      additionalInfos(collateral).some(
+        info => info.infoType === COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID && Number(info.value) === Number(loanId),
+      ),
     )?.payload;
     return {
       name: payload?.freeFlowEntityPartyDTOList?.find(party => numberOf(party?.partyType) === SELLER)?.name,
@@ -85,7 +87,7 @@ export class ContractService {
     infoType: string,
     value: string,
   ): LoanCollateral | undefined {
-    return collaterals?.find(collateral => noted(collateral).some(info => info.infoType === infoType && info.value === value));
+    return collaterals?.find(collateral => additionalInfos(collateral).some(info => info.infoType === infoType && info.value === value));
   }
 
   isConsentPending(approvals?: Approval[] | null): boolean {
@@ -96,7 +98,7 @@ export class ContractService {
   }
 
   loanTransactionStatus(loanStatus: string, isRejected: boolean, isPending: boolean): keyof typeof TRANSACTION_STATUS | undefined {
-    // A loan that nobody used went well, unless that was because its contract didn't come about.
+    // An unused loan counts as successful, unless its contract was rejected or is still pending.
     if (loanStatus === LOAN_STATUS.NOT_UTILISED) return isRejected || isPending ? TRANSACTION_STATUS.FAILED : TRANSACTION_STATUS.SUCCESS;
     return STATUS[loanStatus];
   }
@@ -115,4 +117,4 @@ export class ContractService {
   }
 }
 
-const noted = (collateral: LoanCollateral) => collateral?.payload?.freeFlowEntityAdditionalInfoDTOList ?? [];
+const additionalInfos = (collateral: LoanCollateral) => collateral?.payload?.freeFlowEntityAdditionalInfoDTOList ?? [];

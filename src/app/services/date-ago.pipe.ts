@@ -11,7 +11,7 @@ const UNITS: [string, number][] = [
   ['second', 1],
 ];
 
-/** Read anew each time: a page may stay open overnight. */
+/** Impure, so that the text stays right on a page that is open overnight. */
 @Pipe({ name: 'dateAgo', pure: false })
 export class DateAgoPipe implements PipeTransform {
   transform<T>(value: T, ..._others: unknown[]): T | string {

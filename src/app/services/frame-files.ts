@@ -1,12 +1,12 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { translate } from '@app/core/words';
-import type { FrameBridgeMessage } from '@app/core/framed';
+import type { FrameBridgeMessage } from '@app/core/frame-bridge';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
-import { isPhone } from '@app/device/phone';
+import { isNativeApp } from '@app/device/phone';
 import { UtilService } from './util.service';
 
-/** Saves and opens the files that a framed module hands over. Each page that shows one has its own. */
+/** Saves and opens the files that an embedded module sends. Each page with such a frame has its own instance. */
 @Injectable()
 export class FrameFiles implements OnDestroy {
   private readonly files = inject(Files);
@@ -17,13 +17,13 @@ export class FrameFiles implements OnDestroy {
     clearTimeout(this.timer);
   }
 
-  /** Modules may send the same file several times at once: of such a burst the last one is saved. */
-  take({ uploadedDocDownload, res, fileBlob }: FrameBridgeMessage): void {
+  /** Modules may send the same file several times in a row, so this is debounced: only the last one is saved. */
+  handleMessage({ uploadedDocDownload, res, fileBlob }: FrameBridgeMessage): void {
     const file = res || fileBlob;
-    if (uploadedDocDownload) this.soon(() => this.fetchFile(uploadedDocDownload.res));
-    else if (file instanceof Blob && !this.util.isDownloadPopupAvailable) this.soon(() => this.downloadFile(file));
+    if (uploadedDocDownload) this.saveDebounced(() => this.fetchFile(uploadedDocDownload.res));
+    else if (file instanceof Blob) this.saveDebounced(() => this.downloadFile(file));
   }
-  private soon(save: () => Promise<void>): void {
+  private saveDebounced(save: () => Promise<void>): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(() => void save().catch(() => this.util.presentToast(translate('Failed to save file'))));
   }
@@ -38,10 +38,10 @@ export class FrameFiles implements OnDestroy {
     await this.files.open(await this.files.save(file, this.nameFor(file, name)));
     void this.util.presentToast(translate('Downloaded successfully'));
   }
-  /** A phone replaces a file of the same name, a browser keeps them all among its downloads. */
+  /** On a phone the file keeps its own name, if it has one. In a browser the name contains the time. */
   private nameFor(file: Blob & { name?: string }, name?: string): string {
     const now = Date.now();
-    if (isPhone()) return file.name || `Document_${now}.pdf`;
+    if (isNativeApp()) return file.name || `Document_${now}.pdf`;
     return name ? `${now}${name}` : `File ${now}.${file.type.split(/[/;]/)[1] || 'pdf'}`;
   }
 }

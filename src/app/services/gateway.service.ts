@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, delayWhen, firstValueFrom, from, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, delayWhen, firstValueFrom, from, map, type Observable, of, retry, switchMap, tap, throwError } from 'rxjs';
 import { environment } from '@env';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
+import { showEarlierPayment } from '@app/core/earlier-payment';
 import { Overlays } from '@app/core/overlays';
-import type { Patience } from '@app/core/patience';
-import { Lasting } from '@app/core/sent-once';
+import type { PendingRequest } from '@app/core/pending-request';
+import { UnconfirmedPayment } from '@app/core/sent-once';
 import { Failure, isMissing } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
@@ -12,50 +12,50 @@ import type { GatewayPayment } from '@app/records/orders';
 import { LoansService } from './loans.service';
 import { VorizApiService } from './voriz-api.service';
 
-/** What the platform has opened at the gateway for a payment. */
+/** The order that the server has created at the payment gateway. */
 export type GatewayOrder = GatewayPayment['tqPaymentOrder']['data'];
 
-interface CheckoutLook {
+interface CheckoutOptions {
   amount: number | string;
   description: string;
   currency?: string;
-  /** The ways to pay, where a lender has their own. */
+  /** The payment methods, where a lender has its own. */
   display?: object;
   color?: string;
-  /** Who pays, when it isn't the business as such. */
+  /** The payer's contact data, when they differ from the business's. */
   prefill?: { email: string; contact?: string };
 }
 
-/** Something that is owed, as its page pays it. */
+/** A debt, as a page describes it in order to pay it. */
 interface GatewayDebt {
-  /** Which one, whatever page it is paid from: "loan 3118". */
+  /** Identifies the debt on whichever page it is paid: "loan 3118". */
   about: string;
-  /** Lets the platform open a payment for it. */
-  begin(): Observable<{ id: string | number; order: GatewayOrder; look: CheckoutLook }>;
-  /** Whether a payment went through whose checkout was closed. */
+  /** Creates a payment for the debt on the server. */
+  begin(): Observable<{ id: string | number; order: GatewayOrder; options: CheckoutOptions }>;
+  /** Whether a payment went through although its checkout was closed. */
   wasPaid(id: string): Observable<boolean>;
 }
-/** The number of the payment, and how its checkout ended just now; without that it was paid before. */
-export interface GatewayEnd {
+/** The payment's ID and how its checkout ended. Without `now`, the debt had already been paid earlier. */
+export interface GatewayResult {
   id: string;
-  now?: { order: GatewayOrder; outcome: CheckoutOutcome };
+  checkout?: { order: GatewayOrder; outcome: CheckoutOutcome };
 }
 /**
- * The last payment of a debt whose checkout was shown and didn't say how it ended. The bank may have the money all the same,
- * also when the phone has closed the app behind the one in which its user paid.
+ * The last payment of a debt whose checkout was shown but never reported a result. It may still have gone through, for example when the
+ * phone closed this app while the user paid in another one.
  */
-interface Unsure {
+interface UnconfirmedCheckout {
   id: string;
   at: number;
 }
-/** After so many milliseconds whoever pays the same debt means another part of it. */
-const FORGOTTEN = 86_400_000;
+/** After this many milliseconds, a new payment of the same debt counts as another instalment, not as a retry. */
+const RETRY_PERIOD = 86_400_000;
 
-/** Nobody has seen a checkout. */
-export class NoCheckout extends Failure {}
+/** The checkout could not be shown, so nothing was paid. */
+export class CheckoutNotShown extends Failure {}
 
-/** UPI first, then net banking, and nothing else. */
-const WAYS = {
+/** Only UPI and net banking, in this order. */
+const PAYMENT_METHODS = {
   blocks: {
     upi: { name: 'Pay using UPI', instruments: [{ method: 'upi', flows: ['qr', 'collect', 'intent'] }] },
     other: { name: 'Other Payment modes', instruments: [{ method: 'netbanking' }] },
@@ -65,8 +65,8 @@ const WAYS = {
 };
 
 /**
- * Pays through the gateway: `pay` shows its checkout and says how it ended, `report` tells the platform. The gateway
- * settles what was paid, so a report may come twice or late, but a payment is never asked for again because of it.
+ * Payments through the gateway: `pay` shows the checkout and returns how it ended, `report` sends that to the server. The gateway settles
+ * each payment by itself, so a report may arrive late or twice; a failed report never asks the user to pay again.
  */
 @Injectable({ providedIn: 'root' })
 export class GatewayService {
@@ -75,58 +75,58 @@ export class GatewayService {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private appId?: string;
-  /** All payments whose checkout has been open. */
-  readonly shown = new Set<string>();
+  /** The IDs of all payments whose checkout was opened since the app started. */
+  readonly openedPayments = new Set<string>();
 
   /**
-   * The payment of a debt that went through although its checkout never said so: whoever pays another way has to hear of it, too.
-   * False when there is none, nothing once the user has left.
+   * The ID of an earlier payment that went through although its checkout never said so. Call this also before paying in another way.
+   * `false` when there is none, `undefined` once the user has left the page.
    */
-  async earlier({ about, wasPaid }: Omit<GatewayDebt, 'begin'>, waiting: Patience): Promise<string | false | undefined> {
-    const unsure = new Lasting<Unsure>('Checkout', about);
+  async findEarlierPayment({ about, wasPaid }: Omit<GatewayDebt, 'begin'>, waiting: PendingRequest): Promise<string | false | undefined> {
+    const unsure = new UnconfirmedPayment<UnconfirmedCheckout>('Checkout', about);
     const before = unsure.read();
-    if (!before || Date.now() - before.at >= FORGOTTEN) return false;
-    const isPaid = await waiting.answer(
+    if (!before || Date.now() - before.at >= RETRY_PERIOD) return false;
+    const isPaid = await waiting.send(
       wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
     );
     if (!isPaid) return isPaid;
-    unsure.drop();
-    await tellEarlierPayment(this.overlays);
+    unsure.remove();
+    await showEarlierPayment(this.overlays);
     return before.id;
   }
 
   /**
-   * Pays what is owed, of whichever kind: whatever was paid before is found first, and no second checkout opens for it. Nothing
-   * once the user has left.
+   * Pays a debt of any kind. An earlier payment that went through is returned instead of opening a second checkout. `undefined` once the
+   * user has left the page.
    */
-  async pay({ about, begin, wasPaid }: GatewayDebt, waiting: Patience): Promise<GatewayEnd | undefined> {
-    const before = await this.earlier({ about, wasPaid }, waiting);
+  async pay({ about, begin, wasPaid }: GatewayDebt, waiting: PendingRequest): Promise<GatewayResult | undefined> {
+    const before = await this.findEarlierPayment({ about, wasPaid }, waiting);
     if (before !== false) return before === undefined ? undefined : { id: before };
-    const unsure = new Lasting<Unsure>('Checkout', about);
-    // Whoever goes back while the checkout still loads doesn't want it over another page. That it can't load, `open` says.
+    const unsure = new UnconfirmedPayment<UnconfirmedCheckout>('Checkout', about);
+    // Loads the checkout while the user can still go back, so that it doesn't open over another page. `open` reports a failure to load.
     const load = () => from(this.checkout.load().catch(() => undefined));
-    const begun = await waiting.answer(begin().pipe(delayWhen(load)));
-    if (!begun) return undefined;
-    const { order, look } = begun;
-    const id = String(begun.id);
-    this.shown.add(id);
-    // As long as the platform opens no other one, a bank may still confirm the one before.
-    unsure.keep({ id, at: Date.now() });
-    // A second window may have opened another one since, of which nobody knows yet.
-    const forget = () => unsure.read()?.id === id && unsure.drop();
-    const outcome = await this.open(order, look).catch(() => {
-      this.shown.delete(id);
+    const payment = await waiting.send(begin().pipe(delayWhen(load)));
+    if (!payment) return undefined;
+    const { order, options } = payment;
+    const id = String(payment.id);
+    this.openedPayments.add(id);
+    // Until a newer payment replaces this one, the bank may still confirm it.
+    unsure.save({ id, at: Date.now() });
+    // Another window may have stored a newer payment since, and that one must stay.
+    const forget = () => unsure.read()?.id === id && unsure.remove();
+    const outcome = await this.open(order, options).catch(() => {
+      this.openedPayments.delete(id);
       forget();
-      throw new NoCheckout(0);
+      throw new CheckoutNotShown(0);
     });
     if (!('closed' in outcome)) forget();
-    return { id, now: { order, outcome } };
+    return { id, checkout: { order, outcome } };
   }
 
-  /** What is charged stands in the order, whatever `amount` says. */
+  /** The gateway charges the amount of the order; `amount` is only shown. */
   private open(
     order: GatewayOrder,
-    { amount, description, currency = 'INR', display = WAYS, color = '#3399cc', prefill }: CheckoutLook,
+    { amount, description, currency = 'INR', display = PAYMENT_METHODS, color = '#3399cc', prefill }: CheckoutOptions,
   ): Promise<CheckoutOutcome> {
     const organization = storage.record('organization');
     return this.checkout.open({
@@ -151,10 +151,10 @@ export class GatewayService {
     });
   }
 
-  /** Answers where a repayment goes on, if the platform says so. Nothing is reported of a checkout that was only closed. */
+  /** Emits the URL on which a repayment continues, if the server sends one. A checkout that was only closed is not reported. */
   report({ partnerOrderId, cashTransactionId }: GatewayOrder, outcome: CheckoutOutcome): Observable<string | null> {
     if ('closed' in outcome) return of(null);
-    const said = new URLSearchParams(
+    const body = new URLSearchParams(
       'paid' in outcome
         ? {
             razorpay_payment_id: outcome.paid.razorpay_payment_id,
@@ -167,18 +167,17 @@ export class GatewayService {
           ]),
     );
     const order = { partnerOrderId, repaymentTransactionId: String(cashTransactionId) };
-    return this.knownApp().pipe(
-      switchMap(appId => this.loans.razorpayCallBackUrlApi({ ...order, appId }, said.toString())),
+    return this.getAppId().pipe(
+      switchMap(appId => this.loans.razorpayCallBackUrlApi({ ...order, appId }, body.toString())),
       map(answer => answer.headers.get('Location')),
     );
   }
-  /** Tries for a while, for whoever doesn't wait for it. */
+  /** Reports in the background, with up to three tries. */
   async reportQuietly(order: GatewayOrder, outcome: CheckoutOutcome): Promise<void> {
-    for (let tries = 0; tries < 3; tries++)
-      if (await firstValueFrom(this.report(order, outcome).pipe(map(() => true))).catch(() => false)) return;
+    await firstValueFrom(this.report(order, outcome).pipe(retry({ count: 2, delay: 2000 }))).catch(() => undefined);
   }
 
-  private knownApp(): Observable<string> {
+  private getAppId(): Observable<string> {
     if (this.appId) return of(this.appId);
     return this.voriz.vorizZoltraService<{ razorpayCallBackURL: { appId: string } }>({ type: 'Api_static_content' }).pipe(
       map(({ value }) => value.razorpayCallBackURL.appId),

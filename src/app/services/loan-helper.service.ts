@@ -1,28 +1,28 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, type Observable, tap } from 'rxjs';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import type { LoanAction, LoanLimit, LocLoan } from '@app/records/credit';
 import { LENDER_MAP } from '@app/zg-loan/lender-papers/lenders';
 import {
   agreementStatusOf,
   DamHelper,
-  disableSubmit,
+  isSubmitDisabled,
   formattedAgreementDetails,
   formattedMandateDetails,
   getLoanActionStatus,
-  hideSubmit,
+  isSubmitHidden,
   mandateOf,
 } from '@app/zg-loan/lender-papers/paper-rules';
 import { LOAN_SUBTYPE } from '@app/zg-loan/zg-loan-enum.service';
 import { LoansService } from './loans.service';
 
-/** Loans with which a buyer's purchases are paid. */
+/** The loan types that pay a buyer's purchases. */
 const PAYS_SELLERS: readonly string[] = [LOAN_SUBTYPE.COUNTER_PARTY_TRADE_FINANCE, LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL];
 
 const RECOLLECT_LOAN_ACTIONS = 'action=in=(DOC_UPLOAD, DOC_VERIFICATION, LIMIT_ACCEPTANCE, RECOLLECTION_SUPPORT)';
 
-/** What a lender's answers about a loan mean for the borrower. */
+/** Interprets the lenders' responses about a loan for the borrower. */
 @Injectable({ providedIn: 'root' })
 export class LoanHelperService {
   private readonly loans = inject(LoansService);
@@ -31,7 +31,7 @@ export class LoanHelperService {
     return locLoans.map(entry => ({ ...entry, limit: limits.find(limit => String(limit.identifier) === String(entry.loan.id)) }));
   }
 
-  /** The lines of credit from which sellers can be paid now, each with the loans that did so. */
+  /** The lines of credit that can pay sellers now, each with the loans that did so. */
   getEligibleBnplLoans(loansWithLimit: readonly LocLoan[]): LocLoan[] {
     return loansWithLimit
       .filter(({ limit }) => {
@@ -41,7 +41,7 @@ export class LoanHelperService {
       .map(entry => ({ ...entry, childLoans: (entry.childLoans ?? []).filter(loan => PAYS_SELLERS.includes(loan.loanSubType)) }));
   }
 
-  /** The newest line of credit, if sellers can be paid from it. Such lines are given in India only. */
+  /** The newest line of credit, if it can pay sellers. Such lines exist only in India. */
   getBnplLoans(): Observable<LocLoan[]> {
     const contactNumber = storage.record('organization')?.organization_phone_number?.phone_number;
     return this.loans
@@ -49,18 +49,18 @@ export class LoanHelperService {
       .pipe(map(({ data }) => this.getEligibleBnplLoans(this.appendLimitToLoans(data?.locLoans, data?.limits?.limits).slice(0, 1))));
   }
 
-  // Papers that a lender wants again
+  // Documents that a lender asks for again
 
   private readonly fetchLoanActions = (loanId: number) =>
     this.loans.searchloanactions({ input: { loanId, query: RECOLLECT_LOAN_ACTIONS } }).pipe(map(({ data }) => data.actions ?? []));
   private readonly lenderDocRecollectionTask = (loanId: number) =>
     this.loans.lenderDocRecollectionTask({ input: { loanId, flow: 'LOC' } }).pipe(map(({ data }) => data));
 
-  /** Whether the lender has got what was handed in last. */
+  /** Whether the lender has received the documents that the user submitted last. */
   readonly isWithLender = (loanId: number): Observable<boolean> =>
     this.fetchLoanActions(loanId).pipe(map(actions => getLoanActionStatus(actions, 'DOC_UPLOAD') === 'DONE'));
 
-  /** Everything that the lender has said of one loan, asked for one after the other. */
+  /** Loads all of a lender's data on one loan, one request after the other. */
   private async useLenderDocsApis(loanId: number, lenderId: number) {
     const warn = (error: unknown) => console.warn('Error fetching loan actions:', error);
     const loanActions = await firstValueFrom(orElse(this.fetchLoanActions(loanId).pipe(tap({ error: warn })), [] as LoanAction[]));
@@ -79,7 +79,7 @@ export class LoanHelperService {
     };
   }
 
-  /** How the agreement and the direct debit stand. */
+  /** The state of the loan agreement and of the direct debit mandate. */
   private async useESignENachHandler(loanId: number, lenderId: number) {
     const known = await this.useLenderDocsApis(loanId, lenderId);
     const infos = known.loanData?.loan?.additionalInfos;
@@ -101,7 +101,7 @@ export class LoanHelperService {
     };
   }
 
-  /** All that a lender still wants of a borrower, and whether it can be handed in. */
+  /** Everything that the lender still needs from the borrower, and whether it can be submitted now. */
   async useLenderDocs(loanId: number, lenderId: number) {
     const signatures = await this.useESignENachHandler(loanId, lenderId);
     const { documentData, isDocScreeningPending, isUserTicketCreationCompleted } = signatures;
@@ -113,8 +113,8 @@ export class LoanHelperService {
       isDocScreeningPending,
       isLimitAcceptancePending: signatures.isLimitAcceptancePending,
       lenderFullName: LENDER_MAP[lenderId]?.FULL_NAME.toLowerCase() ?? '',
-      hideSubmitButton: hideSubmit(digitalAssets, isDocScreeningPending),
-      disableSubmitButton: disableSubmit(digitalAssets, signed, isUserTicketCreationCompleted || isDocScreeningPending),
+      hideSubmitButton: isSubmitHidden(digitalAssets, isDocScreeningPending),
+      disableSubmitButton: isSubmitDisabled(digitalAssets, signed, isUserTicketCreationCompleted || isDocScreeningPending),
     };
   }
 }

@@ -9,23 +9,23 @@ import type { Paging } from '@app/records/lists';
 
 const { social_network_base_url, omsBaseUrl, loansServiceUrl, iamBaseUrl, payment_url, repayBaseUrl } = bases;
 
-type OfLoan = WorkflowRunRequest<{ loanId: number | string }>;
+type LoanIdRequest = WorkflowRunRequest<{ loanId: number | string }>;
 
-/** Loans for a trade, their repayment, and the papers that lenders ask for. */
+/** Loans for a trade, their repayment, and the documents that lenders ask for. */
 @Injectable({ providedIn: 'root' })
 export class LoansService extends BackEnd {
-  // What can be borrowed
+  // Loan products and limits
 
   readonly getLoanProductList = () =>
     this.get<{ externalId: string; childProducts: credit.LoanProduct[] }[]>(loansServiceUrl, '/loan-products');
-  readonly getLoanProductId = (of: { realmIdentifier: string; systemUserId: string; id: number | string }) =>
-    this.get<credit.LoanTerms>(loansServiceUrl, path`/loan-products/${of.realmIdentifier}/${of.systemUserId}/${of.id}`);
+  readonly getLoanProductId = (product: { realmIdentifier: string; systemUserId: string; id: number | string }) =>
+    this.get<credit.LoanTerms>(loansServiceUrl, path`/loan-products/${product.realmIdentifier}/${product.systemUserId}/${product.id}`);
   readonly getAvailableLimitDetail = () =>
     this.get<Data<{ allowedLimit: number; approvedLimit: number; loanParentId: number }>>(loansServiceUrl, '/loan-products/pg-details');
   readonly getMalaysiaLimit = () => this.financialProducts<credit.FinancialProducts>(loansServiceUrl);
   readonly getLendersList = () => this.get<Data<credit.LenderApplication[]>>(social_network_base_url, '/credit-application');
 
-  // Loans and requests for them
+  // Loans and loan requests
 
   readonly loanRequestSubmit = (request: credit.LoanRequestBody) =>
     this.runForLoan<{ success: boolean } & Data<{ 'create-room'?: Data<{ room_id: string }> }>>('vemo-tf-create-loan-request', request, {
@@ -34,7 +34,7 @@ export class LoansService extends BackEnd {
   readonly getRequestLoanList = (part: Paging) => this.get<credit.Loan[]>(loansServiceUrl, '/loan-request', part);
   readonly getActiveLoanList = (filter: Paging & { loanKey: 'active-loans' | 'past-loans' }) =>
     this.get<{ activeLoansLimit: credit.Loan[]; count: number }>(loansServiceUrl, '/loan-request/loan-applications', filter);
-  readonly getLoanDetail = (of: {
+  readonly getLoanDetail = (loan: {
     realmIdentifier: string;
     systemUserId: string;
     loanProgramId: number | string;
@@ -42,9 +42,9 @@ export class LoansService extends BackEnd {
     key: 'loanId' | 'loanRequestId';
     loanId: number | string;
   }) =>
-    this.get<Data<credit.Loan>>(loansServiceUrl, path`/loan-request/${of.realmIdentifier}/${of.systemUserId}/${of.loanProgramId}`, {
-      isDomestic: of.isDomestic,
-      [of.key]: of.loanId,
+    this.get<Data<credit.Loan>>(loansServiceUrl, path`/loan-request/${loan.realmIdentifier}/${loan.systemUserId}/${loan.loanProgramId}`, {
+      isDomestic: loan.isDomestic,
+      [loan.key]: loan.loanId,
     });
   readonly getLoanStatusAndCount = () => this.post<{ loanCount: number }>(loansServiceUrl, '/loan-request/loanStatusAndCount');
   readonly getLoan = (loanId: number | string) =>
@@ -59,23 +59,23 @@ export class LoansService extends BackEnd {
 
   // Repaying a loan
 
-  readonly getLoanRepaymentAccountList = (body: OfLoan) =>
+  readonly getLoanRepaymentAccountList = (body: LoanIdRequest) =>
     this.runForLoan<Data<credit.RepaymentAccountRecord>>('loan-repayment-account', body);
-  readonly getLoanSummary = (body: OfLoan) => this.runForLoan<Data<Data<credit.LoanSummaryRecord>>>('loan-summary', body);
-  /** Pays from the wallet, with the code that the user has typed. */
+  readonly getLoanSummary = (body: LoanIdRequest) => this.runForLoan<Data<Data<credit.LoanSummaryRecord>>>('loan-summary', body);
+  /** Pays from the wallet, confirmed by the one-time code that the user has typed. */
   readonly validateLoanRepayment = (body: WorkflowRunRequest<credit.WalletRepayment>) =>
     this.runForLoan<Data<{ _SELF: { id: number } }>>('bank-transfer', body, appNameHeader);
-  readonly getPaymentTransactionList = (of: credit.LoanTransactionQuery) =>
+  readonly getPaymentTransactionList = (filter: credit.LoanTransactionQuery) =>
     this.cashTransactions({
-      fromDate: of.fromDate,
-      toDate: of.toDate,
-      transactionRefType: of.transactionRefType,
+      fromDate: filter.fromDate,
+      toDate: filter.toDate,
+      transactionRefType: filter.transactionRefType,
       ignoreUser: true,
-      transactionRefIdIn: of.loanId,
-      pageSize: of.pageSize,
-      pageNo: of.pageNo,
+      transactionRefIdIn: filter.loanId,
+      pageSize: filter.pageSize,
+      pageNo: filter.pageNo,
       sendExtraDetails: true,
-      transactionType: of.transactionType,
+      transactionType: filter.transactionType,
     });
   /** Opens an order at the payment gateway. */
   readonly initiateLoanRepayment = (repayment: credit.RepaymentInitiationBody) =>
@@ -85,7 +85,7 @@ export class LoansService extends BackEnd {
       repayment,
       this.credential,
     );
-  /** Reports how the checkout ended. The answer's header `Location` names the page to go on with; its body needn't be JSON. */
+  /** Reports how the checkout ended. The response header `Location` holds the next page; the body may not be JSON. */
   readonly razorpayCallBackUrlApi = (
     order: { partnerOrderId: string; repaymentTransactionId: string; appId: string | number },
     outcome: string,
@@ -96,7 +96,7 @@ export class LoansService extends BackEnd {
       { headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, observe: 'response', responseType: 'text' },
     );
 
-  // Buying now and paying later
+  // Buy now, pay later
 
   readonly getRepayLoansList = ({ contactNumber }: { contactNumber?: string }) =>
     this.runForLoan<Data<credit.MultiLocLoanDetails>>('get-multi-loc-loan-details-v2', {
@@ -107,17 +107,17 @@ export class LoansService extends BackEnd {
       input: { parentProductIds: [parentProductId] },
     });
   readonly getLoanRepaymentDetails = (body: WorkflowRunRequest<{ loanId: number | string; calculateRepaymentDetails: true }>) =>
-    this.runForLoan<Data<credit.DrawingRepayment>>('zoltra-one-loan-repayment-details', body);
+    this.runForLoan<Data<credit.DrawdownRepayment>>('zoltra-one-loan-repayment-details', body);
   readonly getValidateAndReconcileLoan = (
     body: WorkflowRunRequest<{ loanId: number | string; userId: string; totalOutStandingAmount: string }>,
   ) => this.runForLoan('validate-and-reconcile-loan-due', body);
-  readonly getRazorPayLimits = (body: OfLoan) =>
+  readonly getRazorPayLimits = (body: LoanIdRequest) =>
     this.runForLoan<Data<credit.CheckoutLimits>>('get-razorpay-payment-methods-and-limits', body);
   readonly getTfLoanRepayment = (body: WorkflowRunRequest<{ loanId: number; repaymentAmount: number; providerId: 'ZOLTRA_ONE' }>) =>
     this.runForLoan<Data<credit.RepaymentInitiation>>('tf-loan-repayment', body);
   readonly getRepayTransactions = (body: WorkflowRunRequest<{ transactionId: string; loanId: number | string }>) =>
     this.runForLoan<Data<credit.RepaymentTransaction>>('zoltra-one-fetch-transaction-details-v2', body);
-  /** What was bought with the loan. */
+  /** The items that were bought with the loan. */
   readonly getPaymentMilestoneAndOrderDetails = (contractId: string) =>
     this.get<Data<Data<{ Order: { ItemDocuments: { itemName: string }[] } }>>>(
       omsBaseUrl,
@@ -126,7 +126,7 @@ export class LoansService extends BackEnd {
       { 'api-version': '2' },
     );
 
-  // Papers that a lender wants again
+  // Documents that a lender asks for again
 
   readonly docRecollectionCheck = (
     body: WorkflowRunRequest<{ loanIds: (number | string | null)[]; flow: 'LOC'; userId: string; realmId: string }>,
@@ -135,14 +135,15 @@ export class LoansService extends BackEnd {
     this.runForLoan<Data<{ actions: credit.LoanAction[] }>>('search-loan-actions', body);
   readonly lenderDocRecollectionTask = (body: WorkflowRunRequest<{ loanId: number | string; flow: 'LOC' }>) =>
     this.runForLoan<Data<credit.RecollectionTasks>>('lender-document-recollection-tasks', body);
-  readonly getLoanDetailsById = (body: OfLoan) => this.runForLoan<Data<Pick<credit.LocLoan, 'loan'>>>('get-loan-details-by-id-v2', body);
-  readonly recollectGetLoanDetails = (body: OfLoan) =>
+  readonly getLoanDetailsById = (body: LoanIdRequest) =>
+    this.runForLoan<Data<Pick<credit.LocLoan, 'loan'>>>('get-loan-details-by-id-v2', body);
+  readonly recollectGetLoanDetails = (body: LoanIdRequest) =>
     this.runForLoan<Data<Pick<credit.LocLoan, 'loan'>>>('recollect-get-loan-details-by-id', body);
   readonly getMandateStatuses = (body: WorkflowRunRequest<{ lenderIds: number[] }>) =>
     this.runForLoan<Data<{ lenderWiseMandates: credit.LenderMandates[] }>>('lsp-user-lender-mandate-get-v2', body);
   readonly lspRetriggerMandate = (body: WorkflowRunRequest<{ loanId: number | string; id: string }>) =>
     this.runForLoan<Data<{ mandateId: string }>>('lsp-retrigger-user-lender-mandate', body);
-  readonly lspRetriggerLoanAgreement = (body: OfLoan) =>
+  readonly lspRetriggerLoanAgreement = (body: LoanIdRequest) =>
     this.runForLoan<Data<{ documentId: string }>>('lsp-retrigger-loan-agreement', body);
   readonly updateLoanAdditionalInfo = (body: WorkflowRunRequest<{ loanId: number | string; refType: string; refId: string }>) =>
     this.runForLoan('create-loan-additional-info', body);
@@ -167,7 +168,7 @@ export class LoansService extends BackEnd {
   readonly getLenderIdBySystemConfig = <T = string>(key: string) => this.systemConfig<T>(key);
   readonly getPoweredBySystemConfig = (key: string) => this.systemConfig<string>(key);
 
-  /** Who borrows: the business's primary user, when it has one. */
+  /** The ID of the borrower: the business's primary user, if it has one. */
   get borrower(): string {
     return primaryUser('_id');
   }

@@ -5,7 +5,7 @@ import type { DirectorInviteAnswer, DirectorInviteRequest, FundingApplication, P
 
 const { baseurl, social_network_base_url } = bases;
 
-/** The directors of a business, in every country, and its application with the outside lender. */
+/** The directors of a business (in every country, not only Malaysia) and its application with the external lender. */
 @Injectable({ providedIn: 'root' })
 export class MalaysiaService extends BackEnd {
   readonly getPartnersList = (orgId: string) => this.get<PartnerListAnswer>(baseurl, path`/onboard-business-users/list/${orgId}`);

@@ -20,13 +20,13 @@ beforeEach(() => {
     const room = { timeline: { events: [] }, unread_notifications: { notification_count: 3 } };
     const rooms = { join: { '!manager:local': room } };
     const answer = { next_batch: 's1', rooms };
-    // Without news the server lets the question wait.
+    // The second request stays pending, like a long poll without news.
     return isNews ? new Promise(() => undefined) : Promise.resolve(Response.json(answer));
   });
 });
 afterEach(() => TestBed.inject(MatrixService).client?.stop());
 
-it('fetches one token for those who begin together and gets ready with it', async () => {
+it('fetches one token for simultaneous calls and starts the client with it', async () => {
   const matrix = TestBed.inject(MatrixService);
   const setups = [matrix.getInitialSetup(), matrix.getInitialSetup()];
   const exchange = TestBed.inject(HttpTestingController).expectOne(tokenAddress);
@@ -46,7 +46,7 @@ it('fetches one token for those who begin together and gets ready with it', asyn
   client?.stop();
 });
 
-it('answers false when the token is refused, or comes after the logout', async () => {
+it('returns false if the token request is refused or the user logs out meanwhile', async () => {
   const matrix = TestBed.inject(MatrixService);
   const refused = matrix.getInitialSetup();
   TestBed.inject(HttpTestingController).expectOne(tokenAddress).flush({}, { status: 400, statusText: 'No' });

@@ -14,22 +14,22 @@ interface MatrixReader {
   organizationName?: string;
 }
 
-/** Tells what is unread in the rooms whose talks open in the trades module. The app neither sends nor shows them itself. */
+/** The unread counts of the Matrix rooms. Their conversations open in the trades module; the app neither sends nor shows messages. */
 @Injectable({ providedIn: 'root' })
 export class MatrixService extends BackEnd {
-  /** The one of this session. */
+  /** The client of the current session. */
   client?: MatrixRooms;
-  /** Messages came, or were read somewhere. */
-  readonly news = new Subject<void>();
+  /** Emits when messages arrive, or are read on any device. */
+  readonly unreadChanged = new Subject<void>();
   private setup?: Promise<void>;
 
   readonly getMatrixToken = (reader: MatrixReader) =>
     this.post<{ token: string; mUserId: string }>(tradeBaseUrl, '/user/save-user-token', reader);
 
-  /** True once the client has started; without it, the unread counts just don't show. */
+  /** True once the client has started. Without it, the app only lacks the unread counts. */
   async getInitialSetup(): Promise<boolean> {
     try {
-      // Home and tabs begin at the same time and share what comes of it.
+      // The home page and the tabs call this at the same time, so they share one request.
       await (this.setup ??= this.start().finally(() => (this.setup = undefined)));
       return true;
     } catch {
@@ -37,7 +37,7 @@ export class MatrixService extends BackEnd {
     }
   }
 
-  /** How much is unread in a room; nothing when the room isn't known, or not yet. */
+  /** The number of unread messages in a room; `undefined` when the room is unknown or not loaded yet. */
   unreadCount(roomId: string): number | undefined {
     return this.client?.unreadCount(roomId);
   }
@@ -67,11 +67,11 @@ export class MatrixService extends BackEnd {
     const token = storage.text('matrixToken');
     const isCurrent = () => storage.text('matrixToken') === token;
     const client = new MatrixRooms(token, {
-      // It asks for news as long as it lives, so it has to notice that its user is gone.
-      news: () => (isCurrent() ? this.news.next() : client.stop()),
-      refused: () => isCurrent() && storage.remove('matrixToken', 'matrixuserId'),
+      // The client polls until it is stopped, so it has to stop itself once the user has logged out.
+      onNews: () => (isCurrent() ? this.unreadChanged.next() : client.stop()),
+      onRefused: () => isCurrent() && storage.remove('matrixToken', 'matrixuserId'),
     });
     this.client = client;
-    void client.follow();
+    void client.startPolling();
   }
 }

@@ -1,14 +1,14 @@
 import { Injectable } from '@angular/core';
 import { map } from 'rxjs';
-import { filled, path, pick, type Query } from '@app/core/address';
+import { withoutEmptyTexts, path, pick, type Query } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import type { ConsentStatus, Data, WorkflowRunRequest } from '@app/records/app';
 import type { DocumentState, ListQuery, Page, Paging, PaymentMode, Port } from '@app/records/lists';
 import type * as orders from '@app/records/orders';
 import type * as services from '@app/records/services';
 import type { VerificationDocument } from '@app/records/verification';
-import { wholeAmendment, wholeOrder, wholePayment, wholePayments, wholeShipments } from './whole-order';
-import { wholeCoupons, wholeQuotation, wholeQuotes, wholeRequest } from './whole-requests';
+import { normalizeAmendment, normalizeOrder, normalizePayment, normalizePayments, normalizeShipments } from './normalize-order';
+import { normalizeCoupons, normalizeQuotation, normalizeQuotes, normalizeRequest } from './normalize-requests';
 
 const { baseurl, social_network_base_url, omsBaseUrl } = bases;
 
@@ -17,8 +17,8 @@ const { baseurl, social_network_base_url, omsBaseUrl } = bases;
 export class OrdersService extends BackEnd {
   // Orders
 
-  /** How many orders the user has answered since the app started: a list that was read before says how they stood then. */
-  answered = 0;
+  /** The number of orders that the user has accepted or declined since the app started. A list loaded before a change is outdated. */
+  decisionCount = 0;
 
   readonly omsMyOrderList = (filter: orders.OmsOrderQuery) =>
     this.get<Page<orders.OmsOrderRecord>>(
@@ -29,20 +29,19 @@ export class OrdersService extends BackEnd {
   readonly omsMyOrderFilter = (filter: Paging & { type: 'sale-order' | 'payment' }) =>
     this.get<{ _id: string; stateName: string }[]>(omsBaseUrl, '/order/filter-statuses', filter);
   readonly omsPurchaseOrderDetail = (documentId: number | string) =>
-    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/purchase-orders/${documentId}`).pipe(map(wholeOrder));
+    this.getRecord<orders.OmsOrderResponse>(omsBaseUrl, path`/order/purchase-orders/${documentId}`).pipe(map(normalizeOrder));
   readonly omsSaleOrderDetail = (documentId: number | string) =>
-    this.getRecord<orders.OmsOrderAnswer>(omsBaseUrl, path`/order/sale-orders/${documentId}`).pipe(map(wholeOrder));
+    this.getRecord<orders.OmsOrderResponse>(omsBaseUrl, path`/order/sale-orders/${documentId}`).pipe(map(normalizeOrder));
   readonly logisticsOrderDetail = (orderNumber: number | string) =>
     this.get<Data<orders.LogisticsOrder>>(omsBaseUrl, path`/order/logistics-orders/${orderNumber}`).pipe(
-      map(({ data }) => ({ data: wholeShipments(data) })),
+      map(({ data }) => ({ data: normalizeShipments(data) })),
     );
-  /** The order that follows from an enquiry or a quotation. */
-  readonly createOrder = (order: orders.OrderFromAnswerBody) => this.post<{ order: orders.PlacedOrder }>(omsBaseUrl, '/order', order);
-  /** The order of the order form, confirmed by its code. */
+  /** Creates the order that follows from an enquiry or a quotation. */
+  readonly createOrder = (order: orders.FollowingOrderBody) => this.post<{ order: orders.PlacedOrder }>(omsBaseUrl, '/order', order);
+  /** Creates the order of the order form, confirmed by a one-time code. */
   readonly createOmsOrder = (
     order: orders.OmsOrderBody & { otp: string; otpChannel: 'Phone'; deliveredTo: string; actionType: 'Order Initiation' },
   ) => this.runAsUser<Data<{ vemo_order: { purchaseOrderId: number; saleOrderId: number } }>>('vemo-create-order', { input: order });
-  /** The order as a PDF file. */
   readonly downloadOrder = (orderId: number) => this.http.get(omsBaseUrl + path`/order/pdf-files/${orderId}`, { responseType: 'blob' });
   readonly postOrderReminder = (reminder: { orderId: number; notificationType: string }) =>
     this.post<{ message: string }>(omsBaseUrl, '/order/reminders', reminder);
@@ -59,7 +58,7 @@ export class OrdersService extends BackEnd {
   readonly omsUpdateSaleOrderStatus = (update: orders.OmsStatusUpdateRequest) =>
     this.updateStatus('vemo-update-sales-document-status', update);
   readonly getAmendment = (amendmentId: number | string) =>
-    this.get<orders.OmsAmendmentRecord>(omsBaseUrl, path`/order/amendment-records/${amendmentId}`).pipe(map(wholeAmendment));
+    this.get<orders.OmsAmendmentRecord>(omsBaseUrl, path`/order/amendment-records/${amendmentId}`).pipe(map(normalizeAmendment));
   readonly amendmentUpdateStatus = (body: WorkflowRunRequest<{ id: number; amendmentStatus: 'Approved' | 'Rejected' }>) =>
     this.runAsUser<Data<unknown>>('vemo-update-amendment-status', body);
 
@@ -74,16 +73,16 @@ export class OrdersService extends BackEnd {
   readonly getPaymentModes = (tag?: 'Order') => this.get<PaymentMode[]>(omsBaseUrl, '/payment-modes', { tag });
   readonly getOrderPayments = (orderId: number) =>
     this.get<Data<orders.OrderPayment[]>>(omsBaseUrl, path`/order/payments/${orderId}`, { start: 0, size: 10 }).pipe(
-      map(({ data }) => ({ data: wholePayments(data) })),
+      map(({ data }) => ({ data: normalizePayments(data) })),
     );
   readonly recordPaymentMade = (payment: orders.OrderPaymentRecord) => this.post(omsBaseUrl, '/payment-made', payment);
-  /** Also opens a payment at the gateway, which then answers its order there. */
+  /** For a gateway payment, the response contains the order at the gateway. */
   readonly recordPaymentReceived = (payment: orders.OrderPaymentRecord | orders.GatewayPaymentBody, headers?: Record<string, string>) =>
     this.post<orders.GatewayPayment>(omsBaseUrl, '/payment-received', payment, headers);
   readonly paymentMadeDetail = (id: number | string) =>
-    this.getRecord<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-made/${id}`).pipe(map(wholePayment));
+    this.getRecord<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-made/${id}`).pipe(map(normalizePayment));
   readonly paymentReceivedDetail = (id: number | string) =>
-    this.getRecord<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-received/${id}`).pipe(map(wholePayment));
+    this.getRecord<orders.PaymentReceivedRecord>(omsBaseUrl, path`/payment-received/${id}`).pipe(map(normalizePayment));
   readonly transactionUpdateStatus = (status: orders.PaymentStatusBody) => this.patch(omsBaseUrl, '/payment-statuses', status);
 
   // Buyers and sellers
@@ -91,7 +90,7 @@ export class OrdersService extends BackEnd {
   readonly omsBusinessList = (filter: ListQuery & { businessMode: 'connection' | 'others'; orderType: 'buy' | 'sell' }) =>
     this.counterparties('/businesses', filter);
   readonly omsGetCustomerList = (filter: ListQuery) => this.counterparties('/businesses/customers', filter);
-  /** Counts pages, from 1. */
+  /** Pages are counted from 1. */
   readonly omsGetVendorList = (filter: { pageNumber: number; pageSize: number; search: string }) =>
     this.counterparties('/businesses/vendors', filter);
   readonly getCustomerList = (filter: ListQuery) => this.get<Page<services.CustomerRecord>>(omsBaseUrl, '/customers', filter);
@@ -99,12 +98,12 @@ export class OrdersService extends BackEnd {
 
   // Services for a trade
 
-  /** `near`: countries whose neighbours come first. */
+  /** `near`: the countries whose neighbours' ports come first. */
   readonly getPort = (filter: ListQuery & { tag?: 'SEA' | 'AIR'; country?: string[]; near?: string[] }) =>
     this.get<Page<Port>>(
       social_network_base_url,
       '/port/get-list',
-      filled(pick(filter, 'skip', 'limit', 'tag', 'search', 'country', 'near')),
+      withoutEmptyTexts(pick(filter, 'skip', 'limit', 'tag', 'search', 'country', 'near')),
     );
   readonly getservicesList = (type: 'service-request') =>
     this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/services', { type });
@@ -116,13 +115,13 @@ export class OrdersService extends BackEnd {
       social_network_base_url,
       '/dynamic-forms/get-admin-service-requests',
       pick(filter, 'organization_id', 'type', 'skip', 'limit'),
-    ).pipe(map(page => ({ ...page, data: (page.data ?? []).map(wholeRequest) })));
+    ).pipe(map(page => ({ ...page, data: (page.data ?? []).map(normalizeRequest) })));
   readonly createServiceRequest = (request: services.ServiceRequestBody) =>
     this.post<services.ServiceRequestRecord>(social_network_base_url, '/dynamic-forms/service-requests', request);
-  /** A request for any of the services, not only for transport. */
+  /** Works for requests of every service, not only for transport. */
   readonly getFreightForwardDetail = (requestId: string) =>
     this.getRecord<Data<services.ServiceRequestRecord>>(social_network_base_url, path`/dynamic-forms/service-requests/${requestId}`).pipe(
-      map(({ data }) => ({ data: wholeRequest(data) })),
+      map(({ data }) => ({ data: normalizeRequest(data) })),
     );
 
   // Quotes for a service, and booking one
@@ -132,14 +131,14 @@ export class OrdersService extends BackEnd {
       social_network_base_url,
       path`/dynamic-forms/request-quotations/${requestId}`,
       part,
-    ).pipe(map(page => ({ ...page, services: wholeQuotes(page.services) })));
+    ).pipe(map(page => ({ ...page, services: normalizeQuotes(page.services) })));
   readonly getQuotationDetail = (quotationId: string) =>
     this.getRecord<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotations/${quotationId}`).pipe(
-      map(wholeQuotation),
+      map(normalizeQuotation),
     );
   readonly getSummaryDetail = (quotationId: string) =>
     this.get<services.ServiceQuotation>(social_network_base_url, path`/dynamic-forms/quotation-summaries/${quotationId}`).pipe(
-      map(wholeQuotation),
+      map(normalizeQuotation),
     );
   readonly bookQuotation = (quotationId: string, bid: { bid_id: string; coupon_id: string | null }) =>
     this.post<services.Booking>(social_network_base_url, path`/dynamic-forms/quotation-bookings/${quotationId}`, bid);
@@ -147,8 +146,8 @@ export class OrdersService extends BackEnd {
     this.post(social_network_base_url, path`/dynamic-forms/booking-payments/${paymentOrderId}`, payment);
   readonly getVendorDetail = (vendorId: string) => this.getRecord<Data<services.Vendor>>(omsBaseUrl, path`/vendors/${vendorId}`);
   readonly getCouponList = (part: Paging) =>
-    this.get<Data<services.CouponRecord[]>>(omsBaseUrl, '/coupons', part).pipe(map(({ data }) => ({ data: wholeCoupons(data) })));
-  /** A code that doesn't count is no failure: `isValid` says so. */
+    this.get<Data<services.CouponRecord[]>>(omsBaseUrl, '/coupons', part).pipe(map(({ data }) => ({ data: normalizeCoupons(data) })));
+  /** An invalid code is not an error: the response has `isValid: false`. */
   readonly applyCouponCode = (check: { coupon_code: string; quotation_id: string }) =>
     this.post<{ isValid: boolean }>(omsBaseUrl, '/coupons/checks', check);
 
@@ -174,10 +173,10 @@ export class OrdersService extends BackEnd {
   private counterparties(at: string, filter: Query) {
     return this.get<Page<orders.Counterparty>>(omsBaseUrl, at, filter);
   }
-  /** These two services read the record itself, not an `input` with it. */
+  /** These two services expect the order's fields at the top level; `input` holds only the consent. */
   private updateStatus(service: string, update: orders.OmsStatusUpdateRequest) {
     const isConsentUpdate = update.actionType?.includes('Closure');
-    return this.runAsUser<orders.OrderStatusAnswer>(service, { ...update, input: { ...update.input, isConsentUpdate } });
+    return this.runAsUser<orders.OrderStatusResponse>(service, { ...update, input: { ...update.input, isConsentUpdate } });
   }
   private runAsUser<T>(service: string, body: object) {
     return this.run<T>(service, body, { headers: { 'x-tq-system-user-id': this.user_id } });

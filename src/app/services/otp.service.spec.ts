@@ -19,7 +19,7 @@ describe('OtpService', () => {
     [10, 60],
     [11, 300],
     [500, 300],
-  ])('after code %s the next waits %s seconds', (sent, seconds) => {
+  ])('after %s codes the next one has to wait %s seconds', (sent, seconds) => {
     for (let i = 0; i < sent; i++) otp.incCounter('asha@example.test');
     const open = Date.now() + seconds * 1000;
     vi.advanceTimersByTime(seconds * 1000 - 1);
@@ -41,14 +41,14 @@ describe('OtpService', () => {
     expect(otp.validateOTPTriggerAction('asha@example.test').can_create_otp).toBe(false);
   });
 
-  it('keeps nobody out whose clock was wrong', () => {
+  it('doesn’t lock out a user whose clock was wrong', () => {
     otp.incCounter('9876543210');
     vi.setSystemTime(Date.now() - 864e5);
     expect(otp.validateOTPTriggerAction('9876543210').can_create_otp).toBe(true);
     expect(otp.getMyNextOTPTriggerOpenTime('9876543210').has_limitation).toBe(false);
   });
 
-  it('sends wallet codes in the name of the business that is stored at that moment', () => {
+  it('sends wallet codes for the business that is stored at that moment', () => {
     storage.setText('systemUserId', 'user-7');
     storage.setText('realmIdentifier', 'first');
     const body = { input: { accountId: 'a1', amount: 10, receiver: 'Gulf Foods', contactNumber: '9876543210' } };

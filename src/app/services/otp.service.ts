@@ -1,40 +1,40 @@
 import { Injectable } from '@angular/core';
 import { path, query } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
-import { waitAfter } from '@app/core/code-wait';
+import { newCodeDelay } from '@app/core/new-code-delay';
 import { storage } from '@app/core/storage';
 import type { OmsOtpRequest } from '@app/records/orders';
 
 const { baseurl, social_network_base_url, workflowKycUrl } = bases;
 
 export interface PhoneToVerify {
-  /** Two letters. */
+  /** The two-letter country code. */
   country: string;
   /** The dialling code. */
   extension: string;
   phone_number: string;
 }
 
-interface TransferAnswer {
+interface TransferResponse {
   data?: { payment_made_response?: { data?: { id?: number | string } } };
 }
 
-/** How a workflow says whether a code went out. */
+/** Workflows report with this whether the code was sent. */
 interface CodeSent {
   success?: boolean;
 }
 
-/** One-time codes: how soon the next may be asked for, and the requests that send them. */
+/** One-time codes: the requests that send them, and the waiting time between two codes. */
 @Injectable({ providedIn: 'root' })
 export class OtpService extends BackEnd {
-  /** Whether a code may be asked for now. */
+  /** Whether a new code can be requested now, or when. */
   validateOTPTriggerAction(deliver_to: string): { can_create_otp: boolean; can_trigger_at: number } {
     const wait = this.wait(deliver_to);
-    // The countdown ends at the very millisecond at which this still refuses.
+    // `<=`: in the millisecond in which the countdown ends, a request is still refused.
     const refused = wait && wait.elapsed <= wait.duration;
     return { can_create_otp: !refused, can_trigger_at: refused ? wait.until : 0 };
   }
-  /** For the countdown until the next code. */
+  /** When the countdown to the next code ends. */
   getMyNextOTPTriggerOpenTime(deliver_to: string): { has_limitation: boolean; next_trigger_time: number } {
     const wait = this.wait(deliver_to);
     const waits = wait && wait.elapsed < wait.duration;
@@ -53,7 +53,7 @@ export class OtpService extends BackEnd {
 
   readonly userPhonenoOtpTrigger = (type: 'sign-up' | 'login', body: PhoneToVerify) =>
     this.post<unknown>(baseurl, '/otp/send-otp-through-sms' + query({ actionType: type }), body);
-  readonly omsOtpTrigger = (body: OmsOtpRequest) => this.orderCode(body);
+  readonly omsOtpTrigger = (body: OmsOtpRequest) => this.sendOrderCode(body);
 
   readonly triggerLoanRepaymentOtp = (body: { input: { contactNumber: string; amount: string; resend: boolean } }) =>
     this.runForApp<CodeSent>('repayment-loan-otp-notification', body);
@@ -65,19 +65,19 @@ export class OtpService extends BackEnd {
   readonly withdrawnOtpTrigger = (body: {
     input: { contactNumber: string; accountNumSuffix: string; amount: number | string; resend: boolean };
   }) => this.runForApp<CodeSent>('withdrawal-otp-notification-service-config', body);
-  /** Pays one request with the code that the user has typed. */
+  /** Pays one payment request, confirmed by the one-time code that the user has typed. */
   readonly singlePayTransferMoney = (body: {
     input: {
       contactNumber: string;
       amount: number | string;
       payeeUserId: string;
       payeeUserName: string;
-      /** Missing when it is for no order. */
+      /** Missing when the payment belongs to no order. */
       orderId?: number | string;
       paymentId: number | string;
       otp: string;
     };
-  }) => this.runForApp<TransferAnswer>('vemo-bank-transfer', body);
+  }) => this.runForApp<TransferResponse>('vemo-bank-transfer', body);
 
   readonly triggerAadharOtp = (body: {
     aadhaarNo: string;
@@ -110,10 +110,10 @@ export class OtpService extends BackEnd {
   private wait(deliver_to: string): { elapsed: number; duration: number; until: number } | undefined {
     const sent = storage.record('otp_details')?.[deliver_to];
     if (!sent?.counter) return undefined;
-    const duration = waitAfter(sent.counter);
+    const duration = newCodeDelay(sent.counter);
     const last = Date.parse(sent.last_triggered_at);
     const elapsed = Date.now() - last;
-    // A phone whose clock was set back would otherwise keep its owner out until the old date comes round again.
+    // A negative time means that the phone's clock was set back. Without this check, the user would be locked out until the old date.
     return elapsed >= 0 ? { elapsed, duration, until: last + duration } : undefined;
   }
 }

@@ -2,42 +2,48 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import type { Profile } from '@app/records/people';
-import { colleagueWay, primaryUserWay, type Standing, type Stop, type Way } from '@app/zoltra-payment-guarantee/credit-line/journey';
+import {
+  colleagueRedirect,
+  primaryUserRedirect,
+  type CreditState,
+  type CreditStep,
+  type Redirect,
+} from '@app/zoltra-payment-guarantee/credit-line/next-credit-step';
 import { type RouteKey, routingURL } from './routing-navigation.modal';
 
-const PAGES: Partial<Record<Stop, RouteKey>> = {
+const PAGES: Partial<Record<CreditStep, RouteKey>> = {
   'business type': 'MpBusinessTypePage',
   processing: 'PgProcessingYourApplicationPage',
   activate: 'PgDocumentENachBenefitsPage',
   directors: 'DirectorsKycVerificationPage',
 };
 
-/** Leads a business to the one next step on its way to a credit line. */
+/** Takes a business to its next step towards a credit line. */
 @Injectable({ providedIn: 'root' })
 export class PgNavigateService {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  /** For the user who stands for the business. True when there was a step to lead to. */
-  primaryUserNavigations(now: Standing): Promise<boolean> {
-    return this.follow(primaryUserWay(now), now.profile);
+  /** For the business's primary user. Resolves to `true` when there was a next step to open. */
+  primaryUserNavigations(now: CreditState): Promise<boolean> {
+    return this.follow(primaryUserRedirect(now), now.profile);
   }
-  nonPrimaryUserNavigations(now: Standing): Promise<boolean> {
-    return this.follow(colleagueWay(now), now.profile);
+  nonPrimaryUserNavigations(now: CreditState): Promise<boolean> {
+    return this.follow(colleagueRedirect(now), now.profile);
   }
 
-  private async follow({ viaHome, stop }: Way, profile?: Pick<Profile, 'legalTypeId'>): Promise<boolean> {
-    // A page takes the place of the one that led there. What opens over a page has the home below it.
-    if (viaHome && !(stop && PAGES[stop])) await this.nav.navigateBack(`/${routingURL.HomePage}`);
-    if (stop) await this.open(stop, profile, true);
-    return viaHome || !!stop;
+  private async follow({ viaHome, step }: Redirect, profile?: Pick<Profile, 'legalTypeId'>): Promise<boolean> {
+    // A page replaces the one that led there. A modal opens over the home page.
+    if (viaHome && !(step && PAGES[step])) await this.nav.navigateBack(`/${routingURL.HomePage}`);
+    if (step) await this.open(step, profile, true);
+    return viaHome || !!step;
   }
-  /** `replaces`: the page that leads there isn't met again on the way back. */
-  async open(stop: Stop, profile?: Pick<Profile, 'legalTypeId'>, replaces = false): Promise<void> {
-    const page = PAGES[stop];
-    if (page) await this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: replaces });
-    else if (stop === 'apply') void this.overlays.modal('PgLimitPage');
-    else if (stop === 'bank statement') void this.overlays.modal('FinancialProofPage');
+  /** `isReplacing`: the new page takes the place of the current one in the back stack. */
+  async open(step: CreditStep, profile?: Pick<Profile, 'legalTypeId'>, isReplacing = false): Promise<void> {
+    const page = PAGES[step];
+    if (page) await this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: isReplacing });
+    else if (step === 'apply') void this.overlays.modal('PgLimitPage');
+    else if (step === 'bank statement') void this.overlays.modal('FinancialProofPage');
     else this.kycFormRedirection(profile);
   }
   kycFormRedirection(profile?: Pick<Profile, 'legalTypeId'>): void {

@@ -10,10 +10,10 @@ import type { BankStatement, ProofConfig, VerificationDocument } from '@app/reco
 
 const { baseurl, social_network_base_url, workflowBaseUrl } = bases;
 
-/** The credit line that guarantees payments: applying for it, signing, and the papers it needs. */
+/** The credit line that guarantees payments: the application, the signatures, and the documents it needs. */
 @Injectable({ providedIn: 'root' })
 export class PgService extends BackEnd {
-  // Workflow services, run in the name of the business's primary user
+  // Workflow services that run as the business's primary user
 
   fetchPgProductList() {
     const userRealmId = Number(this.applicant);
@@ -47,7 +47,7 @@ export class PgService extends BackEnd {
     body: WorkflowRunRequest<{ lenderId: number; partner: 'digio'; body: { id: number; mandateRedirectionStatus: string } }>,
   ) => this.runForLine<unknown>('lsp-user-lender-mandate-update', body);
 
-  // The page where the bank statement is handed in
+  // The page where the user submits the bank statement
 
   readonly uploadBankStatement = (body: WorkflowRunRequest<credit.BankStatementRequest>, realm: string | undefined, user: string) =>
     this.post<BankStatementPage>(
@@ -58,7 +58,7 @@ export class PgService extends BackEnd {
   readonly fetchDocumentFromNetBanking = (body: WorkflowRunRequest<credit.BankStatementRequest>, realm: string | undefined, user: string) =>
     this.run<BankStatementPage>('perfios-bank-statements-link', body, { realm: realm || undefined, user });
 
-  // Company forms, papers, configuration
+  // Company forms, documents, configuration
 
   readonly pgBusinessTypeList = () => this.get<LegalType[]>(social_network_base_url, '/legal-entity-type/get-legal-entity-type-list');
   readonly getPGDocumentList = (legalType: string) => this.displayConfig<ProofConfig>('kyc-doc', { legalType });
@@ -73,11 +73,11 @@ export class PgService extends BackEnd {
   }) => this.patch(social_network_base_url, '/kyc-request/submit-kyc-doc', papers);
   readonly getUserPgDetails = (profileId: string) =>
     this.get<{ pgConsumed: number }>(social_network_base_url, path`/sn-org-profile/get-pg-details/${profileId}`);
-  /** The newest first. */
+  /** The newest documents first. */
   readonly fetchDocumentStatus = ({ docType, userId }: { docType: 'BANK_STATEMENT'; userId: string }) =>
     this.get<BankStatement[]>(social_network_base_url, '/global/fetch-documents', { docType, userId });
   readonly configureDocumentUpload = (feature: string) => this.featurePermission(feature);
-  /** The loan products that are credit lines. */
+  /** The IDs of the loan products that are credit lines. */
   readonly getValueBySystemConfig = () => this.systemConfig<(number | string)[]>(environment.loanProductKey);
   readonly getUserTypeActionBySystemConfig = (key: string) => this.systemConfig<{ userTypeActionName: string }[]>(key);
   readonly makeUserPrimary = (organizationId: string, userId: string) =>
@@ -95,5 +95,5 @@ export class PgService extends BackEnd {
   }
 }
 
-/** Where the bank's page with the statement opens. */
+/** The URL of the bank's page where the statement is submitted. */
 type BankStatementPage = Data<Data<{ transactionLink: { url: string } }>>;

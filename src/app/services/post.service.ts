@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { map, Subject } from 'rxjs';
 import { path } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
-import { ofBusinesses, withPartners } from '@app/core/of-businesses';
+import { pageWithBusinesses, pageWithPartners } from '@app/core/existing-businesses';
 import type { Data } from '@app/records/app';
 import type { Feed, SnComment, SnCommentCreateBody, SnLikeEntry, SnPost, SnPostCreateBody, SnReaction } from '@app/records/feed';
 import type { ListQuery, Page, Paging } from '@app/records/lists';
@@ -14,27 +14,27 @@ const { social_network_base_url } = bases;
 type Like = { source_id: string; reaction_type: 'Like' };
 
 const postsOf = ({ returnValue }: Feed<SnPost>): Feed<SnPost> => ({
-  returnValue: ofBusinesses(returnValue ?? { data: [], count: 0 }),
+  returnValue: pageWithBusinesses(returnValue ?? { data: [], count: 0 }),
 });
 
-/** Posts of businesses, and what others say of them. */
+/** The posts of businesses, with their comments and reactions. */
 @Injectable({ providedIn: 'root' })
 export class PostService extends BackEnd {
-  /** The user has posted something, and waits to see it (or has gone on meanwhile). */
+  /** Emits when the user has published a post: `true` if they are still waiting to see it. */
   readonly published = new Subject<boolean>();
-  /** A post as its reader likes it now, for the pages that show it, too. */
+  /** Emits a post when the user's reaction to it changes, so that other open pages update theirs. */
   readonly liked = new Subject<SnPost>();
-  /** A post is gone, for the pages that show it, too. */
+  /** Emits a deleted post, so that other open pages remove it. */
   readonly deleted = new Subject<SnPost>();
 
   readonly createPost = (post: SnPostCreateBody) => this.post<{ _id: string }>(social_network_base_url, '/sn-post/sn-post', post);
-  /** Newest first. */
+  /** The newest posts first. */
   readonly getPostFeed = (part: Paging & { apply_preference: boolean }) =>
     this.post<Feed<SnPost>>(social_network_base_url, '/sn-post/feed', part).pipe(map(postsOf));
   readonly getUserPosts = (businessId: string, part: Paging & { show_recent: boolean }) =>
     this.get<Feed<SnPost>>(social_network_base_url, path`/sn-post/sn-post/${businessId}`, part).pipe(map(postsOf));
   readonly getMyPostLists = (filter: Paging & { organization_id: string }) =>
-    this.get<Page<SnPost>>(social_network_base_url, '/sn-post/get-my-profile-post-list', filter).pipe(map(ofBusinesses));
+    this.get<Page<SnPost>>(social_network_base_url, '/sn-post/get-my-profile-post-list', filter).pipe(map(pageWithBusinesses));
   readonly getProductPosts = (part: Paging) =>
     this.post<Feed<SnPost>>(social_network_base_url, '/sn-post/get-product-posts', part).pipe(map(postsOf));
   readonly getPostDetail = (id: string) =>
@@ -51,11 +51,11 @@ export class PostService extends BackEnd {
     this.delete(social_network_base_url, path`/sn-reactions/sn-post-reaction/${like.post_id}/${like.reaction_id}`);
   readonly getLikeList = (source_id: string, part: Paging) =>
     this.get<Page<SnLikeEntry>>(social_network_base_url, '/sn-reactions/source_reactions/sn-post-reaction', { source_id, ...part }).pipe(
-      map(ofBusinesses),
+      map(pageWithBusinesses),
     );
 
   readonly getCommentList = (source_id: string, part: Paging) =>
-    this.get<Page<SnComment>>(social_network_base_url, '/sn-comments/sn-comment', { source_id, ...part }).pipe(map(ofBusinesses));
+    this.get<Page<SnComment>>(social_network_base_url, '/sn-comments/sn-comment', { source_id, ...part }).pipe(map(pageWithBusinesses));
   readonly createComment = (comment: SnCommentCreateBody) => this.post(social_network_base_url, '/sn-comments/sn-comment', comment);
   /** `source_id` is the post, `id` the comment. */
   readonly deleteComment = (comment: { source_id: string; id: string }) =>
@@ -63,9 +63,9 @@ export class PostService extends BackEnd {
   readonly createCommentLike = (like: Like) => this.post<SnReaction>(social_network_base_url, '/sn-reactions/sn-comment-reaction', like);
   readonly deleteCommentLike = (like: { comment_id: string; reaction_id: string }) =>
     this.delete(social_network_base_url, path`/sn-reactions/sn-comment-reaction/${like.comment_id}/${like.reaction_id}`);
-  /** Whom a comment can mention. */
+  /** The businesses that a comment can mention. */
   readonly tagConnection = (organizationId: string, filter: Paging & { search: string }) =>
     this.get<Page<ConnectionRecord>>(social_network_base_url, path`/sn-connections/get-my-connection/${organizationId}`, filter).pipe(
-      map(withPartners),
+      map(pageWithPartners),
     );
 }

@@ -1,18 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable, ReplaySubject, share } from 'rxjs';
-import { dayOf } from '@app/core/dates';
+import { storedDay } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import type { Currency } from '@app/records/lists';
 import { WebService } from './web.service';
 
-/** What other currencies are worth in the business's own. One answer serves all pages for a day. */
+/** Exchange rates to the business's own currency. All pages share one response per day. */
 @Injectable({ providedIn: 'root' })
 export class Rates {
   private readonly web = inject(WebService);
   private known?: { of: string; rates: Observable<Currency[]> };
 
   get today(): Observable<Currency[]> {
-    const of = `${storage.record('defaultCurrency')?.currency_code} ${dayOf(new Date())}`;
+    const of = `${storage.record('defaultCurrency')?.currency_code} ${storedDay(new Date())}`;
     if (this.known?.of !== of) {
       const connector = () => new ReplaySubject<Currency[]>(1);
       const rates = this.web.getCurrencyConvert().pipe(

@@ -17,7 +17,7 @@ import { VorizApiService } from './voriz-api.service';
 import { WebService } from './web.service';
 import { ZoltraPayService } from './zoltra-pay.service';
 
-/** What one call sends. */
+/** The request that a call sends. */
 function sent(call: () => Observable<unknown>): HttpRequest<unknown> {
   const subscription = TestBed.runInInjectionContext(call).subscribe({ error: () => undefined });
   const { request } = TestBed.inject(HttpTestingController).expectOne(() => true);
@@ -123,7 +123,7 @@ describe('Addresses', () => {
   ])('%s', (_, call, expected) => expect(address(sent(call))).toBe(expected));
 });
 
-describe('Whom a call speaks for', () => {
+describe('The user in the URL of a request', () => {
   const pg = () => of(PgService);
   const loans = () => of(LoansService);
   const pay = () => of(ZoltraPayService);
@@ -140,7 +140,7 @@ describe('Whom a call speaks for', () => {
   const loan = { input: { loanId: 1 } };
   const consent = { input: { contractId: 'c' } };
 
-  // In the path: the signed-in user is 501, the business's primary user 900.
+  // The ID in the path: the signed-in user is 501, the business's primary user 900.
   it.each<[string, Profile['kycRequestedBy'], string | undefined, () => Observable<unknown>, string]>([
     ['credit line, requester known to the registry', { registry_user_id: '900' }, '900', () => pg().fetchPgProductList(), '900'],
     ['credit line, requester known by record only', { _id: 'u9' }, '900', () => pg().fetchPgProductList(), '501'],
@@ -163,7 +163,7 @@ describe('Whom a call speaks for', () => {
     expect(headers.get('x-tq-tool-id')).toBe('zoltra-global');
   });
 
-  it('takes another organisation from the next call on', () => {
+  it('uses a newly chosen organisation from the next request on', () => {
     expect(address(sent(() => loans().getLoanSummary(loan)))).toBe('/workflow/engine/77/501/v1/execution/service/run/loan-summary');
     storage.setText('realmIdentifier', '78');
     expect(address(sent(() => loans().getLoanSummary(loan)))).toContain('/78/501/');
@@ -197,9 +197,9 @@ describe('The service credential', () => {
 describe('A record by its id', () => {
   it.each([
     ['is passed on', { data: { _id: 'p' } }, undefined],
-    ['is gone if the answer is empty', {}, 404],
-    ['is gone if there is none in the answer', { data: null }, 404],
-    ['is gone if nothing is answered', null, 404],
+    ['is missing if the response is empty', {}, 404],
+    ['is missing if the response contains none', { data: null }, 404],
+    ['is missing if there is no response body', null, 404],
   ])('%s', (_, answer, status) => {
     let failure: { status?: number } | undefined;
     web()
@@ -214,8 +214,8 @@ describe('A record by its id', () => {
 
 describe('An empty answer', () => {
   it.each([
-    ['to a question is none', () => web().getTermsStatus(), 500],
-    ['to a deed says that it is done', () => web().connectionCreate('b'), undefined],
+    ['fails a request that reads data', () => web().getTermsStatus(), 500],
+    ['means that a change has succeeded', () => web().connectionCreate('b'), undefined],
   ])('%s', (_, call: () => Observable<unknown>, status) => {
     let failure: { status?: number } | undefined;
     call().subscribe({ error: (error: object) => (failure = error) });
@@ -231,7 +231,7 @@ describe('Display configuration', () => {
   it.each([
     ['nothing for a signed-in user', '', undefined, null, null],
     ['trade and country of a guest', 'Importer', india, 'Importer', 'in'],
-    // The trade outlives a logout, the country doesn't.
+    // The trade stays in storage after a logout, the country doesn't.
     ['nothing for a trade without a country', 'Importer', undefined, null, null],
   ])('%s', (_, trade, guest, tradertype, country) => {
     storage.setText('trader_type', trade);
@@ -241,7 +241,7 @@ describe('Display configuration', () => {
   });
 });
 
-describe('A new state of an order', () => {
+describe('A status update of an order', () => {
   const update: OmsStatusUpdateRequest = {
     id: '1',
     status: 'Rejected',
@@ -262,7 +262,7 @@ describe('A new state of an order', () => {
   });
 });
 
-describe('Choices of a configured field', () => {
+describe('The options of a configured field', () => {
   const options =
     (baseurl: string, endpoint = '/countries') =>
     () =>
@@ -278,7 +278,7 @@ describe('Choices of a configured field', () => {
   ])('are never asked for with %s%s', (baseurl, endpoint) => expect(options(baseurl, endpoint)).toThrow());
 });
 
-it('reports a checkout as a form and hands back the whole answer', () => {
+it('reports a checkout as form data and returns the response with its headers', () => {
   let location: string | null | undefined;
   const order = { partnerOrderId: 'order_1', repaymentTransactionId: 't1', appId: 33 };
   of(LoansService)

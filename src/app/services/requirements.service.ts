@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { finalize, map, type Observable, Subject } from 'rxjs';
-import { filled, path } from '@app/core/address';
-import { BackEnd, bases, said } from '@app/core/back-end';
-import { ofBusinesses, stillThere } from '@app/core/of-businesses';
+import { withoutEmptyTexts, path } from '@app/core/address';
+import { BackEnd, bases, failIfEmpty } from '@app/core/back-end';
+import { pageWithBusinesses, rowsWithBusiness } from '@app/core/existing-businesses';
 import { inOneUnit } from '@app/core/units';
 import type { Data } from '@app/records/app';
 import type { ListQuery, Page, Paging } from '@app/records/lists';
@@ -11,10 +11,10 @@ import type { BusinessDirectoryRow } from '@app/records/network';
 
 const { social_network_base_url } = bases;
 
-/** What the price rows of a product are asked for: at a port, or at the seller's door. */
+/** The query for a product's price rows: at a port, or at the seller's door. */
 export type SellerPriceQuery = Paging & { type: string; sourcePortList?: string; destinationPort?: string; country?: string };
 
-/** Requirements, the answers to them, and products. */
+/** Requirements, their proposals and enquiries, and products. */
 @Injectable({ providedIn: 'root' })
 export class RequirementsService extends BackEnd {
   // Requirements
@@ -23,26 +23,26 @@ export class RequirementsService extends BackEnd {
     type: string,
     { skip, limit, search, category, sub_category }: ListQuery & { category?: string[]; sub_category?: string[] },
   ) {
-    const filter = filled({ skip, limit, search, category: category?.join(), sub_category: sub_category?.join() });
+    const filter = withoutEmptyTexts({ skip, limit, search, category: category?.join(), sub_category: sub_category?.join() });
     return this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/get-requirements/${type}`, filter);
   }
   readonly getRequirementByOrg = (organization_id: string, { skip, limit, search }: ListQuery) =>
     this.get<Page<market.RequirementRecord>>(
       social_network_base_url,
       '/sn-requirements/get-my-requirements',
-      filled({ skip, limit, organization_id, search }),
+      withoutEmptyTexts({ skip, limit, organization_id, search }),
     );
   readonly getMyRequirementDetail = (id: string, sort?: string, skip = 0, limit = 10) =>
     this.get<Data<market.RequirementRecord>>(
       social_network_base_url,
       path`/sn-requirements/get-my-requirement/${id}`,
-      filled({ sort, skip, limit }),
+      withoutEmptyTexts({ sort, skip, limit }),
     );
   readonly getRequirementFeeds = (filter: market.RequirementFeedQuery) =>
-    this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter).pipe(said);
+    this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter).pipe(failIfEmpty);
   readonly getRequirementDetail = (id: string) =>
     this.getRecord<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
-  /** The business has posted something, or may have: for the board, which stays open behind other pages. */
+  /** Emits after each attempt to post a requirement, also a failed one: the board stays open behind other pages and reloads. */
   readonly requirementPosted = new Subject<void>();
   readonly createRequirement = (requirement: market.RequirementCreateBody) =>
     this.post<market.RequirementRecord>(social_network_base_url, '/sn-requirements', requirement).pipe(
@@ -50,7 +50,7 @@ export class RequirementsService extends BackEnd {
     );
   readonly closeRequirement = (id: string) => this.patch(social_network_base_url, path`/sn-requirements/close/${id}`);
   readonly deleteRequirement = (id: string) => this.delete(social_network_base_url, path`/sn-requirements/${id}`);
-  /** Names of products, to choose from while one is typed. */
+  /** Suggested product names while the user types one. */
   readonly getRequirementItemList = (filter: ListQuery) =>
     this.get<Data<market.ItemRecord[]>>(social_network_base_url, '/sn-requirements/product-lines', filter);
 
@@ -58,7 +58,7 @@ export class RequirementsService extends BackEnd {
 
   readonly getRecommendedProfile = (id: string, part: Paging) =>
     this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/recommended-profiles/${id}`, part).pipe(
-      map(ofBusinesses),
+      map(pageWithBusinesses),
     );
   readonly getInviteUser = (invitation: market.RequirementInviteBody) =>
     this.post(social_network_base_url, '/sn-requirements/invitations', invitation);
@@ -66,10 +66,10 @@ export class RequirementsService extends BackEnd {
     this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/related-requirements/${id}`, filter);
   readonly getReqBusiness = (id: string, filter: ListQuery) =>
     this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/related-businesses/${id}`, filter).pipe(
-      map(ofBusinesses),
+      map(pageWithBusinesses),
     );
 
-  // Talks about a requirement
+  // Conversations about a requirement
 
   readonly getRequirementMessage = (id: string) =>
     this.get<market.RequirementThread[]>(social_network_base_url, path`/sn-requirements/messages/${id}`);
@@ -88,7 +88,7 @@ export class RequirementsService extends BackEnd {
     this.get<Partial<market.SalesDocumentRecord>>(social_network_base_url, path`/sn-sales-documents/quotations/${enquiryId}`);
   readonly getRequirementDetailSell = (enquiryId: string) =>
     this.get<Data<Partial<market.SalesDocumentRecord>>>(social_network_base_url, path`/sn-sales-documents/sell-details/${enquiryId}`);
-  /** What an order takes over from an answer. */
+  /** The details that an order takes over from a proposal or a quotation. */
   readonly getInquiry = (id: string, type: string) =>
     this.get<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/order-prefills/${id}`, { type }).pipe(
       map(answer => ({ ...answer, items: answer.items?.map(inOneUnit) })),
@@ -110,7 +110,7 @@ export class RequirementsService extends BackEnd {
   readonly enquiryReceivedList = (part: Paging) =>
     this.get<Page<market.SalesDocumentRecord>>(social_network_base_url, '/sn-sales-documents/received-enquiries', part);
 
-  /** Beside the incoterms also the kinds of container ("unit") and the papers of a shipment. */
+  /** Besides incoterms, this serves the container types ("unit") and the shipping documents. */
   readonly getIncoterm = (type: 'incoterm' | 'unit' | 'shipment-required-documents') => this.masterList(type);
 
   // Products
@@ -119,27 +119,27 @@ export class RequirementsService extends BackEnd {
     this.get<{ my_items: market.ItemRecord[]; count: number }>(
       social_network_base_url,
       '/sn-items/get-my-items',
-      filled({ skip, limit, organization_id, search }),
+      withoutEmptyTexts({ skip, limit, organization_id, search }),
     );
   readonly getMyItemDetail = (id: string) => this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/my-items/${id}`);
-  /** One of the business's own products was added, changed or deleted: for the lists that show them. */
+  /** Emits when one of the business's own products was added, changed or deleted, so that lists reload. */
   readonly itemsChanged = new Subject<void>();
-  /** Also when the answer was lost: it may have come through. */
-  private readonly tellLists = <T>(change: Observable<T>) => change.pipe(finalize(() => this.itemsChanged.next()));
-  readonly createItems = (item: market.ItemCreateBody) => this.post(social_network_base_url, '/sn-items', item).pipe(this.tellLists);
+  /** Notifies the lists after failures, too: the change may have arrived although the response was lost. */
+  private readonly notifyLists = <T>(change: Observable<T>) => change.pipe(finalize(() => this.itemsChanged.next()));
+  readonly createItems = (item: market.ItemCreateBody) => this.post(social_network_base_url, '/sn-items', item).pipe(this.notifyLists);
   readonly updateItems = (id: string, item: Partial<market.ItemCreateBody>) =>
-    this.patch(social_network_base_url, path`/sn-items/${id}`, item).pipe(this.tellLists);
+    this.patch(social_network_base_url, path`/sn-items/${id}`, item).pipe(this.notifyLists);
   readonly updateItemsStatus = (id: string, status: 'Active' | 'Inactive') =>
-    this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status }).pipe(this.tellLists);
-  readonly deleteProductDetail = (id: string) => this.delete(social_network_base_url, path`/sn-items/${id}`).pipe(this.tellLists);
+    this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status }).pipe(this.notifyLists);
+  readonly deleteProductDetail = (id: string) => this.delete(social_network_base_url, path`/sn-items/${id}`).pipe(this.notifyLists);
   readonly getItemDetail = (id: string, prices: SellerPriceQuery) =>
     this.get<market.ItemRecord>(social_network_base_url, path`/sn-items/details/${id}`, prices).pipe(
-      map(item => ({ ...item, seller_prices: stillThere(item.seller_prices) })),
+      map(item => ({ ...item, seller_prices: rowsWithBusiness(item.seller_prices) })),
     );
-  /** Without a total: a page that isn't full is the last. */
+  /** The response has no total count: a page that isn't full is the last one. */
   readonly getProducts = (filter: market.ProductFeedQuery) =>
     this.post<{ datas: market.ItemRecord[] }>(social_network_base_url, '/sn-items/feed', filter).pipe(
-      said,
+      failIfEmpty,
       map(({ datas }) => ({ datas: datas ?? [] })),
     );
   readonly getProductsByCategory = (categoryId: string, filter: ListQuery) =>
@@ -151,7 +151,7 @@ export class RequirementsService extends BackEnd {
   readonly getTopProductLists = (filter: ListQuery & { type: 'Buy' | 'Sell' }) =>
     this.get<Page<market.ItemRecord>>(social_network_base_url, '/sn-items/top-items', filter);
   readonly getProductDetailBusinessList = (id: string, filter: ListQuery & { type?: string }) =>
-    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-items/businesses/${id}`, filter).pipe(map(ofBusinesses));
+    this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-items/businesses/${id}`, filter).pipe(map(pageWithBusinesses));
   readonly getProductReq = (id: string, filter: ListQuery) =>
     this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-items/requirements/${id}`, filter);
 

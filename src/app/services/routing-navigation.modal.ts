@@ -1,6 +1,6 @@
 /**
- * The path behind each page's key. Pages navigate by key, never by a path written out.
- * Some of these paths stand in what the server stores (comment links, tiles, notifications): they can't change.
+ * The path of each page. Pages navigate by key, never by a literal path.
+ * The server stores some of these paths (comment links, tiles, notifications), so they can't change.
  */
 export const routingURL = {
   // The app itself
@@ -215,7 +215,7 @@ export const routingURL = {
   TarvexNavPage: 'zg-loan/tarvex',
   DigioProcessingPage: 'digio-processing',
 
-  // Buy now, pay later: all below "bnpl", where the partner's name shows
+  // Buy now, pay later: all paths start with "bnpl", where the app shows the partner's name
   BnplLoanConsentPage: 'bnpl/consent',
   BnplLoanDisbursalStatusPage: 'bnpl/disbursal-status',
   BnplLoanRepaymentStatusPage: 'bnpl/status',

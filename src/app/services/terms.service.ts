@@ -1,23 +1,23 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
-import { inLanguage, translate } from '@app/core/words';
+import { withLanguage, translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { UtilService } from './util.service';
 import { VorizApiService } from './voriz-api.service';
 
-/** A browser opens a new tab only so many milliseconds after the tap that asks for it. */
-const TAP = 4000;
+/** In milliseconds. Browsers block a new tab that opens later than this after the tap. */
+const NEW_TAB_TIMEOUT = 4000;
 
-/** The terms of use, which every box that asks for consent must be able to open. */
+/** The terms of use. Every consent checkbox links to them. */
 @Injectable({ providedIn: 'root' })
 export class Terms {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly util = inject(UtilService);
 
-  /** Where they are. The last answer is kept for when there is none. */
+  /** The URL of the terms. The last one is stored, in case a later request fails. */
   address(): Observable<string> {
     return this.voriz.vorizZoltraService<{ url?: string }>({ type: 'terms_and_conditions' }).pipe(
       map(terms => terms?.value?.url ?? ''),
@@ -26,8 +26,8 @@ export class Terms {
   }
 
   async open(event?: Event): Promise<void> {
-    event?.preventDefault(); // Their link stands in the label of a box, which would change with it.
-    const url = storage.text('tncUrl') || (await new Patience().answer(this.address(), TAP).catch(() => ''));
-    if (!this.outside.open(url && inLanguage(url))) void this.util.presentToast(translate('did-not-load'));
+    event?.preventDefault(); // The link is inside a checkbox's label, so a tap on it would also toggle the box.
+    const url = storage.text('tncUrl') || (await new PendingRequest().send(this.address(), NEW_TAB_TIMEOUT).catch(() => ''));
+    if (!this.outside.open(url && withLanguage(url))) void this.util.presentToast(translate('did-not-load'));
   }
 }

@@ -6,7 +6,7 @@ import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '
 
 const { omsBaseUrl } = bases;
 
-/** The documents on which the business has to act: new ones, closures to confirm, payments to check. */
+/** The documents that need an action from the business: new ones, closures to confirm, payments to check. */
 export const WAITING_DOCUMENTS = {
   documentStatus: ['Initialized', 'Closure Pending', 'Payment Pending'],
   documentType: ['SO', 'PO', 'Invoice', 'Bill of Supply', 'Invoice Debit Note', 'Bill', 'Bill Credit Note'],

@@ -3,19 +3,19 @@ import { environment } from '@env';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 
-/** So many times, a second apart: the module may have loaded and not listen yet. */
-const TIMES = 5;
+/** How often the logout message is sent, once a second: the module may have loaded but not be listening yet. */
+const LOGOUT_ATTEMPTS = 5;
 
 /**
- * The trades module keeps a session of its own, which has to end with the app's. It hears of it in a frame that belongs
- * to no page, since the page is soon left; if the app is closed or offline, at the next start.
+ * The trades module has a session of its own, which must end together with the app's. A hidden iframe outside of any page sends it the
+ * logout, because the current page closes at once. If the app is closed or offline, this happens at the next start.
  */
 @Injectable({ providedIn: 'root' })
 export class TradesSession {
   private readonly outside = inject(Outside);
 
   async end(): Promise<void> {
-    // The next sign-in removes it: the module then learns from its address who is there.
+    // The next sign-in removes this flag, because the module then gets the new user from its URL.
     storage.setText('isTradesSessionOpen', 'true');
     const address = environment.zg_csdk;
     const frame = Object.assign(document.createElement('iframe'), { id: 'tempIframe', hidden: true, referrerPolicy: 'no-referrer' });
@@ -24,13 +24,13 @@ export class TradesSession {
     document.body.append(frame);
     try {
       await Promise.all([this.outside.reach(address), loaded]);
-      for (let time = 0; time < TIMES && storage.has('isTradesSessionOpen'); time++) {
+      for (let time = 0; time < LOGOUT_ATTEMPTS && storage.has('isTradesSessionOpen'); time++) {
         frame.contentWindow?.postMessage({ logout: true }, new URL(address).origin);
         await new Promise(done => setTimeout(done, 1000));
       }
       storage.remove('isTradesSessionOpen');
     } catch {
-      // Out of reach: the next start tries again.
+      // The module can't be reached: the next start tries again.
     }
     frame.remove();
   }

@@ -9,7 +9,7 @@ import { NotificationService } from './notification.service';
 import { PostService } from './post.service';
 import { WebService } from './web.service';
 
-/** What has come and the user hasn't seen. The heads and bars of several pages show the same numbers. */
+/** The counts of unseen items. The headers and tab bars of several pages share them. */
 @Injectable({ providedIn: 'root' })
 export class UnreadService {
   private readonly chats = inject(ChatService);
@@ -17,17 +17,17 @@ export class UnreadService {
   private readonly web = inject(WebService);
   private readonly posts = inject(PostService);
 
-  /** Notifications since the bell was last touched. */
+  /** Notifications since the user last tapped the bell. */
   readonly new_count = signal(0);
-  /** Messages in chats. */
+  /** Unread chat messages. */
   readonly unreadCount = signal(0);
-  /** What waits for the user's answer: one number for the home, the page of tasks and the notifications. */
+  /** The number of tasks that wait for the user, as shown on the home page, the task page and the notifications. */
   readonly tasks = signal(Number(storage.text('homeTasks')));
-  /** The feed has posts that are newer than the ones they saw there. */
+  /** The feed has posts that are newer than those the user saw there. */
   readonly show_new_feed_batch = signal(false);
   private socket?: ChatSocket;
 
-  /** Nothing of who was here before. */
+  /** Clears the counts of the previous user. */
   reset(): void {
     this.new_count.set(0);
     this.unreadCount.set(0);
@@ -52,7 +52,7 @@ export class UnreadService {
   getUnreadCount(): void {
     // Guests have no chats.
     if (!storage.has('accessToken')) return;
-    this.attend();
+    this.watchMessages();
     const reader = {
       organizationId: storage.text('realmIdentifier') || null,
       organizationName: storage.record('organization')?.organization_name ?? null,
@@ -62,8 +62,8 @@ export class UnreadService {
     this.ask(this.web.getUnreadCount(reader), answer => this.unreadCount.set(numberOf(answer.count) ?? 0));
   }
 
-  /** A message changes the number on whatever page the user is; a new connection has missed some. */
-  private attend(): void {
+  /** Updates the count when a message arrives, and after a reconnect, because messages may have been missed. */
+  private watchMessages(): void {
     if (this.socket === this.chats.socket) return;
     this.socket = this.chats.socket;
     this.socket.on('get-room-data', () => this.getUnreadCount());
@@ -79,7 +79,7 @@ export class UnreadService {
     });
   }
 
-  /** A number that doesn't come is no reason to disturb anybody: the one before stays. */
+  /** Keeps the old count when the request fails: that is not worth an error message. */
   private ask<T>(request: Observable<T>, take: (answer: T) => void = () => undefined): void {
     const isCurrent = rememberSession();
     request.subscribe({ next: answer => isCurrent() && take(answer), error: () => undefined });

@@ -10,7 +10,7 @@ import { UtilService } from './util.service';
 const allow = (remaining_count: number) =>
   storage.setRecord('BucketDetails', { buckets: [], addon_details: { init_chat: { total_count: 5, remaining_count } } });
 
-it('the room that a refused chat leaves behind stays closed, after a restart too, until something is left or the other side writes', async () => {
+it('a chat beyond the limit stays closed, also after a restart, until the allowance is renewed or the other business writes', async () => {
   storeMember();
   let rooms = 0;
   let said = 0;
@@ -20,7 +20,7 @@ it('the room that a refused chat leaves behind stays closed, after a restart too
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         sessionProviders(),
-        // The platform calls a room new only while it makes it.
+        // `is_new` is true only in the response that creates the room.
         {
           provide: ChatService,
           useValue: { getChatRoom: () => of({ room_id: 'r1', is_new: !rooms++ }), getMessagesByRoomID: () => of({ count: said }) },

@@ -9,15 +9,14 @@ import { storage } from '@app/core/storage';
 import { isUsedUp } from '@app/core/usage-limit';
 import { PhoneInfo } from '@app/device/phone';
 import type { User } from '@app/records/people';
-import { member, sessionProviders, settle, storeMember, waysTaken } from '../../test-session';
+import { member, sessionProviders, settle, storeMember, recordedNavigation } from '../../test-session';
 import { UtilService } from './util.service';
 
 describe('UtilService', () => {
   let http: HttpTestingController;
-  let ways: string[];
+  let navigations: string[];
   let toasts: string[];
   let modals: string[];
-  /** What the modal that is open closes with. */
   let closeModal: (result?: unknown) => void;
   const answer = async (path: string, body: object | null, failure?: { status: number; statusText: string }) => {
     http.expectOne(r => r.urlWithParams.endsWith(path)).flush(body, failure);
@@ -43,21 +42,21 @@ describe('UtilService', () => {
       ],
     });
     http = TestBed.inject(HttpTestingController);
-    ways = waysTaken();
+    navigations = recordedNavigation();
   });
 
-  it('says once what several calls fail for at once', async () => {
+  it('shows the same error of several requests once', async () => {
     const util = TestBed.inject(UtilService);
     await Promise.all(['Try later', 'Try later', 'Not found'].map(text => util.presentToast(text)));
     expect(toasts).toEqual(['Try later', 'Not found']);
   });
 
   describe('refreshes the session', () => {
-    it('with the records and names of the answer', async () => {
+    it('with the records of the response', async () => {
       TestBed.inject(UtilService).getUserData();
       await answer('/get-user-data', { user: { _id: 'u1', registry_user_id: 'user-9' }, organization: member.organization });
       expect(storage.text('systemUserId')).toBe('user-9');
-      // It was only left out. That of another business would be wrong, though.
+      // The response merely left the profile out. When the business changes, however, the old profile must go.
       expect(storage.record('sn-org-profile')).toEqual(member.snOrgProfile);
       TestBed.inject(UtilService).getUserData();
       await answer('/get-user-data', {});
@@ -66,7 +65,7 @@ describe('UtilService', () => {
       await answer('/get-user-data', { organization: { ...member.organization, _id: 'o2' } });
       expect(storage.has('sn-org-profile')).toBe(false);
       expect(localStorage.getItem('userRealmIdentifier')).toBeNull();
-      expect(ways).toEqual([]);
+      expect(navigations).toEqual([]);
     });
     it('but not when the user has logged out meanwhile, or the server fails', async () => {
       const util = TestBed.inject(UtilService);
@@ -76,17 +75,17 @@ describe('UtilService', () => {
       util.getUserData();
       util.clearCookie();
       await answer('/get-user-data', member);
-      expect([storage.has('organization'), toasts, ways]).toEqual([false, [], ['root /landing']]);
+      expect([storage.has('organization'), toasts, navigations]).toEqual([false, [], ['root /landing']]);
     });
     it('and goes home when an invited business has completed its details', async () => {
       storage.setText('OrgUpdateUserData', 'true');
       const util = TestBed.inject(UtilService);
       util.getUserData();
       await answer('/get-user-data', { message: 'Try later' }, broken);
-      expect([toasts, ways]).toEqual([['Try later'], []]);
+      expect([toasts, navigations]).toEqual([['Try later'], []]);
       util.getUserData(member.user);
       await answer('/get-user-data', member);
-      expect([storage.has('OrgUpdateUserData'), ways, modals]).toEqual([false, ['back /tabs/home'], []]);
+      expect([storage.has('OrgUpdateUserData'), navigations, modals]).toEqual([false, ['back /tabs/home'], []]);
     });
 
     it.each<[string, Partial<User>, string[], string | undefined, string, country?: string]>([
@@ -95,7 +94,7 @@ describe('UtilService', () => {
       ['asked for by this user', {}, ['REJECTED'], 'u1', 'FinancialProofPage'],
       ['asked for by another', {}, [], 'u2', 'forward /directors-kyc'],
       ['abroad, where no lender reads a statement', {}, ['REJECTED'], 'u1', 'forward /directors-kyc', MALAYSIA],
-    ])('and leads the KYC on: %s', async (_, asked, statements, requester, next, country = INDIA) => {
+    ])('and opens the next step of the KYC: %s', async (_, asked, statements, requester, next, country = INDIA) => {
       const bankStatements = statements.map(status => ({ status }));
       TestBed.inject(UtilService).getUserData({ ...member.user, ...asked }, bankStatements);
       const organization = { ...member.organization, organization_country: { _id: country } };
@@ -104,11 +103,11 @@ describe('UtilService', () => {
         organization,
         snOrgProfile: { ...member.snOrgProfile, kycRequestedBy: { _id: requester } },
       });
-      expect([...modals, ...ways]).toEqual(['closed', next]);
+      expect([...modals, ...navigations]).toEqual(['closed', next]);
     });
   });
 
-  it('keeps the tier with its allowances, and asks for none of a signed-out user', async () => {
+  it('stores the tier with its allowances, and loads no allowances after a logout', async () => {
     const util = TestBed.inject(UtilService);
     const journey = { value: { credibility_journey: [{ bucket_name: 'Basic', bucket_key: 'basic' }] } };
     util.getBucketDetails();
@@ -133,13 +132,13 @@ describe('UtilService', () => {
     http.verify();
   });
 
-  it('leaves only what belongs to the phone after the logout', () => {
+  it('keeps only the phone’s own settings after the logout', () => {
     const phone = { languageCode: 'hi', deviceId: 'd1', doForceLogout: '0' };
     const own = ['BucketDetails', 'bnplLoans', 'matrixToken', 'organizationInUse', 'otp_details', 'userOrganizations'];
     for (const [key, value] of [...Object.entries(phone), ...own.map(key => [key, '{}'])]) localStorage.setItem(key, value);
     TestBed.inject(UtilService).clearCookie();
     expect({ ...localStorage }).toEqual(phone);
-    expect(ways).toEqual(['root /landing']);
+    expect(navigations).toEqual(['root /landing']);
   });
 
   it('logs the two old builds out once', async () => {
@@ -153,7 +152,7 @@ describe('UtilService', () => {
     }
   }); // prettier-ignore
 
-  it('uploads a picture alone in its form, and tells twice when that fails', async () => {
+  it('uploads a picture, and shows two alerts if that fails', async () => {
     const util = TestBed.inject(UtilService);
     const alerts = vi.spyOn(window, 'alert').mockImplementation(() => undefined);
     const upload = util.uploadBase64File('data:image/png;base64,iVBORw==');
@@ -169,39 +168,39 @@ describe('UtilService', () => {
   });
 
   describe('opens a chat', () => {
-    it('once for two taps, with the text and what it is about', async () => {
+    it('once for two taps, with the text and its subject', async () => {
       const util = TestBed.inject(UtilService);
       const report = vi.fn();
       void util.chatDetail('o2', report, { message: 'I have rice', req_id: 'r1', req_type: 'sn-requirement' });
       void util.chatDetail('o2', report);
       expect(report).toHaveBeenCalledOnce();
       await answer('/room/create-room/o2', { room_id: 'room/1', is_new: true });
-      expect(ways).toEqual(['forward /chat/room/1/{"message":"I have rice","req_id":"r1","req_type":"sn-requirement"}']);
+      expect(navigations).toEqual(['forward /chat/room/1/{"message":"I have rice","req_id":"r1","req_type":"sn-requirement"}']);
     });
-    it('unless the user has gone on before it was there', async () => {
+    it('unless the user has opened another page meanwhile', async () => {
       const from = location.href;
       void TestBed.inject(UtilService).chatDetail('o2');
       history.pushState(null, '', '/elsewhere');
       await answer('/room/create-room/o2', { room_id: 'r1' });
       history.replaceState(null, '', from);
-      expect(ways).toEqual([]);
+      expect(navigations).toEqual([]);
     });
-    it('for members only, and says when it fails', async () => {
+    it('only for signed-in users, and shows an error if that fails', async () => {
       const util = TestBed.inject(UtilService);
       void util.chatDetail('o2');
       await answer('/room/create-room/o2', { message: 'This business is blocked' }, broken);
-      expect([toasts, ways]).toEqual([['This business is blocked'], []]);
+      expect([toasts, navigations]).toEqual([['This business is blocked'], []]);
       storage.remove('accessToken');
       const report = vi.fn();
       void util.chatDetail('o2', report);
       await settle();
       http.verify();
       expect(report).not.toHaveBeenCalled();
-      expect(ways).toEqual(['forward /login']);
+      expect(navigations).toEqual(['forward /login']);
     });
   });
 
-  it('goes on to the tier once the KYC form it opened was sent, whatever the refresh finds', async () => {
+  it('continues the upgrade after its KYC form was submitted, whatever the reloaded user data contains', async () => {
     const util = TestBed.inject(UtilService);
     vi.spyOn(TestBed.inject(AuthService), 'storeOrganization').mockImplementation(() => undefined);
     storage.setRecord('user_cred', { ...member.user, user_kyc_status: 'Rejected' });
@@ -212,6 +211,6 @@ describe('UtilService', () => {
     closeModal({ isKycSubmitted: true });
     await settle();
     await answer('/get-user-data', member);
-    expect([modals, ways]).toEqual([['PaymentGuaranteeFormPage'], ['forward /upgrade-silver-benefits/silver']]);
+    expect([modals, navigations]).toEqual([['PaymentGuaranteeFormPage'], ['forward /upgrade-silver-benefits/silver']]);
   });
 });

@@ -5,16 +5,16 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, Subject, type Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { turningBack } from '@app/core/history-nav';
+import { pendingBack } from '@app/core/history-nav';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { firstPicture } from '@app/core/pictures';
 import { rememberView } from '@app/core/remember-page';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { isAbroad, rememberSession } from '@app/core/session';
 import { LOGOUT_WIPE, storage } from '@app/core/storage';
 import { storedFiles } from '@app/core/stored-files';
-import { highest, keepAbove, otherToasts, toasts } from '@app/core/toasts';
+import { highest, keepAbove, otherToasts, loadToastController } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import { StatusBar } from '@app/device/status-bar';
@@ -32,17 +32,17 @@ import { WebService } from './web.service';
 
 type LegalType = Profile['legalTypeId'];
 
-/** The text that a chat opens with, and the requirement it is about. */
+/** The text to start a chat with, and the requirement it is about. */
 interface ChatSubject {
   message?: string;
   req_id?: string;
   req_type?: string;
 }
 
-/** Calls that fail for the same reason within so many milliseconds are one failure to whoever reads of it. */
-const AT_ONCE = 1000;
+/** The same message within this many milliseconds is shown once: several requests often fail for one reason. */
+const REPEAT_PERIOD = 1000;
 
-/** What nearly every page uses: messages, the session's records, pictures, and the ways into other areas. */
+/** Shared helpers of nearly all pages: toasts, the session's records, pictures, and navigation to other areas. */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
   private readonly web = inject(WebService);
@@ -57,16 +57,14 @@ export class UtilService {
   private readonly pictures = inject(PictureSource);
   private readonly phone = inject(PhoneInfo);
 
-  /** Its user has moved money: pages with balances or debts load anew. */
+  /** Emits when the user has moved money, so that pages with balances or debts reload. */
   readonly isVirtualPage = new Subject<true>();
   /** A new captcha picture for the login page, as Base64. */
   readonly otpRefresh = new Subject<string>();
-  /** The directors' KYC goes on: pages that show its state load again. */
+  /** Emits when the directors' KYC continues, so that pages with its state reload. */
   readonly isKycFormResume = new Subject<true>();
-  /** The stored tier is the present one again. */
+  /** Emits when the stored membership tier is up to date again. */
   readonly tierRefreshed = new Subject<void>();
-  /** A document is being downloaded for a framed page, so its further requests wait. */
-  isDownloadPopupAvailable = false;
 
   readonly nFormatter = nFormatter;
   readonly getRunning = getRunning;
@@ -75,62 +73,62 @@ export class UtilService {
   readonly debounce = debounce;
   readonly dataURItoBlob = dataURItoBlob;
 
-  /** The last message. */
-  private said = { text: '', at: 0 };
+  /** The last toast. */
+  private lastToast = { text: '', at: 0 };
   private readonly underWay = new Set<string>();
-  /** The KYC form was opened on the way to a higher tier, which goes on by itself. */
+  /** The KYC form was opened during an upgrade to a higher tier, which continues by itself afterwards. */
   private isUpgrading = false;
 
   constructor() {
-    // The app was closed while it was logging out.
-    if (storage.has('isLoggingOut')) this.forget();
+    // The app was closed during the logout, so this completes it.
+    if (storage.has('isLoggingOut')) this.clearUserData();
     if (storage.has('isTradesSessionOpen')) void inject(TradesSession).end();
     void this.initForceLogout();
-    // The home would begin with the balance from before.
+    // Otherwise the home page would first show the old balance.
     this.isVirtualPage.subscribe(() => storage.remove('homeMoney'));
   }
 
-  // Messages and the phone's status bar
+  // Toasts and the phone's status bar
 
-  /** `work`: what it speaks of as under way. The toast goes with it, and doesn't come any more when that is over. */
+  /** `work` is what the toast describes as in progress. The toast closes when it ends, and doesn't open if it has already ended. */
   async presentToast(message?: string | null, work?: Promise<unknown>): Promise<void> {
     if (!message) return;
-    const { text, at } = this.said;
-    if (!work && text === message && Date.now() - at < AT_ONCE) return;
-    this.said = { text: message, at: Date.now() };
+    const { text, at } = this.lastToast;
+    if (!work && text === message && Date.now() - at < REPEAT_PERIOD) return;
+    this.lastToast = { text: message, at: Date.now() };
     let isOver = false;
     const end = work?.catch(() => undefined).then(() => (isOver = true));
-    const { ToastController } = await toasts();
-    // The buttons of a dialog stay in reach below it, and a page's own bar at the bottom. One that is closing has no say.
+    const { ToastController } = await loadToastController();
+    // A toast must not cover the buttons of a dialog, nor a bar at the bottom of the page. Dialogs that are closing don't count.
     const isOverDialog = !!document.querySelector('.zg-dialog:not([inert])');
     const bars = [...document.querySelectorAll<HTMLElement>('app-act, app-tab-bar')].filter(bar => bar.getClientRects().length);
     const below = highest([...bars.slice(-1), ...otherToasts(message)])?.getBoundingClientRect().top ?? innerHeight;
     if (isOver) return;
     const toast = await this.injector.get(ToastController).create({ message, duration: 2000, position: isOverDialog ? 'top' : 'bottom' });
-    // Measured here, since a bar may go with its page before the toast shows.
+    // Measured before the toast is created, because the bar may disappear with its page until then.
     if (below < innerHeight) toast.style.setProperty('--ion-safe-area-bottom', `${innerHeight - below}px`);
     await toast.present();
-    // A tap on what it lies over reaches that.
+    // Taps go through the toast to what it covers.
     toast.shadowRoot?.querySelector<HTMLElement>('.toast-wrapper')?.style.setProperty('pointer-events', 'none');
     const bar = bars.at(-1);
     if (bar && !isOverDialog) keepAbove(toast, bar);
     void end?.then(() => toast.dismiss());
   }
-  /** Says what is wrong with the first field that isn't right. */
+  /** Shows the error message of the first invalid field. */
   validateInput(form: FormGroup, texts: readonly FormErrorDescription[]): void {
     const error = firstFormError(form, texts);
     if (error !== undefined) void this.presentToast(error);
   }
   getStatusBar(colour: string): void {
-    this.statusBar.colour(colour);
+    this.statusBar.setColour(colour);
   }
   /** Dark text, for a light bar. */
   getStatusBartextDark(): void {
-    void this.statusBar.text('dark');
+    void this.statusBar.setTextShade('dark');
   }
   /** Light text, for a dark bar. */
   getStatusBartext(): void {
-    void this.statusBar.text('light');
+    void this.statusBar.setTextShade('light');
   }
 
   // The session
@@ -139,18 +137,17 @@ export class UtilService {
     return storage.record('sn-org-profile');
   }
   getPaymentVerifiedPhoneNumber(): string {
-    const onRecord = storage.record('organization')?.organization_transaction_phone_number;
-    return storage.text('ZPAY_REF_NUM') || (onRecord?.verification ? onRecord.phone_number : '');
+    const recordedPhone = storage.record('organization')?.organization_transaction_phone_number;
+    return storage.text('ZPAY_REF_NUM') || (recordedPhone?.verification ? recordedPhone.phone_number : '');
   }
 
   /**
-   * Fetches user, organisation and business profile again. The KYC form passes the user it has asked about, the state of
-   * the bank statements and how to close it, and the answer then leads on to the next step of the KYC. What it returns
-   * ends with it.
+   * Reloads the user, the organisation and the business profile. The KYC form passes its user, the states of the bank statements and a
+   * function that closes it; the response then opens the next step of the KYC. Unsubscribing cancels that, too.
    */
-  getUserData(asked?: User, bankStatements: readonly { status?: string }[] = [], closeForm?: () => Promise<unknown>): Subscription {
+  getUserData(kycUser?: User, bankStatements: readonly { status?: string }[] = [], closeForm?: () => Promise<unknown>): Subscription {
     const isCompleted = storage.text('OrgUpdateUserData') === 'true';
-    const leadsOn = asked?._id && !this.isUpgrading ? asked : undefined;
+    const continuingUser = kycUser?._id && !this.isUpgrading ? kycUser : undefined;
     const isCurrent = rememberSession();
     return this.web.getUserDataByRealm().subscribe({
       next: answer => {
@@ -160,19 +157,19 @@ export class UtilService {
           storage.remove('OrgUpdateUserData');
           void closeForm?.();
           void this.nav.navigateBack(`/${routingURL.HomePage}`);
-        } else if (leadsOn) void this.continueKyc(leadsOn, bankStatements, closeForm);
+        } else if (continuingUser) void this.continueKyc(continuingUser, bankStatements, closeForm);
         else void closeForm?.();
       },
       error: (failure: unknown) => {
-        // What was sent can't stay open to be sent again.
+        // Closes the form, so that the user can't submit the same data again.
         void closeForm?.();
-        // Only then does the user wait for it.
+        // Only in this case is the user waiting for the response.
         if (isCompleted && isCurrent()) void this.presentToast(serverMessage(failure));
       },
     });
   }
   private storeUserData({ user, organization, snOrgProfile }: UserDataBundle): void {
-    // An answer that leaves something out doesn't say that it is gone; only another business takes its profile along.
+    // A record missing from the response was not deleted, so the stored one stays. Only the profile of another business is removed.
     const isOther = !!organization && organization._id !== storage.record('organization')?._id;
     if (user) storage.setRecord('user_cred', user);
     if (snOrgProfile || isOther) storage.setRecord('sn-org-profile', snOrgProfile);
@@ -187,8 +184,8 @@ export class UtilService {
     closeForm: () => Promise<unknown> = () => this.overlays.close(),
   ): Promise<void> {
     await closeForm();
-    // Whoever opened the form may lead back to another page, which still loads.
-    await turningBack(this.routes);
+    // Closing the form may navigate back to another page, which must finish first.
+    await pendingBack(this.routes);
     const isRejected = asked.user_kyc_status === 'Rejected';
     const needsStatement = isRejected
       ? bankStatements[0]?.status === 'REJECTED'
@@ -199,7 +196,7 @@ export class UtilService {
     else void this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
   }
 
-  /** Fetches the tier and its allowances again. It doesn't wait: who reads them next still finds the earlier ones. */
+  /** Reloads the membership tier and its allowances in the background. Until then, the old ones stay in storage. */
   getBucketDetails(): void {
     void this.refreshTier().catch(() => undefined);
   }
@@ -217,18 +214,18 @@ export class UtilService {
 
   /** Logs out. */
   clearCookie(): void {
-    this.forget();
+    this.clearUserData();
     this.chat.closeSocketConnection();
     void this.nav.navigateRoot(`/${routingURL.LandingPagePage}`);
   }
 
-  /** Nothing of the user stays on the phone. */
-  private forget(): void {
+  /** Removes all of the user's data from the phone. */
+  private clearUserData(): void {
     storage.remove(...LOGOUT_WIPE);
     storedFiles.clear();
   }
 
-  /** Two old builds kept sessions that no longer fit; each installation of them is logged out once. */
+  /** Two old builds kept sessions that are no longer valid; each of their installations is logged out once. */
   private async initForceLogout(): Promise<void> {
     if (!(await this.isForceLogoutBuild())) return;
     if (!storage.has('doForceLogout')) storage.setText('doForceLogout', '1');
@@ -250,19 +247,19 @@ export class UtilService {
 
   // Pictures
 
-  /** A picture of the phone's library as a data URL. Like those below it is an empty text when the user chose none. */
+  /** A picture from the phone's library as a data URL. Like the methods below, it resolves to '' when the user cancels. */
   imagePicker(): Promise<string> {
     return this.pictures.fromLibrary().catch(() => '');
   }
   imagePickerCamera(): Promise<string> {
     return this.pictures.fromCamera().catch(() => '');
   }
-  /** The address of a cropped picture, which `PictureSource.read` turns into a data URL. */
+  /** The URL of a cropped picture, which `PictureSource.read` turns into a data URL. */
   imagePickWithCrop(): Promise<string> {
     return this.pictures.cropped().catch(() => '');
   }
   async uploadBase64File(dataUrl: string): Promise<StoredFile> {
-    // Nothing was picked: like a cancelled picker on a phone, that needs no message.
+    // The user cancelled the picker, so there is no error message.
     if (!dataUrl) throw new Error('No picture was chosen');
     try {
       const form = new FormData();
@@ -285,18 +282,18 @@ export class UtilService {
     return firstPicture(list, type) ?? 'assets/goods/general.svg';
   }
 
-  // Ways into other areas
+  // Navigation to other areas
 
   /**
-   * Opens the chat with another business, reported just before, if need be with a text to send and what it is about. The
-   * answer comes when the chat opens or can't.
+   * Opens the chat with another business, optionally with a text to send and its subject. `report` runs just before. Resolves when the chat
+   * opens or fails to.
    */
   async chatDetail(organizationId: string, report?: () => void, about?: ChatSubject): Promise<void> {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     await this.once(`chat ${organizationId}`, async () => {
       report?.();
       const isHere = rememberView();
-      const { room_id } = (await new Patience().answer(this.chat.getChatRoom(organizationId)))!;
+      const { room_id } = (await new PendingRequest().send(this.chat.getChatRoom(organizationId)))!;
       if (isHere()) await this.enterChat(room_id, about);
     });
   }
@@ -304,14 +301,14 @@ export class UtilService {
     await this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, room, ...(about ? [about] : [])]);
   }
 
-  /** Takes the business to its next step on the way to the given tier. `profile`: its record, where it has come. */
+  /** Opens the business's next step towards a membership tier. `profile` is its record, if the caller has loaded it. */
   async upgradeToSilver(tierKey: string | undefined, profile?: { legalTypeId?: LegalType } | null): Promise<void> {
     await this.once('upgrade', async () => {
       const organization = storage.record('organization');
       const isHere = rememberView();
       const [{ invitationDataList }, { legalTypeId: legalType }] = await Promise.all([
         firstValueFrom(this.malaysia.getPartnersList(organization?._id ?? '')),
-        // Without it the business would seem to have no legal type, and be asked for it again.
+        // Without the profile, the legal type would seem to be missing, and the user would have to enter it again.
         profile ?? firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '')).then(({ data }) => data),
       ]);
       if (!isHere()) return;
@@ -344,25 +341,25 @@ export class UtilService {
   }
 
   /**
-   * What a tap starts: a second tap before its end does nothing, and a failure is told. `deed` names it to a user who has
-   * gone on to something else meanwhile.
+   * Runs the work of a tap. Further taps are ignored until it ends, and a failure is shown in a toast. After 5 seconds, the message begins
+   * with `actionName`, because the user may be doing something else by then.
    */
-  async once(what: string, work: () => Promise<void>, deed = ''): Promise<void> {
-    if (this.underWay.has(what)) return;
-    this.underWay.add(what);
+  async once(key: string, work: () => Promise<void>, actionName = ''): Promise<void> {
+    if (this.underWay.has(key)) return;
+    this.underWay.add(key);
     const begin = Date.now();
     try {
       await work();
     } catch (failure) {
-      const said = tapMessage(failure);
-      void this.presentToast(deed && Date.now() - begin > 5000 ? `${deed}: ${said}` : said);
+      const message = tapMessage(failure);
+      void this.presentToast(actionName && Date.now() - begin > 5000 ? `${actionName}: ${message}` : message);
     } finally {
-      this.underWay.delete(what);
+      this.underWay.delete(key);
     }
   }
 }
 
-/** What a page says of balances or debts is old once its user has moved money. A covered page isn't drawn: it loads as it shows again. */
+/** Calls `load` after the user has moved money. A hidden page isn't rendered, so its effect runs when the page shows again. */
 export function whenMoneyMoves(load: () => void): void {
   const moved = toSignal(inject(UtilService).isVirtualPage, { equal: () => false });
   effect(() => moved() && untracked(load));

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { firstValueFrom, map, tap } from 'rxjs';
-import { filled, path, pick } from '@app/core/address';
-import { BackEnd, bases, said } from '@app/core/back-end';
+import { withoutEmptyTexts, path, pick } from '@app/core/address';
+import { BackEnd, bases, failIfEmpty } from '@app/core/back-end';
 import { entriesOf } from '@app/core/entries';
-import { withPartners } from '@app/core/of-businesses';
+import { pageWithPartners } from '@app/core/existing-businesses';
 import { primaryUser, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type {
@@ -24,12 +24,16 @@ import type * as network from '@app/records/network';
 import type * as orders from '@app/records/orders';
 import type * as people from '@app/records/people';
 import type * as verification from '@app/records/verification';
-import { wholeNote } from './whole-order';
+import { normalizeDeliveryNote } from './normalize-order';
 
 const { baseurl, social_network_base_url, omsBaseUrl, loanBaseUrl, workflowKycUrl, damBaseUrl } = bases;
 
-/** Without what belongs to a business that is no longer there. */
-function foundOf({ filtered_business, filtered_products, filtered_requirements }: network.SearchResult): network.SearchResult {
+/** Removes results whose business no longer exists. */
+function normalizeSearchResult({
+  filtered_business,
+  filtered_products,
+  filtered_requirements,
+}: network.SearchResult): network.SearchResult {
   const owned = <T extends { organization_id?: { _id?: unknown } }>(rows?: readonly T[]) =>
     (rows ?? []).filter(row => row?.organization_id?._id);
   return {
@@ -40,12 +44,12 @@ function foundOf({ filtered_business, filtered_products, filtered_requirements }
 }
 
 /**
- * The client of the platform's services that all areas of the app share. An operation sends its request when its answer
- * is subscribed to, and leaves failures to the caller.
+ * The client of the platform's services that all areas of the app share. Requests are sent on subscription, and errors are left to the
+ * caller.
  */
 @Injectable({ providedIn: 'root' })
 export class WebService extends BackEnd {
-  /** The video that played last; the page that opened its player pauses it when the player closes. */
+  /** The last video that was played; the page that opened the player pauses it when the player closes. */
   video?: HTMLVideoElement;
 
   // The app and its user
@@ -57,7 +61,7 @@ export class WebService extends BackEnd {
       tap(() => (this.userData = { at: Date.now(), isCurrent: rememberSession() })),
     );
   private userData?: { at: number; isCurrent: () => boolean };
-  /** The records of this user and business came within so many milliseconds. */
+  /** Whether the user's records were loaded within the last `age` milliseconds, in the current session. */
   isUserDataNew(age: number): boolean {
     return !!this.userData?.isCurrent() && Date.now() - this.userData.at < age;
   }
@@ -91,7 +95,7 @@ export class WebService extends BackEnd {
     this.post<Data<orders.NewBusiness>>(omsBaseUrl, '/businesses', business);
   readonly updateLegalType = (choice: { legalTypeId: string }) => this.patch(social_network_base_url, '/legal-entity-type', choice);
 
-  /** Looks a business up and keeps its name for the page that a link leads to. Ends when that is done or has failed. */
+  /** Loads the name of a business and stores it for the page that a link opens. Resolves after a failure, too. */
   async getOrgNameById(id: string): Promise<void> {
     const found = this.get<Partial<people.Organization>>(baseurl, path`/organization/${id}/name`);
     const business = await firstValueFrom(found).catch(() => undefined);
@@ -100,7 +104,7 @@ export class WebService extends BackEnd {
 
   // Configuration and consents
 
-  /** Guests see what suits the trade and the country that they chose. */
+  /** For guests, the content depends on the trade and the country that they chose. */
   dynamicContent<T = { joyRideSteps: string[] }>(key: string) {
     const tradertype = storage.text('trader_type');
     const country = storage.record('guestConfiguration')?.country?._id;
@@ -111,9 +115,10 @@ export class WebService extends BackEnd {
   readonly getOrderConsentApi = (key: string) => this.systemConfig<ConsentDocument>(key);
   readonly getAnnexureType = () => this.systemConfig<{ commerce: string; logistics: string }>('annexure-order-types');
   readonly getKYCConsent = (consentType: string) => this.get<Data<Consent>>(baseurl, path`/kyc-consents/${consentType}`);
-  readonly getTermsStatus = () => this.post<ConsentStatus>(baseurl, '/consents/status', { key: 'terms-and-conditions-version' }).pipe(said);
+  readonly getTermsStatus = () =>
+    this.post<ConsentStatus>(baseurl, '/consents/status', { key: 'terms-and-conditions-version' }).pipe(failIfEmpty);
 
-  // Lists to choose from
+  // Lists of options
 
   readonly getTraderType = (key: string) => this.masterList(key);
   readonly getRequiredDocumentsList = (key: string) => this.masterList(key);
@@ -132,12 +137,11 @@ export class WebService extends BackEnd {
 
   // Currencies
 
-  /** The currency that the organisation reckons in. */
   readonly getBaseCurrency = () => this.get<Currency>(baseurl, '/currencies/base');
   readonly getCurrencyConvert = () => this.get<Data<Currency[]>>(baseurl, '/currency-conversions');
   readonly getForexConvert = (amount: number | string, filter: { search: string }) =>
     this.get<{ counter_currency_list: Currency[]; pinned_currency: Currency[] }>(baseurl, path`/currency-conversions/${amount}`, filter);
-  /** Pins a currency, or unpins it when it is pinned. */
+  /** Pins a currency, or unpins it if it is pinned. */
   readonly forexCurrencyCreate = (currencyId: string) => this.post(baseurl, path`/currency-conversions/pins/${currencyId}`);
 
   // Business profiles, tiers, verification
@@ -148,7 +152,7 @@ export class WebService extends BackEnd {
     this.get<network.ProfileViews>(social_network_base_url, '/profile-views', part).pipe(
       map(views => ({ ...views, filtered_data: (views.filtered_data ?? []).filter(view => view?._id?._id) })),
     );
-  /** Only reads, whatever its name says: the organisation with its contact data and its draft. */
+  /** Loads the organisation with its contact data and its draft. Despite the name, it changes nothing. */
   readonly editOrganizationProfile = (organizationId: string) =>
     this.getRecord<Data<people.Organization>>(baseurl, path`/organization/${organizationId}/detail`);
   readonly editOrgProfile = (change: { profile?: object; organization?: object }, kind: 'silver-profile' | 'edit-profile') =>
@@ -176,20 +180,20 @@ export class WebService extends BackEnd {
 
   // Network, search, sharing
 
-  /** Every value counts only when it is set. */
+  /** Leaves out empty filters. */
   readonly getSearchList = (filter: network.SearchFilter) =>
     this.get<network.SearchResult>(
       social_network_base_url,
       '/global/search',
-      filled(pick(filter, 'skip', 'limit', 'search', 'category', 'sub_category', 'city', 'state', 'business_type')),
-    ).pipe(map(foundOf));
+      withoutEmptyTexts(pick(filter, 'skip', 'limit', 'search', 'category', 'sub_category', 'city', 'state', 'business_type')),
+    ).pipe(map(normalizeSearchResult));
   readonly getSearchSuggestion = (filter: { limit: number; search: string }) =>
     this.get<{ search_result: network.SearchSuggestion[] }>(social_network_base_url, '/global/search-suggestions', filter);
   readonly getRecentSearch = (part: Paging) =>
     this.get<Data<{ _id: string; search: string }[]>>(social_network_base_url, '/global/recent-searches', part);
   readonly getRelatedBusiness = (filter: network.BusinessDirectoryQuery) =>
     this.post<{ datas: network.BusinessDirectoryRow[] }>(social_network_base_url, '/sn-org-profile/feed', filter).pipe(
-      said,
+      failIfEmpty,
       map(({ datas }) => ({ datas: datas ?? [] })),
     );
   readonly connectionCreate = (organizationId: string) => this.post(social_network_base_url, path`/sn-connections/${organizationId}`);
@@ -198,13 +202,13 @@ export class WebService extends BackEnd {
   readonly deleteConnection = (connectionId: string) => this.delete(social_network_base_url, path`/sn-connections/${connectionId}`);
   readonly getConnectionList = (type: 'Received' | 'Sent', part: Paging) =>
     this.get<Page<network.ConnectionRecord>>(social_network_base_url, '/sn-connections/requests', { type, ...part }).pipe(
-      map(withPartners),
+      map(pageWithPartners),
     );
   readonly getMyConnectionList = (organizationId: string, part: Paging) =>
     this.get<Page<network.ConnectionRecord>>(social_network_base_url, path`/sn-connections/get-my-connection/${organizationId}`, part).pipe(
-      map(withPartners),
+      map(pageWithPartners),
     );
-  /** Says that a business's contact data are looked at; this uses up an allowance. */
+  /** Records that the user views a business's contact data, which uses up an allowance. */
   readonly getContactList = (viewed: { to_org_id: string }) =>
     this.post<Partial<Data<people.Organization>>>(social_network_base_url, '/contact-views', viewed);
   readonly getDeepLinkUrl = (shared: { type: 'profile' | 'post' | 'product' | 'requirement'; id: string }) =>
@@ -217,13 +221,13 @@ export class WebService extends BackEnd {
     this.get<network.ReviewPage>(social_network_base_url, path`/sn-reviews/organizations/${organizationId}`, part);
   readonly getReviewRating = (organizationId: string) =>
     this.get<network.ReviewRatingSummary>(social_network_base_url, path`/sn-reviews/ratings/${organizationId}`);
-  /** The review itself, then its ratings of single features. */
+  /** The first record is the review itself, the others are its ratings of single features. */
   readonly getReviewDetail = (reviewId: string) =>
     this.get<Data<network.ReviewRecord[]>>(social_network_base_url, path`/sn-reviews/details/${reviewId}`);
   readonly createReview = (review: network.ReviewBody) => this.post(social_network_base_url, '/sn-reviews', review);
   readonly editReview = (reviewId: string, review: Partial<network.ReviewBody>) =>
     this.patch(social_network_base_url, path`/sn-reviews/${reviewId}`, review);
-  /** Has the ratings of a business reckoned again after a review. */
+  /** Makes the server recalculate a business's ratings after a review. */
   readonly ratingPatch = (organizationId: string) => this.patch(social_network_base_url, path`/sn-reviews/ratings/${organizationId}`);
   readonly createReplyReview = (reviewId: string, reply: { review_reply: string }) =>
     this.post(social_network_base_url, path`/sn-reviews/replies/${reviewId}`, reply);
@@ -242,7 +246,7 @@ export class WebService extends BackEnd {
   readonly uploadKYCPanDocument = (form: FormData) =>
     this.post<{ documentData: verification.VerificationDocument }>(social_network_base_url, '/kyc-request/pan-documents', form);
 
-  // Credit bureau and the check of a business
+  // Credit bureau and business verification
 
   readonly getCbReportDetail = (request: verification.CreditReportRequest) =>
     this.post<Data<verification.CreditReport>>(workflowKycUrl, this.kycPath('crif/credit-reports'), request);
@@ -260,10 +264,10 @@ export class WebService extends BackEnd {
 
   // Home
 
-  readonly gethomeActivity = (of: { country_id?: string }) =>
-    this.get<network.HomeActivity>(social_network_base_url, '/global/home-activity', of);
+  readonly gethomeActivity = (filter: { country_id?: string }) =>
+    this.get<network.HomeActivity>(social_network_base_url, '/global/home-activity', filter);
   readonly getKamDetail = (organizationId: string) => this.get<AccountManager[]>(baseurl, path`/account-managers/${organizationId}`);
-  /** Asks the account manager, in the chat, to call back. */
+  /** Asks the account manager for a call back, through a chat message. */
   readonly createBotMessage = (chat: { roomId: string; systemUserId: string }) =>
     this.run(
       'vemo-td-create-bot-message',
@@ -285,8 +289,8 @@ export class WebService extends BackEnd {
 
   // Orders and delivery notes
 
-  readonly otpTrigger = (request: orders.OmsOtpRequest) => this.orderCode(request);
-  readonly orderOtpTrigger = (request: orders.OmsOtpRequest) => this.orderCode(request);
+  readonly otpTrigger = (request: orders.OmsOtpRequest) => this.sendOrderCode(request);
+  readonly orderOtpTrigger = (request: orders.OmsOtpRequest) => this.sendOrderCode(request);
   readonly bulkApproval = (approval: orders.BulkApprovalRequest) => this.post<object>(omsBaseUrl, '/order/bulk-approvals', approval);
   readonly omsOrderDocStatusList = (filter: Paging & { type: 'Order' }) =>
     this.get<DocumentState[]>(omsBaseUrl, '/order/document-statuses', filter);
@@ -294,20 +298,20 @@ export class WebService extends BackEnd {
     this.patch(omsBaseUrl, path`/shipment/documents/${documentId}`, { status });
   readonly getDeliveryNoteList = (filter: Paging & { deliveryStatus: 'Pending'; customerOrganizationId?: string }) =>
     this.getOnce<Page<orders.DeliveryNoteRecord>>(omsBaseUrl, '/delivery-notes', filter).pipe(
-      map(({ data, ...page }) => ({ ...page, data: entriesOf(data).map(wholeNote) })),
+      map(({ data, ...page }) => ({ ...page, data: entriesOf(data).map(normalizeDeliveryNote) })),
     );
   readonly getDeliveryNoteDetail = (id: number | string) =>
     this.getRecord<Data<orders.DeliveryNoteRecord>>(omsBaseUrl, path`/delivery-notes/${id}`).pipe(
-      map(({ data }) => ({ data: wholeNote(data) })),
+      map(({ data }) => ({ data: normalizeDeliveryNote(data) })),
     );
-  /** Confirms a delivery by its code. */
+  /** Confirms a delivery with its one-time code. */
   readonly createDeliveryNote = (confirmation: orders.DeliveryConfirmation) => this.post(omsBaseUrl, '/delivery-notes', confirmation);
 
   // Credit
 
   readonly getFinancialMetaDataRes = () => this.financialProducts<credit.FinancialProducts>(loanBaseUrl);
   readonly contractTransactionHistory = (body: WorkflowRunRequest<{ pageNo: number; pageSize: number }>) =>
-    this.run<Data<credit.ContractHistory>>('contract-transaction-history', body).pipe(said);
+    this.run<Data<credit.ContractHistory>>('contract-transaction-history', body).pipe(failIfEmpty);
   fetchPgDetail() {
     const user = primaryUser('registry_user_id');
     const input = { userId: user, status: [100, 110, 120, 200], providerName: 'vemo' };

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { map } from 'rxjs';
 import { environment } from '@env';
 import { path, pick } from '@app/core/address';
-import { appNameHeader, BackEnd, bases, said } from '@app/core/back-end';
+import { appNameHeader, BackEnd, bases, failIfEmpty } from '@app/core/back-end';
 import { entriesOf } from '@app/core/entries';
 import type { Data, WorkflowRunRequest } from '@app/records/app';
 import type { Paging } from '@app/records/lists';
@@ -23,7 +23,7 @@ type AccountCheck = { bankAccount: string; ifsc: string; name: string };
 type CollectRequest = { upi: string; amount: number | string; remarks: string; providerId: 1; vendorName: string };
 type CollectQuery = { fromUser?: string; toUser?: string; amount?: number | string; timeStamp: string | null };
 
-/** The organisation's wallet: its account and balance, what it owes, and money going in and out. */
+/** The organisation's wallet: its account and balance, its debts, and the money going in and out. */
 @Injectable({ providedIn: 'root' })
 export class ZoltraPayService extends BackEnd {
   // Opening the wallet
@@ -32,12 +32,12 @@ export class ZoltraPayService extends BackEnd {
   readonly updateUserPhoneNo = (body: WorkflowRunRequest<PhoneConfirmation>, realm: string, user: string) =>
     this.runForWallet('verify-transaction-phone', body, { realm, user });
   readonly getVanConsentStatusV1 = (consent: { key: 'van-creation-version' }) =>
-    this.post<{ isApproved: boolean }>(baseurl, '/consents/status', consent).pipe(said);
+    this.post<{ isApproved: boolean }>(baseurl, '/consents/status', consent).pipe(failIfEmpty);
   readonly createVanAccount = (account: WorkflowRunRequest & { userName: string }) =>
     this.post(payment_van_base_url, this.ownPath('accounts'), account);
   readonly getKycVerificationStatus = (kind: { userTypeId: 8 }) =>
     this.post<Data<wallet.WalletKyc[]>>(workflowKycUrl, path`/realm/${this.realm_identifier}/user/${this.user_id}/kyc/statuses`, kind).pipe(
-      said,
+      failIfEmpty,
     );
   readonly configurePayment = (feature: string) => this.featurePermission(feature);
 
@@ -56,7 +56,7 @@ export class ZoltraPayService extends BackEnd {
     this.post<Data<{ status: string; name_as_per_bank?: string }>>(payment_base_url, this.ownPath('upi-addresses/checks'), address);
   readonly requestUpiPayment = (body: WorkflowRunRequest<CollectRequest>) =>
     this.runForWallet<{ success: boolean }>('upi-collect-request', body);
-  /** An empty list until the user has answered in the UPI app. */
+  /** The list is empty until the user has responded in the UPI app. */
   readonly fetchPaymentStatus = (body: WorkflowRunRequest<CollectQuery>) =>
     this.runForWallet<Data<wallet.CashTransaction[]>>('upi-collect-status', body);
 
@@ -66,11 +66,11 @@ export class ZoltraPayService extends BackEnd {
   readonly addBankDetail = (account: wallet.BankAccountBody) => this.post(payment_base_url, this.ownPath('bank-accounts'), account);
   readonly deleteBankAccount = (body: WorkflowRunRequest<{ id: number }>) =>
     this.runForWallet<Data<{ response: string }>>('delete-bank-account', body);
-  /** The accounts of a seller, who is named. */
+  /** The bank accounts of a seller, given by `userId`. */
   readonly bankAccountHsitory = (owner: { userId: string; accountType: 'CURRENT'; ownershipType: 'SELF' }) =>
     this.post<Data<wallet.BankAccount[]>>(payment_base_url, this.ownPath('bank-accounts/history'), owner);
 
-  // Bank accounts whose form the platform defines
+  // Bank accounts whose form fields the server defines
 
   readonly getfieldConfiguration = (key: 'bank-account-add') => this.formFields(key);
   readonly getBankAccounts = (owner: { orgId?: string; userId?: string }) =>
@@ -86,30 +86,31 @@ export class ZoltraPayService extends BackEnd {
   readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post(baseurl, '/bank-accounts', account);
   readonly updateBankAccount = (account: Partial<wallet.ConfiguredAccountBody> & { id: string }) =>
     this.patch(baseurl, '/bank-accounts', account);
-  /** The choices of a field. The platform names the setting with their address; both must be what they say. */
+  /** The options of a field. The server names an `environment` setting and an endpoint; both are checked before the request. */
   getFieldOptions<T>({ type, baseurl, endpoint }: FieldSource) {
     const base: unknown = Object.entries(environment).find(([name]) => name === baseurl)?.[1];
     if (typeof base !== 'string' || !/^https?:\/\//.test(base) || !/^\/\w/.test(endpoint)) throw new Error(`No address in "${baseurl}"`);
     return type === 'POST' ? this.post<T>(base, endpoint) : this.get<T>(base, endpoint);
   }
 
-  // What others ask the organisation to pay
+  // Payment requests from others to the organisation
 
-  readonly singlePaymentList = (part: Paging) => this.post<wallet.PaymentRequests>(omsBaseUrl, '/payment-requests/list', part).pipe(said);
+  readonly singlePaymentList = (part: Paging) =>
+    this.post<wallet.PaymentRequests>(omsBaseUrl, '/payment-requests/list', part).pipe(failIfEmpty);
   readonly getPaymentDetail = (requests: { Ids: number[]; orgId?: string }) =>
     this.post<Data<wallet.CashTransaction[]>>(omsBaseUrl, '/payment-requests/details', requests);
   readonly singlePaymentDeclineRequest = (refusal: { id: number; status: 'Declined'; status_key: 'declined'; status_code: 25 }) =>
     this.patch<{ message: string }>(omsBaseUrl, '/payment-requests', refusal);
   readonly offlineRecordPayment = (body: WorkflowRunRequest<wallet.OfflinePayment>) => this.runForWallet('record-offline-payment', body);
 
-  // Money out of the wallet, confirmed by a code
+  // Money out of the wallet, confirmed by a one-time code
 
   readonly getWithdrawAmount = (body: WorkflowRunRequest<wallet.Withdrawal>) =>
     this.runForWallet<Data<{ _SELF: { id: number } }>>('wallet-withdrawal', body);
   readonly bulkPayTransferMoney = (body: WorkflowRunRequest<{ payeeUserId: string; paymentIds: number[]; otp: string }>) =>
     this.runForWallet('bulk-transfer', body);
 
-  // What moved
+  // Transactions
 
   readonly getTransactionHistory = (filter: wallet.TransactionHistoryQuery) =>
     this.cashTransactions(

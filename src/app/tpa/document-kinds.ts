@@ -1,4 +1,3 @@
-/** The kinds of trade documents, and what each is called. */
 export const DOCUMENT_KINDS: { type: string; tittle: string }[] = [
   { type: 'SO', tittle: 'Sale Order' },
   { type: 'Invoice', tittle: 'Invoice' },

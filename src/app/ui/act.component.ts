@@ -1,9 +1,9 @@
 import { Component, ElementRef, inject } from '@angular/core';
-import { ignoreSecondTap } from '@app/core/front';
+import { ignoreSecondTap } from '@app/core/focus-and-taps';
 
 /**
- * The action bar at the foot of a page, after its `ion-content`: one button, or two (the alternative first), and above
- * them, if it helps, a paragraph with what, by when and how much.
+ * The action bar at the bottom of a page, placed after its `ion-content`: one button, or two (the alternative first). A
+ * paragraph above the buttons can sum up what is agreed, by when and for how much.
  */
 @Component({
   selector: 'app-act',

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** Below the boxes for a code: how long until a new one may be asked for, and then the way to ask. */
+/** Shown below a code field: the time until a new code can be requested, then the button that requests it. */
 @Component({
   selector: 'app-again',
   imports: [NotTranslatePipe],
@@ -21,17 +21,17 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
   template: `
-    @if (left()) {
-      {{ 'you-can-resend-code-in' | notTranslate }} <b>{{ left() }}</b>
+    @if (timeLeft()) {
+      {{ 'you-can-resend-code-in' | notTranslate }} <b>{{ timeLeft() }}</b>
     } @else {
       {{ 'didnt-receive-the-otp' | notTranslate }}
-      <button class="link" type="button" [disabled]="disabled()" (click)="asked.emit()">{{ 'send-a-new-code' | notTranslate }}</button>
+      <button class="link" type="button" [disabled]="disabled()" (click)="resend.emit()">{{ 'send-a-new-code' | notTranslate }}</button>
     }
   `,
 })
 export class AgainComponent {
-  /** "29 seconds", or nothing once it is time. */
-  readonly left = input<string | null>();
+  /** "29 seconds", or empty once a new code can be requested. */
+  readonly timeLeft = input<string | null>();
   readonly disabled = input(false);
-  readonly asked = output<void>();
+  readonly resend = output<void>();
 }

@@ -1,17 +1,17 @@
 import { booleanAttribute, Component, forwardRef, inject, input, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { IonIcon } from '@app/core/icons';
-import { clearly, grouped, minorDigits } from '@app/core/money';
-import { decimalSign, numberPart, plainNumber, readings, readNumber } from '@app/core/numbers';
+import { unambiguousDigits, grouped, minorDigits } from '@app/core/money';
+import { decimalSign, numberPart, plainNumber, possibleNumbers, readNumber } from '@app/core/numbers';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TypedOverDirective } from './typed-over.directive';
 import { ValueControl } from './value-control';
 
 /**
- * An amount or a quantity, as the control of an `app-field`: the currency before it, the unit after it. Its value is a
- * number, or null. It takes what people in all countries type or paste, and shows how it was read as soon as they leave it,
- * in the way in which the whole app writes numbers; what can be read in two ways it says clearly at once. With `pickCurrency` or `pickUnit` a tap on it asks
- * for another one.
+ * An amount or a quantity as the control of an `app-field`, with the currency before it and the unit after it. The
+ * value is a number or null. The field accepts the number formats of all countries and rewrites the number in the app's
+ * own format on blur. If the text could mean two different numbers, the field shows at once which one it took. With
+ * `pickCurrency` or `pickUnit`, a tap on the currency or unit lets the user choose another one.
  */
 @Component({
   selector: 'app-amount-field',
@@ -66,58 +66,58 @@ import { ValueControl } from './value-control';
         [value]="text()"
         [placeholder]="placeholder()"
         [disabled]="isDisabled()"
-        (input)="type(input, $event)"
-        (blur)="leave()"
+        (input)="onInput(input, $event)"
+        (blur)="onBlur()"
       />
-      <span class="dim read" aria-live="polite">{{ isDoubtful() ? '= ' + clearly(digits(), currency()) : '' }}</span>
+      <span class="dim read" aria-live="polite">{{ isAmbiguous() ? '= ' + unambiguousDigits(digits(), currency()) : '' }}</span>
     </span>
     @if (pickUnit()) {
       <button type="button" class="pre" [class.bad]="isUnitMissing()" [disabled]="isDisabled()" (click)="pickUnit()?.()">
-        {{ unit() ? (per() ? '/' : '') + unit() : ('unit' | notTranslate) }}
+        {{ unit() ? (isPerUnit() ? '/' : '') + unit() : ('unit' | notTranslate) }}
         <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
       </button>
     } @else if (unit()) {
-      <span class="dim">{{ (per() ? '/' : '') + unit() }}</span>
+      <span class="dim">{{ (isPerUnit() ? '/' : '') + unit() }}</span>
     }
   `,
 })
 export class AmountFieldComponent extends ValueControl<number | null> {
   readonly currency = input<string | null>();
   readonly unit = input<string | null>();
-  /** The amount is a price for one unit. */
-  readonly per = input(false, { transform: booleanAttribute });
+  /** The amount is a price per unit. */
+  readonly isPerUnit = input(false, { transform: booleanAttribute });
   readonly isUnitMissing = input(false);
   readonly placeholder = input('');
   readonly pickCurrency = input<() => unknown>();
   readonly pickUnit = input<() => unknown>();
 
-  readonly clearly = clearly;
+  readonly unambiguousDigits = unambiguousDigits;
   readonly text = signal('');
-  /** The number in plain digits, as many as were typed. */
+  /** The number in plain digits, with as many decimals as were typed. */
   readonly digits = signal('');
-  /** What stands in the field would be another number elsewhere. */
-  readonly isDoubtful = signal(false);
-  /** The app has written what stands in the field, with commas between groups and a point before decimals. */
-  private isOwnText = false;
+  /** The text would mean another number in another country's format, so the field shows how it was read. */
+  readonly isAmbiguous = signal(false);
+  /** The app wrote the current text, with commas between groups and a point before decimals; the user hasn't edited it yet. */
+  private isFormatted = false;
   private readonly typedOver = inject(TypedOverDirective);
 
-  leave(): void {
-    this.show(this.isDoubtful());
+  onBlur(): void {
+    this.formatText(this.isAmbiguous());
     this.touched();
   }
 
-  /** Whatever isn't part of a number goes at once; everything else stays as it was typed, and all of it together is read. */
-  type(input: HTMLInputElement, event: Event): void {
+  /** Drops characters that can't belong to a number, keeps the rest as typed, and parses the whole text again. */
+  onInput(input: HTMLInputElement, event: Event): void {
     const { value } = input;
     const caret = input.selectionEnd ?? value.length;
-    const start = this.isOwnText ? startOfNew(event as InputEvent, value.slice(0, caret), this.text()) : 0;
+    const start = this.isFormatted ? insertionStart(event as InputEvent, value.slice(0, caret), this.text()) : 0;
     let [before, behind] = [value.slice(0, caret), value.slice(caret)];
-    if (this.isOwnText && start !== null) {
-      // What the app wrote there before turns into what this phone writes, so that one way of writing holds for the whole text.
-      before = asOnPhone(before.slice(0, start)) + before.slice(start);
-      behind = asOnPhone(behind);
+    if (this.isFormatted && start !== null) {
+      // The user edits text in the app's format. It is converted to the phone's format, so that the whole text has a single one.
+      before = toPhoneFormat(before.slice(0, start)) + before.slice(start);
+      behind = toPhoneFormat(behind);
     }
-    this.isOwnText = false;
+    this.isFormatted = false;
     this.text.set(numberPart(before + behind));
     const text = this.text();
     if (value !== text) {
@@ -127,40 +127,40 @@ export class AmountFieldComponent extends ValueControl<number | null> {
     }
     const [digits = '', other] = this.read(text);
     this.digits.set(digits);
-    this.isDoubtful.set(!!other);
+    this.isAmbiguous.set(!!other);
     this.changed(digits ? Number(digits) : null);
   }
 
-  /** A sum of money is whole where its currency has no smaller coins: "1.234" yen can't be one yen and a bit. */
+  /** Prefers the whole number for currencies without smaller coins: "1.234" yen is 1234, not 1.234. */
   private read(text: string): string[] {
-    const all = readings(text);
+    const all = possibleNumbers(text);
     const currency = this.currency();
-    if (!currency || this.per() || minorDigits(currency)) return all;
+    if (!currency || this.isPerUnit() || minorDigits(currency)) return all;
     return [...all].sort((one, other) => Number(one.includes('.')) - Number(other.includes('.')));
   }
 
-  /** Cents come in pairs: "12.5" dollars are "12.50", while prices per unit and quantities stay as they were typed. */
-  private get lacksDigit(): boolean {
-    const isSum = !!this.currency() && !this.per() && !this.unit() && !this.pickUnit();
+  /** Sums show both digits of their cents: "12.5" dollars become "12.50". Prices per unit and quantities stay as typed. */
+  private get lacksSecondDecimal(): boolean {
+    const isSum = !!this.currency() && !this.isPerUnit() && !this.unit() && !this.pickUnit();
     return isSum && minorDigits(this.currency()!) === 2 && /\.\d$/.test(this.digits());
   }
 
   writeValue(value: number | string | null): void {
     this.typedOver.isTyped = false;
     this.digits.set(typeof value === 'number' ? plainNumber(value) : readNumber(value ?? '', '.'));
-    this.show(false);
+    this.formatText(false);
   }
-  private show(wasDoubtful: boolean): void {
-    this.text.set(grouped(this.lacksDigit ? `${this.digits()}0` : this.digits(), this.currency()));
-    this.isOwnText = true;
-    this.isDoubtful.set((wasDoubtful || decimalSign() === ',') && readings(this.text(), '.').length > 1);
+  private formatText(wasAmbiguous: boolean): void {
+    this.text.set(grouped(this.lacksSecondDecimal ? `${this.digits()}0` : this.digits(), this.currency()));
+    this.isFormatted = true;
+    this.isAmbiguous.set((wasAmbiguous || decimalSign() === ',') && possibleNumbers(this.text(), '.').length > 1);
   }
 }
 
-const asOnPhone = (text: string): string => text.replace(/,/g, '').replace('.', decimalSign());
+const toPhoneFormat = (text: string): string => text.replace(/,/g, '').replace('.', decimalSign());
 
-/** Where in the text up to the caret begins what has just come in. Nobody knows when a whole new text was put there. */
-function startOfNew({ inputType, data }: InputEvent, text: string, old: string): number | null {
+/** Where the newly inserted text begins, before the caret. Null if the browser doesn't say, as when the whole text was replaced. */
+function insertionStart({ inputType, data }: InputEvent, text: string, old: string): number | null {
   if (inputType?.startsWith('delete')) return text.length;
   if (data == null) return null;
   let start = Math.max(0, text.length - data.length);

@@ -1,34 +1,40 @@
 import { Component, computed, input } from '@angular/core';
-import type { Loaded } from '@app/core/loaded';
+import type { LoadedRecord } from '@app/core/loaded-record';
 import { isMissing } from '@app/core/server-message';
 import { ErrorComponent } from './error.component';
 import { SkeletonComponent } from './skeleton.component';
 
 /**
- * Stands in the place of a `Loaded` that isn't there: on its way, or not loaded, with a way to try again. Its content is the shape of what
- * is about to come, unless that is some rows:
+ * Shown in place of a `LoadedRecord` that has no value: a skeleton while it loads, or the error with a retry button. The
+ * content replaces the default skeleton of four rows:
  *
- *   <app-awaited [of]="guide"><app-skeleton class="sec" kind="text" [count]="9" /></app-awaited>
+ *   <app-awaited [record]="guide"><app-skeleton class="sec" kind="text" [count]="9" /></app-awaited>
  */
 @Component({
   selector: 'app-awaited',
   imports: [ErrorComponent, SkeletonComponent],
   host: { style: 'display: contents' },
   template: `
-    @if (of().showLoader()) {
+    @if (record().showLoader()) {
       <ng-content><app-skeleton class="sec" [count]="4" /></ng-content>
     } @else {
-      <app-error [title]="failed()" [gone]="showNotFound() ? gone() : null" [error]="of().error()" [list]="list()" (retry)="of().renew()" />
+      <app-error
+        [title]="errorTitle()"
+        [notFoundText]="showNotFound() ? notFoundText() : null"
+        [error]="record().error()"
+        [listPage]="listPage()"
+        (retry)="record().reload()"
+      />
     }
   `,
 })
 export class AwaitedComponent {
-  readonly of = input.required<Loaded<object>>();
-  /** What did not load. */
-  readonly failed = input<string | null>();
-  /** Where the other records of its kind are. */
-  readonly list = input<string>();
-  /** What to say when it isn't there any more. */
-  readonly gone = input<string | null>();
-  readonly showNotFound = computed(() => isMissing(this.of().error()));
+  readonly record = input.required<LoadedRecord<object>>();
+  /** The title of the error: what did not load. */
+  readonly errorTitle = input<string | null>();
+  /** The address of the page that lists the records of this kind. */
+  readonly listPage = input<string>();
+  /** The message for a record that doesn't exist any more. */
+  readonly notFoundText = input<string | null>();
+  readonly showNotFound = computed(() => isMissing(this.record().error()));
 }

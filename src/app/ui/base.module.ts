@@ -27,6 +27,6 @@ const PARTS = [
   TabDirective,
 ];
 
-/** What every page has. All else in this folder is imported alone, by whatever shows it. */
+/** What every page needs. All other components of this folder are imported one by one, where they are used. */
 @NgModule({ imports: PARTS, exports: PARTS })
 export class BaseModule {}

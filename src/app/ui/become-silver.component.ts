@@ -2,7 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { rememberView } from '@app/core/remember-page';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -12,10 +12,10 @@ import { WebService } from '@app/services/web.service';
 import { BusyComponent } from './busy.component';
 
 /**
- * "Become Silver", or whatever tier comes next, with all that follows the tap. It isn't there for guests and for whoever
- * has the highest tier:
+ * The "Become Silver" button, or that of whichever tier comes next, with everything that a tap starts. Hidden for
+ * guests and for businesses that have the highest tier:
  *
- *   <app-become-silver look="line" sourcePage="Business List Page" />
+ *   <app-become-silver buttonClass="line" sourcePage="Business List Page" />
  */
 @Component({
   selector: 'app-become-silver',
@@ -25,23 +25,23 @@ import { BusyComponent } from './busy.component';
     :host:not([hidden]) {
       display: block;
     }
-    /* As a word below a text it begins where the text does. */
+    /* A button without a background is aligned with the text above it. */
     .auto {
       margin-inline-start: -12px;
     }
   `,
-  template: `<button type="button" [class]="'btn ' + look()" [appBusy]="isUpgrading()" (click)="upgradeSilverBenefits()">
+  template: `<button type="button" [class]="'btn ' + buttonClass()" [appBusy]="isUpgrading()" (click)="upgradeSilverBenefits()">
     {{ isInCheck() ? ('application-in-check' | notTranslate) : title }}
   </button>`,
 })
 export class BecomeSilverComponent {
   /** The look of the button: "line", "soft slim". */
-  readonly look = input('');
-  /** The user's own business, where the page has it; else it is fetched. */
+  readonly buttonClass = input('');
+  /** The user's own business, if the page has already loaded it; otherwise the button fetches it. */
   readonly profile = input<Profile>();
-  /** What reports call the page. Without it the tap isn't reported. */
+  /** The page's name in analytics events. Without it the tap isn't reported. */
   readonly sourcePage = input<string>();
-  /** The user has applied already: the way leads to what is said of it. */
+  /** The user has already applied: the button says so, and a tap shows the state of the application. */
   readonly isInCheck = input(false);
 
   readonly isUpgrading = signal(false);
@@ -51,7 +51,7 @@ export class BecomeSilverComponent {
   private readonly _aws = inject(AwsEventService);
 
   get title(): string | undefined {
-    return becomeNextTier();
+    return nextTierLabel();
   }
 
   async upgradeSilverBenefits(): Promise<void> {

@@ -5,13 +5,13 @@ import { MoneyComponent } from './money.component';
 
 export interface BillLine {
   label: string;
-  /** What nobody has said is left out: 0.00 would say that it costs nothing. */
+  /** Lines with an unknown amount are hidden, because 0.00 would say that they cost nothing. */
   amount: number | undefined;
-  /** It is taken off. */
+  /** The amount is subtracted. */
   isLess?: boolean;
 }
 
-/** Lines that add up to the last one. One currency: its code stands on the first and the last line only. */
+/** Lines that add up to the last one, in one currency. Only the first and the last line show its code. */
 @Component({
   selector: 'app-bill',
   imports: [MoneyComponent],

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 
-/** A button that sends something: while `appBusy` is true it turns a wheel in place of its icon and can't be tapped again. */
+/** A button that sends a request. While `appBusy` is true, a spinner replaces its icon and it can't be tapped again. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'button[appBusy]',

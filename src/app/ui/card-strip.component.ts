@@ -3,8 +3,9 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { RetryComponent } from './retry.component';
 
 /**
- * Things that wait, as cards to swipe through: the buttons in it. One card alone takes the whole width, of several the
- * next one peeks in. Without cards it stands for the one that is about to come, or says that nothing came.
+ * Tasks that wait for the user, as cards to swipe through; the content is a button for each. A single card takes the
+ * whole width, with several the next one peeks in. Without cards it shows a skeleton, or a retry button if loading
+ * failed.
  */
 @Component({
   selector: 'app-card-strip',
@@ -47,10 +48,10 @@ import { RetryComponent } from './retry.component';
     @if (title()) {
       <h2>{{ title() }}</h2>
     }
-    @if (failed() && !count()) {
+    @if (hasFailed() && !count()) {
       <app-retry [height]="144" (retry)="retry.emit()" />
     } @else if (isDone()) {
-      <p class="dim done">{{ 'What waited here is done' | notTranslate }}</p>
+      <p class="dim done">{{ 'Nothing left to do here' | notTranslate }}</p>
     } @else {
       <div [class]="asRows() ? 'list' : 'side slides'" [style.--per-view]="slides().slidesPerView">
         @if (!count()) {
@@ -62,19 +63,19 @@ import { RetryComponent } from './retry.component';
   `,
 })
 export class CardStripComponent {
-  /** Nothing where the page itself says it. */
+  /** Left out if the page has its own title for the cards. */
   readonly title = input<string>();
   readonly count = input.required<number>();
-  readonly failed = input(false);
-  /** What waited here is done. */
+  readonly hasFailed = input(false);
+  /** The user has done all tasks, and the strip says so. */
   readonly isDone = input(false);
-  /** One below the other instead, for a page that has nothing else. */
+  /** Shows the cards below each other instead, for a page that has nothing else. */
   readonly asRows = input(false);
-  /** One card alone leaves room too. */
-  readonly isLoose = input(false);
+  /** Leaves room beside a single card too. */
+  readonly leavesRoom = input(false);
   readonly retry = output<void>();
 
   readonly slideOptMainSlideMulti = { initialSlide: 0, slidesPerView: 1.1 };
   readonly slideOptMainSlideSingle = { initialSlide: 0, slidesPerView: 1 };
-  readonly slides = computed(() => (this.count() > 1 || this.isLoose() ? this.slideOptMainSlideMulti : this.slideOptMainSlideSingle));
+  readonly slides = computed(() => (this.count() > 1 || this.leavesRoom() ? this.slideOptMainSlideMulti : this.slideOptMainSlideSingle));
 }

@@ -5,7 +5,10 @@ import type { Choice } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';
 
-/** One entry of a short list, all in sight under their question; the value is its name. For a form as its control, else with `value` and `choose`. */
+/**
+ * A short list as buttons, all visible below their label, of which one can be chosen; the value is its name. Works as a
+ * form control, or on its own with `value` and `choose`.
+ */
 @Component({
   selector: 'app-choices',
   imports: [IonIcon, NotTranslatePipe],
@@ -54,7 +57,7 @@ import { ValueControl } from './value-control';
     <div role="radiogroup" [attr.aria-label]="label()">
       @for (option of options(); track option._id) {
         @let name = option.category_name;
-        <button type="button" role="radio" [attr.aria-checked]="name === value()" [disabled]="isDisabled()" (click)="take(name)">
+        <button type="button" role="radio" [attr.aria-checked]="name === value()" [disabled]="isDisabled()" (click)="selectOption(name)">
           {{ name | notTranslate }}
         </button>
       }
@@ -71,8 +74,8 @@ export class ChoicesComponent extends ValueControl<string> {
   readonly error = input<string | null>();
   readonly choose = output<string>();
 
-  /** A second tap on what is chosen changes nothing, so whatever hangs on a change stays too. */
-  take(name: string): void {
+  /** A second tap on the current choice emits nothing, so fields that depend on the choice aren't reset. */
+  selectOption(name: string): void {
     if (name === this.value()) return;
     this.value.set(name);
     this.changed(name);

@@ -16,15 +16,15 @@ import { NgTemplateOutlet } from '@angular/common';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { defer, type Observable, of } from 'rxjs';
-import { waitAfter } from '@app/core/code-wait';
+import { newCodeDelay } from '@app/core/new-code-delay';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
-import { isCodeWrong, isDropped, moneyMessage, serverMessage } from '@app/core/server-message';
+import { PagePendingRequest } from '@app/core/pending-request';
+import { isCodeWrong, isDropped, notPaidMessage, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { CodePhone } from '@app/services/code-phone';
+import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { ActComponent } from './act.component';
@@ -38,18 +38,18 @@ import { HeadComponent } from './head.component';
 import { OutcomeComponent } from './outcome.component';
 
 /**
- * What binds the business is confirmed with a code: what it is, how much, with whom, and directly below it the code. The
- * particulars follow, then what else stands in it; only an alert stands above the code. The last digit sends it. It fills a
- * modal, or is a dialog with `look="dialog"`.
+ * Confirms something binding, such as a payment or an order, with a one-time code. It shows the amounts and the other
+ * party, then an alert if there is one, the code field, the facts, and any other content. Typing the last digit submits
+ * the code. It fills a modal, or is a small dialog with `look="dialog"`.
  *
  *   <app-code-dialog
  *     [title]="'pay-request' | notTranslate"
  *     [sums]="[{ amount: 1720, currency: 'USD' }]"
  *     [whom]="'You pay {name}' | notTranslate: { name }"
  *     [yes]="'pay' | notTranslate"
- *     [send]="send"        sends a new code: () => Observable
- *     [confirm]="confirm"  does it: (code: string) => Observable
- *     [find]="find"        for money and new orders, whether it was done although that failed: () => Observable
+ *     [sendCode]="sendCode"  sends a new code: () => Observable
+ *     [confirm]="confirm"  submits the code: (code: string) => Observable
+ *     [findLostResult]="find"  for money and new orders, checks whether a failed `confirm` went through: () => Observable
  *     (done)="paid($event)"
  *     (closed)="dismiss()"
  *   />
@@ -89,7 +89,7 @@ import { OutcomeComponent } from './outcome.component';
   `,
   template: `
     <ng-template #body>
-      <app-commitment [about]="{ sums: sums(), whom: whom() }" />
+      <app-commitment [commitment]="{ sums: sums(), whom: whom() }" />
       <ng-content select="[role=alert]" />
       @if (length()) {
         <p class="to">{{ sentTo }}</p>
@@ -97,14 +97,14 @@ import { OutcomeComponent } from './outcome.component';
           [length]="length()"
           [ngModel]="code()"
           [disabled]="isBusy()"
-          [wrong]="wrong()"
-          (ngModelChange)="type($event)"
+          [wrong]="codeError()"
+          (ngModelChange)="setCode($event)"
           (complete)="submit()"
           (keydown.enter)="submit()"
         />
-        <app-again [left]="left()" [disabled]="isSending() || isBusy()" (asked)="ask()" />
-        @if (sent() > 1) {
-          @if (!to()) {
+        <app-again [timeLeft]="timeLeft()" [disabled]="isSendingCode() || isBusy()" (resend)="requestCode()" />
+        @if (sentCount() > 1) {
+          @if (!phoneNumber()) {
             <button class="link" type="button" (click)="phone.change()">{{ 'change-phone-number' | notTranslate }}</button>
           }
           <button class="link" type="button" (click)="help()">{{ 'No code? Get help' | notTranslate }}</button>
@@ -113,7 +113,7 @@ import { OutcomeComponent } from './outcome.component';
       <app-facts [facts]="facts()" />
       <ng-content />
     </ng-template>
-    <ng-template #outcome><app-outcome [of]="this" /></ng-template>
+    <ng-template #outcome><app-outcome [sending]="this" /></ng-template>
 
     @if (look() === 'dialog') {
       <app-dialog [title]="title()">
@@ -139,165 +139,165 @@ import { OutcomeComponent } from './outcome.component';
 export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy {
   readonly look = input<'page' | 'dialog'>('page');
   readonly title = input.required<string>();
-  /** How much it is about: a sum for each currency. */
+  /** The amounts, one for each currency. */
   readonly sums = input<readonly Sum[]>([]);
   /** "You buy from Nilgiri Exports" */
   readonly whom = input<string | null>();
-  /** Goods, costs, terms, and by when. */
+  /** Goods, costs, terms and deadline. */
   readonly facts = input<readonly Fact[]>([]);
-  /** The phone that gets the code. Without one it is the user's own. */
-  readonly to = input<string | null>();
-  /** How many digits the code has. Without any it is only asked whether the user is sure, as for a loss. */
+  /** The phone number that receives the code, if it isn't the user's own. */
+  readonly phoneNumber = input<string | null>();
+  /** The number of digits. With 0 there is no code: the dialog only asks whether the user is sure, as before a deletion. */
   readonly length = input(4);
-  /** The verb that does it. */
+  /** The text of the confirm button: a verb. */
   readonly yes = input.required<string>();
-  /** What the user agrees to is there. */
+  /** False while the terms that the user agrees to are still loading. */
   readonly isReady = input(true);
-  /** The button waits for the last digit. Else a code that is too short is refused with a word. */
+  /** Disables the button until the last digit is typed. Otherwise a code that is too short is refused with a message. */
   readonly waitsForCode = input(false, { transform: booleanAttribute });
-  readonly send = input.required<() => Observable<unknown>>();
+  readonly sendCode = input.required<() => Observable<unknown>>();
   readonly confirm = input.required<(code: string) => Observable<T>>();
-  /** Whether it was done all the same, when it fails: what the answer would have said, or nothing. */
-  readonly find = input<() => Observable<T | undefined>>();
-  /** An earlier try may have done it, so that it is looked for first. */
-  readonly unsure = input(false);
-  /** The first code hasn't gone yet. */
-  readonly sendsFirst = input(false, { transform: booleanAttribute });
-  /** What to say when a new code has gone. */
+  /** Checks after a failure whether `confirm` went through anyway: emits the response that was lost, or undefined. */
+  readonly findLostResult = input<() => Observable<T | undefined>>();
+  /** An earlier attempt may have gone through, so `findLostResult` runs before `confirm`. */
+  readonly isResultUnknown = input(false);
+  /** No code has been sent yet, so the dialog requests the first one itself. */
+  readonly sendsFirstCode = input(false, { transform: booleanAttribute });
+  /** The toast after a new code was sent. */
   readonly sentText = input('');
 
   readonly done = output<T>();
-  /** The user would rather not. True when it may have been done, without our hearing of it. */
+  /** The user cancelled. True if the action may have gone through although no response arrived. */
   readonly closed = output<boolean>();
 
-  /** The code doesn't come, and its user reads how to reach us. */
-  readonly trouble = output();
-  /** Nobody has heard whether it was done, and the page goes on looking. Without it the user may try again. */
-  readonly lost = input<() => unknown>();
+  /** The code doesn't arrive, and the user opens the help page. */
+  readonly helpOpened = output();
+  /** Called when no response arrived and the result is unknown: the page then keeps checking. Without it the user may try again. */
+  readonly handleNoResponse = input<() => unknown>();
 
-  private readonly field = viewChild(CodeFieldComponent);
+  private readonly codeField = viewChild(CodeFieldComponent);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly phone = inject(CodePhone);
-  readonly waiting = new PagePatience();
+  readonly phone = inject(OtpPhoneNumber);
+  readonly waiting = new PagePendingRequest();
   readonly code = signal('');
-  readonly wrong = signal('');
-  /** Why nothing came of it, though the code was right. */
+  readonly codeError = signal('');
+  /** Why the action failed although the code was right. */
   readonly failure = signal('');
   readonly isBusy = signal(false);
-  readonly isSending = signal(false);
-  /** A code is on its way, or has come. */
-  private readonly hasGone = signal(true);
-  /** How long until a new code may be asked for. */
-  readonly left = signal('');
+  readonly isSendingCode = signal(false);
+  /** A code has been sent to the phone. */
+  private readonly isCodeSent = signal(true);
+  /** The time until a new code can be requested. */
+  readonly timeLeft = signal('');
   readonly canSubmit = computed(() => this.isReady() && (!this.waitsForCode() || this.code().length === this.length()));
   private modal: HTMLIonModalElement | null = null;
-  private sending?: Promise<void>;
+  private codeRequest?: Promise<void>;
   private endCountdown?: () => void;
-  /** How many codes have gone. */
-  protected readonly sent = signal(0);
+  /** How many codes have been sent. */
+  protected readonly sentCount = signal(0);
 
   help(): void {
-    this.trouble.emit();
+    this.helpOpened.emit();
     void this.overlays.modal('HelpSupportPage');
   }
 
   ngOnInit(): void {
-    this.waiting.isUnsure.set(this.unsure());
+    this.waiting.isUnsure.set(this.isResultUnknown());
     this.modal = this.page.closest('ion-modal');
-    // The page itself closes it without a role.
-    if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.mayClose());
+    // Only the page itself dismisses the modal without a role. The back button or a swipe has one and may be refused.
+    if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.canClose());
     if (!this.length()) return;
-    this.hasGone.set(!this.sendsFirst());
-    if (this.sendsFirst()) this.ask();
-    else this.wait();
+    this.isCodeSent.set(!this.sendsFirstCode());
+    if (this.sendsFirstCode()) this.requestCode();
+    else this.startCountdown();
   }
   ngAfterViewInit(): void {
-    const type = () => this.field()?.focus();
-    // Until it has come up, a modal lets nothing in it have the focus.
+    const type = () => this.codeField()?.focus();
+    // Nothing inside a modal can take the focus until its opening animation has ended.
     if (this.modal) this.modal.addEventListener('ionModalDidPresent', type, { once: true });
     else type();
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
-    // What takes its place in the modal closes in its own way.
+    // The page that replaces this dialog in the modal has its own rules for closing.
     if (this.modal) this.modal.canDismiss = true;
   }
 
   get sentTo(): string {
-    if (!this.hasGone()) return translate(this.isSending() ? 'We are sending you a code.' : 'No code has been sent yet.');
-    const phone = this.to() || storage.record('user_cred')?.user_phone_number?.phone_number;
+    if (!this.isCodeSent()) return translate(this.isSendingCode() ? 'We are sending you a code.' : 'No code has been sent yet.');
+    const phone = this.phoneNumber() || storage.record('user_cred')?.user_phone_number?.phone_number;
     const end = (phone ?? '').replace(/\D/g, '').slice(-4);
     return end ? translate('We sent a code to the phone ending {end}.', { end }) : translate('We sent a code to your phone.');
   }
 
-  type(code: string): void {
+  setCode(code: string): void {
     this.code.set(code);
-    this.wrong.set('');
+    this.codeError.set('');
     this.failure.set('');
   }
 
-  private wait(): void {
+  private startCountdown(): void {
     this.endCountdown?.();
-    this.sent.update(sent => sent + 1);
-    this.endCountdown = countDown(Date.now() + waitAfter(this.sent()), left => this.left.set(left));
+    this.sentCount.update(sent => sent + 1);
+    this.endCountdown = countDown(Date.now() + newCodeDelay(this.sentCount()), left => this.timeLeft.set(left));
   }
-  ask(): void {
-    if (!this.isSending()) this.sending = this.sendAgain();
+  requestCode(): void {
+    if (!this.isSendingCode()) this.codeRequest = this.sendNewCode();
   }
-  private async sendAgain(): Promise<void> {
+  private async sendNewCode(): Promise<void> {
     const typed = this.code();
-    this.isSending.set(true);
+    this.isSendingCode.set(true);
     this.failure.set('');
     try {
-      if ((await this.waiting.answer(this.send()())) === undefined) return;
-      this.hasGone.set(true);
-      this.wait();
-      // A whole one that was typed before counts no more.
-      if (typed.length === this.length() && this.code() === typed && !this.isBusy()) this.type('');
+      if ((await this.waiting.send(this.sendCode()())) === undefined) return;
+      this.isCodeSent.set(true);
+      this.startCountdown();
+      // The new code makes the old one invalid, so a fully typed old code is cleared.
+      if (typed.length === this.length() && this.code() === typed && !this.isBusy()) this.setCode('');
       if (this.sentText()) void this.util.presentToast(this.sentText());
     } catch (failure) {
-      this.refuse(serverMessage(failure), false);
+      this.showError(serverMessage(failure), false);
     } finally {
-      this.isSending.set(false);
+      this.isSendingCode.set(false);
     }
   }
 
   async submit(): Promise<void> {
     if (this.isBusy() || !this.canSubmit()) return;
     const code = this.code();
-    if (!code && this.length()) return this.field()?.focus();
-    if (code.length !== this.length()) return this.refuse(translate('Enter Valid OTP'));
+    if (!code && this.length()) return this.codeField()?.focus();
+    if (code.length !== this.length()) return this.showError(translate('Enter Valid OTP'));
     this.isBusy.set(true);
-    this.wrong.set('');
+    this.codeError.set('');
     this.failure.set('');
     try {
-      await this.sending;
-      const answer = await this.waiting.outcome(
+      await this.codeRequest;
+      const answer = await this.waiting.sendOrFind(
         defer(() => this.confirm()(code)),
-        this.find() ?? (() => of(undefined)),
+        this.findLostResult() ?? (() => of(undefined)),
       );
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
       this.isBusy.set(false);
-      const lost = this.lost();
+      const lost = this.handleNoResponse();
       if (isDropped(failure) && lost) lost();
-      else this.refuse(this.reasonOf(failure), !!this.length() && isCodeWrong(failure));
+      else this.showError(this.reasonOf(failure), !!this.length() && isCodeWrong(failure));
     }
   }
-  /** Where it was looked for and not found, no money has moved. */
+  /** If `findLostResult` showed that the payment did not go through, the message can say that no money has moved. */
   private reasonOf(failure: unknown): string {
-    const isKnown = !!this.find() && !!this.sums().length && !this.waiting.isUnsure();
-    return isKnown ? moneyMessage(failure) : serverMessage(failure);
+    const isKnown = !!this.findLostResult() && !!this.sums().length && !this.waiting.isUnsure();
+    return isKnown ? notPaidMessage(failure) : serverMessage(failure);
   }
-  private refuse(text: string, isWrong = true): void {
-    (isWrong ? this.wrong : this.failure).set(text);
+  private showError(text: string, isWrong = true): void {
+    (isWrong ? this.codeError : this.failure).set(text);
   }
 
-  /** For the phone's back button and the like: the page has to hear that something may have been done. */
-  private mayClose(): boolean {
+  /** Whether the back button or a swipe may close the modal. If the result is unknown, `closed` tells the page, which then closes it. */
+  private canClose(): boolean {
     if (this.isBusy()) return false;
     const isUnsure = this.waiting.isUnsure();
     if (isUnsure) this.leave();

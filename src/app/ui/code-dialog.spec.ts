@@ -15,10 +15,10 @@ const find = vi.fn((): Observable<string | undefined> => of(undefined));
     look="dialog"
     title="Pay"
     yes="Pay"
-    [send]="send"
+    [sendCode]="send"
     [confirm]="confirm"
-    [find]="find"
-    [sendsFirst]="sendsFirst"
+    [findLostResult]="find"
+    [sendsFirstCode]="sendsFirst"
     (done)="results.push($event)"
     (closed)="results.push($event ? 'unknown' : 'nothing')"
   />`,
@@ -62,7 +62,7 @@ beforeEach(async () => {
   await open();
 });
 
-it('sends a whole code once, however often it is tapped, and a refused one can be typed anew', async () => {
+it('submits only a complete code, and lets the user correct a wrong one', async () => {
   await tap('pay');
   expect(page().querySelector('[role=alert]')).toBeNull();
   await type('407');
@@ -84,7 +84,7 @@ it('sends a whole code once, however often it is tapped, and a refused one can b
   expect(fixture.componentInstance.results).toEqual(['paid']);
 });
 
-it('finds what was done although its answer was lost, and does it no second time', async () => {
+it('finds the result of a payment whose response was lost, and does not pay twice', async () => {
   confirm.mockReturnValue(throwError(() => ({ status: 0 })));
   find.mockReturnValueOnce(throwError(() => ({ status: 0 })));
   await type('4072');
@@ -96,14 +96,14 @@ it('finds what was done although its answer was lost, and does it no second time
   expect(fixture.componentInstance.results).toEqual(['paid before']);
 });
 
-it('tells whoever opened it when the answer stayed lost', async () => {
+it('tells the page on closing if the result is still unknown', async () => {
   confirm.mockReturnValue(throwError(() => ({ status: 0 })));
   await type('4072');
   await tap('cancel');
   expect(fixture.componentInstance.results).toEqual(['unknown']);
 });
 
-it('says that a code was sent only once one was', async () => {
+it('says that a code was sent only after one was sent', async () => {
   fixture.destroy();
   send.mockReturnValueOnce(throwError(() => ({ status: 400, error: { message: 'This phone gets no messages' } })));
   await open(true);

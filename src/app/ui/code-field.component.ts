@@ -16,8 +16,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';
 
 /**
- * The boxes for a one-time code. One real input lies over them, so that the phone can fill it in and a code can be
- * pasted. `complete` tells the code as soon as its last digit is there.
+ * The boxes for a one-time code. A single real input lies over them, so that the phone can fill in the code and the
+ * user can paste it. `complete` emits the code as soon as its last digit is there.
  */
 @Component({
   selector: 'app-code-field',
@@ -76,9 +76,9 @@ import { ValueControl } from './value-control';
     }
   `,
   template: `
-    <div class="code" [class.bad]="!!problem()" [class.all]="isSelected">
-      @for (place of places.slice(0, length()); track place) {
-        <span aria-hidden="true" [class.on]="isFocused() && !problem() && place === value().length">{{ value()[place] }}</span>
+    <div class="code" [class.bad]="!!errorText()" [class.all]="isSelected">
+      @for (place of boxes.slice(0, length()); track place) {
+        <span aria-hidden="true" [class.on]="isFocused() && !errorText() && place === value().length">{{ value()[place] }}</span>
       }
       <input
         #input
@@ -86,17 +86,17 @@ import { ValueControl } from './value-control';
         autocomplete="one-time-code"
         pattern="[0-9]*"
         [attr.aria-label]="label() || ('Code' | notTranslate)"
-        [attr.aria-invalid]="!!problem()"
+        [attr.aria-invalid]="!!errorText()"
         [value]="value()"
         [disabled]="isDisabled()"
-        (input)="type(input.value)"
-        (focus)="focused(true)"
-        (click)="focused(true)"
-        (blur)="focused(false)"
+        (input)="onInput(input.value)"
+        (focus)="onFocusChange(true)"
+        (click)="onFocusChange(true)"
+        (blur)="onFocusChange(false)"
       />
     </div>
-    @if (problem()) {
-      <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem() }}</p>
+    @if (errorText()) {
+      <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ errorText() }}</p>
     }
   `,
 })
@@ -109,46 +109,46 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
 
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
-  readonly places = [0, 1, 2, 3, 4, 5, 6, 7];
+  readonly boxes = [0, 1, 2, 3, 4, 5, 6, 7];
   readonly value = signal('');
-  readonly problem = signal<string | null | undefined>(undefined);
+  readonly errorText = signal<string | null | undefined>(undefined);
   readonly isFocused = signal(false);
 
   get isSelected(): boolean {
-    return !!this.problem() && this.value().length === this.length();
+    return !!this.errorText() && this.value().length === this.length();
   }
 
   ngOnChanges({ wrong }: SimpleChanges): void {
     if (!wrong) return;
-    this.problem.set(this.wrong());
-    if (this.problem()) this.focus();
+    this.errorText.set(this.wrong());
+    if (this.errorText()) this.focus();
   }
 
-  /** Opens the keyboard for it. */
+  /** Focuses the input, which opens the keyboard. */
   focus(): void {
-    // A disabled input takes no focus, and the page enables it in the same moment in which it says what is wrong.
+    // A disabled input can't be focused, and the page only enables it in the same moment in which it sets the error.
     setTimeout(() => {
       this.input().nativeElement.focus({ preventScroll: true });
       this.input().nativeElement.scrollIntoView({ block: 'nearest' });
-      this.focused(true);
+      this.onFocusChange(true);
     });
   }
 
-  type(text: string): void {
+  onInput(text: string): void {
     const before = this.value();
     const digits = latinDigits(text).replace(/\D/g, '');
-    // A whole code that was pasted or filled in behind typed digits takes their place.
+    // A whole code that is pasted or filled in after typed digits replaces them.
     const added = digits.startsWith(before) ? digits.slice(before.length) : '';
     this.value.set((added.length >= this.length() ? added : digits).slice(0, this.length()));
     this.input().nativeElement.value = this.value();
     const value = this.value();
     if (value === before) return;
-    this.problem.set(null);
+    this.errorText.set(null);
     this.changed(value);
     if (value.length === this.length()) this.complete.emit(value);
   }
 
-  focused(isFocused: boolean): void {
+  onFocusChange(isFocused: boolean): void {
     this.isFocused.set(isFocused);
     if (!isFocused) return this.touched();
     const end = this.value().length;

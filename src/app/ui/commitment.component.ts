@@ -4,17 +4,17 @@ import { type Fact, FactsComponent } from './facts.component';
 import { MoneyComponent } from './money.component';
 import { OwnWorthComponent } from './own-worth.component';
 
-/** What somebody binds themselves to, as it stands above the button that does it. */
+/** What the user commits to, shown above the button that confirms it. */
 export interface Commitment {
-  /** How much: a sum for each currency. */
+  /** The amounts, one for each currency. */
   sums?: readonly Sum[];
-  /** With whom, and who pays: "You buy from Nilgiri Exports" */
+  /** The other party, and who pays: "You buy from Nilgiri Exports" */
   whom?: string | null;
-  /** Goods, costs, terms, and by when. */
+  /** Goods, costs, terms and deadline. */
   facts?: readonly Fact[];
 }
 
-/** How much, with whom and on which terms. `app-code-dialog` and `Overlays.ask` show it; a page of its own may, too. */
+/** Amounts, other party and terms. `app-code-dialog` and `Overlays.ask` show it; a page can use it directly too. */
 @Component({
   selector: 'app-commitment',
   imports: [FactsComponent, MoneyComponent, OwnWorthComponent],
@@ -44,18 +44,18 @@ export interface Commitment {
     }
   `,
   template: `
-    @for (sum of about().sums; track sum.currency) {
+    @for (sum of commitment().sums; track sum.currency) {
       <app-money class="sum" [amount]="sum.amount" [currency]="sum.currency" />
       <app-own-worth class="worth" [amount]="sum.amount" [currency]="sum.currency" />
     }
-    @if (about().whom) {
-      <p class="whom">{{ about().whom }}</p>
+    @if (commitment().whom) {
+      <p class="whom">{{ commitment().whom }}</p>
     }
-    @if (about().facts?.length) {
-      <app-facts [facts]="about().facts!" />
+    @if (commitment().facts?.length) {
+      <app-facts [facts]="commitment().facts!" />
     }
   `,
 })
 export class CommitmentComponent {
-  readonly about = input.required<Commitment>();
+  readonly commitment = input.required<Commitment>();
 }

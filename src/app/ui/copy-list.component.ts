@@ -8,16 +8,16 @@ import { UtilService } from '@app/services/util.service';
 export interface CopyValue {
   label: string;
   value: string | null | undefined;
-  /** How it is easier to read: in groups of four digits. It is copied without them. */
+  /** The value in a form that is easier to read, such as groups of four digits. Only `value` is copied. */
   shown?: string;
-  /** Nobody has to type it elsewhere. */
+  /** Has no "Copy" button, because the value isn't needed in another app. */
   isPlain?: boolean;
 }
 
-/** "222333004471" as people read it out: "2223 3300 4471". */
-export const inGroups = (digits: string | number | null | undefined): string => String(digits ?? '').replace(/(.{4})(?=.)/g, '$1 ');
+/** Groups digits as people read them out: "222333004471" becomes "2223 3300 4471". */
+export const groupDigits = (digits: string | number | null | undefined): string => String(digits ?? '').replace(/(.{4})(?=.)/g, '$1 ');
 
-/** What has to be typed in another app, each value with "Copy" beside it. What is empty is left out. */
+/** Values to enter in another app, each with a "Copy" button. Empty ones are left out. */
 @Component({
   selector: 'app-copy-list',
   imports: [IonIcon, NotTranslatePipe],

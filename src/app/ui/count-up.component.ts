@@ -6,7 +6,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TypedOverDirective } from './typed-over.directive';
 import { ValueControl } from './value-control';
 
-/** A small number with minus and plus, which can be typed, too. Its value is the text of its digits, at least "1" or empty. */
+/** A small number with minus and plus buttons, which can also be typed. The value is a string of digits: at least "1", or empty. */
 @Component({
   selector: 'app-count-up',
   imports: [IonIcon, NotTranslatePipe],
@@ -72,17 +72,17 @@ export class CountUpComponent extends ValueControl<string> {
   private readonly typedOver = inject(TypedOverDirective);
 
   decrementCount(): void {
-    if (Number(this.text()) > 1) this.take(Number(this.text()) - 1);
+    if (Number(this.text()) > 1) this.setValue(Number(this.text()) - 1);
   }
   incrementCount(): void {
-    this.take(Number(this.text()) + 1);
+    this.setValue(Number(this.text()) + 1);
   }
-  /** Only a whole number stays, and none of nothing. */
+  /** Keeps only whole numbers above 0. */
   restrictNumeric(input: HTMLInputElement): void {
-    this.take(readNumber(input.value).replace(/\..*|^0/g, ''));
+    this.setValue(readNumber(input.value).replace(/\..*|^0/g, ''));
     input.value = this.text();
   }
-  private take(value: number | string): void {
+  private setValue(value: number | string): void {
     this.text.set(String(value));
     this.changed(this.text());
   }

@@ -5,7 +5,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
 import { PickFieldComponent } from './pick-field.component';
 
-/** Shows a country and asks for the list of all; the page opens it and keeps the choice. */
+/** Shows the chosen country. `pick` asks the page to open the list of countries; the page also keeps the value. */
 @Component({
   selector: 'app-country-field',
   imports: [FlagComponent, NotTranslatePipe, PickFieldComponent],

@@ -1,18 +1,18 @@
 import { Component, computed, type ElementRef, forwardRef, inject, input, type OnChanges, signal, viewChild } from '@angular/core';
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { IonIcon } from '@app/core/icons';
-import { dayAt, dayOf, keptDay, longDay } from '@app/core/dates';
+import { localDay, storedDay, toStoredDay, longDay } from '@app/core/dates';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FieldComponent } from './field.component';
 import { ValueControl } from './value-control';
 
-/** A moment, as a form has it of now, means the day at the user's place; a text is a day that a record keeps. */
-const limitOf = (day: string | Date | null | undefined): string => (day instanceof Date ? dayAt(day) : dayOf(day));
+/** A `Date`, such as the form's current time, means the day in the user's time zone. A string is a day as records store it. */
+const toDay = (day: string | Date | null | undefined): string => (day instanceof Date ? localDay(day) : storedDay(day));
 
 /**
- * A day, chosen in the phone's own calendar, as the control of an `app-field`. Takes and gives it as `core/dates` keeps
- * days, so that it is the same one for everybody; null when there is none.
+ * A day, chosen in the phone's own date picker, as the control of an `app-field`. The value has the format of
+ * `core/dates`, so that it is the same day in every time zone; null if empty.
  */
 @Component({
   selector: 'app-date-field',
@@ -30,7 +30,7 @@ const limitOf = (day: string | Date | null | undefined): string => (day instance
     .ib {
       margin-right: -12px;
     }
-    /* The browser writes dates in its own language, so its field only takes the tap. */
+    /* The browser shows dates in its own language, so its input is invisible and only receives the taps. */
     input {
       position: absolute;
       inset: 0;
@@ -48,11 +48,11 @@ const limitOf = (day: string | Date | null | undefined): string => (day instance
       [max]="latest()"
       [disabled]="isDisabled()"
       (click)="open()"
-      (change)="take(input.value)"
+      (change)="selectDay(input.value)"
       (blur)="touched()"
     />
     @if (field?.optional() && day() && !isDisabled()) {
-      <button class="ib" type="button" [attr.aria-label]="('Clear' | notTranslate) + ' ' + field!.label()" (click)="take('')">
+      <button class="ib" type="button" [attr.aria-label]="('Clear' | notTranslate) + ' ' + field!.label()" (click)="selectDay('')">
         <ion-icon name="close-circle" class="s" aria-hidden="true" />
       </button>
     }
@@ -68,8 +68,8 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
 
   readonly day = signal('');
   readonly text = signal('');
-  readonly earliest = computed(() => limitOf(this.min()));
-  readonly latest = computed(() => limitOf(this.max()));
+  readonly earliest = computed(() => toDay(this.min()));
+  readonly latest = computed(() => toDay(this.max()));
   private revalidate: () => void = () => undefined;
 
   ngOnChanges(): void {
@@ -80,17 +80,17 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
     try {
       this.input().nativeElement.showPicker();
     } catch {
-      // Where no calendar opens, the day can be typed.
+      // Without a date picker the day can still be typed.
     }
   }
-  take(day: string): void {
-    const kept = day ? keptDay(day) : null;
+  selectDay(day: string): void {
+    const kept = day ? toStoredDay(day) : null;
     this.writeValue(kept);
     this.changed(kept);
   }
 
   writeValue(value: string | Date | null): void {
-    this.day.set(limitOf(value));
+    this.day.set(toDay(value));
     this.text.set(longDay(this.day()));
   }
   registerOnValidatorChange(revalidate: () => void): void {
@@ -98,11 +98,11 @@ export class DateFieldComponent extends ValueControl<string | null> implements V
   }
 
   validate({ value }: AbstractControl): ValidationErrors | null {
-    const day = limitOf(value as string | Date | null);
+    const day = toDay(value as string | Date | null);
     const min = this.min();
-    if (day && min && day < limitOf(min)) return { tooEarly: { message: translate('Choose a later day') } };
+    if (day && min && day < toDay(min)) return { tooEarly: { message: translate('Choose a later day') } };
     const max = this.max();
-    if (day && max && day > limitOf(max)) return { tooLate: { message: translate('Choose an earlier day') } };
+    if (day && max && day > toDay(max)) return { tooLate: { message: translate('Choose an earlier day') } };
     return null;
   }
 }

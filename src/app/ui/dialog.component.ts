@@ -1,12 +1,12 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
-import { ignoreSecondTap } from '@app/core/front';
+import { ignoreSecondTap } from '@app/core/focus-and-taps';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
- * The frame of a small question: what is asked, what follows from it, and buttons whose words are verbs, the way out
- * first. The buttons stand directly in it. The phone's back button takes the one marked `data-way-out` where a tap outside
- * closes nothing.
+ * The frame of a confirmation dialog: the question as title, its consequences as text, and buttons labelled with verbs,
+ * the cancel button first. The buttons must be direct children. If a tap outside doesn't close the dialog, the phone's
+ * back button triggers the button marked `data-way-out`.
  */
 @Component({
   selector: 'app-dialog',
@@ -18,8 +18,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
     <div class="dialog-text"><ng-content /></div>
     <div class="two"><ng-content select="button" /></div>
-    @if (closed()) {
-      <button class="ib" type="button" data-way-out [attr.aria-label]="'Close' | notTranslate" (click)="closed()?.()">
+    @if (close()) {
+      <button class="ib" type="button" data-way-out [attr.aria-label]="'Close' | notTranslate" (click)="close()?.()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     }
@@ -27,8 +27,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 })
 export class DialogComponent {
   readonly title = input<string | null>();
-  /** What the cross does; without it there is none. */
-  readonly closed = input<() => unknown>();
+  /** Called by the close button; without it there is none. */
+  readonly close = input<() => unknown>();
 
   constructor() {
     ignoreSecondTap(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, '.btn');

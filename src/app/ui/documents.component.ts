@@ -6,7 +6,7 @@ import { translate } from '@app/core/words';
 import { FileSizePipe } from '@app/services/file-size.pipe';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** Documents with their names, sent as soon as they are chosen. */
+/** A list of documents, each uploaded as soon as it is chosen. */
 @Component({
   selector: 'app-documents',
   imports: [FileSizePipe, IonIcon, NotTranslatePipe],
@@ -39,7 +39,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       color: var(--zg-accent);
       text-align: start;
       overflow-wrap: anywhere;
-      /* The room for the thumb around the name also holds the size. */
+      /* Moves the size up into the padding that makes the name easier to tap. */
       + small {
         margin: -10px 0 10px;
       }
@@ -71,8 +71,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       <div class="doc">
         <ion-icon [name]="upload.picture ? 'image-outline' : 'document-outline'" aria-hidden="true" />
         <span>
-          @if (opened() && upload.state !== 'failed') {
-            <button class="name" type="button" (click)="opened()?.(upload)">{{ upload.name }}</button>
+          @if (open() && upload.state !== 'failed') {
+            <button class="name" type="button" (click)="open()?.(upload)">{{ upload.name }}</button>
           } @else {
             {{ upload.name }}
           }
@@ -81,7 +81,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
               <small role="status">{{ 'Uploading' | notTranslate }}</small>
             }
             @case ('failed') {
-              <small class="bad" role="alert">{{ upload.why }}</small>
+              <small class="bad" role="alert">{{ upload.error }}</small>
             }
             @default {
               <small>{{ upload.size | fileSize: 0 }}</small>
@@ -103,7 +103,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
         </button>
       </div>
     }
-    @if (uploads().all().length < most()) {
+    @if (uploads().all().length < maxCount()) {
       <label class="btn line add">
         <ion-icon name="attach-outline" aria-hidden="true" />{{ 'Add a document' | notTranslate }}
         <input type="file" [accept]="accept()" (click)="adding.emit($event)" (change)="uploads().selectDocument($event)" />
@@ -120,25 +120,25 @@ export class DocumentsComponent {
   readonly optional = input(false, { transform: booleanAttribute });
   readonly hint = input<string | null>();
   readonly accept = input('application/pdf,image/*');
-  /** With so many documents there is no button for another one. */
-  readonly most = input(Infinity);
-  /** The button for a document was tapped; a page that prevents the event's default keeps the chooser closed. */
+  /** The maximum number of documents. Once it is reached, the button to add one is hidden. */
+  readonly maxCount = input(Infinity);
+  /** The button to add a document was tapped. The page can call `preventDefault` to keep the file picker closed. */
   readonly adding = output<Event>();
-  /** What a tap on the name of a document does. Without it that is plain text. */
-  readonly opened = input<(upload: Upload) => unknown>();
-  /** Whoever taps the cross of a document is asked whether they mean it. Else it goes at once. */
-  readonly asksFirst = input(false, { transform: booleanAttribute });
+  /** Called when the name of a document is tapped. Without it the name is plain text. */
+  readonly open = input<(upload: Upload) => unknown>();
+  /** Asks for confirmation before a document is removed. */
+  readonly confirmsRemoval = input(false, { transform: booleanAttribute });
   private readonly overlays = inject(Overlays);
 
   async deleteAttachment(upload: Upload): Promise<void> {
     const isSure =
-      !this.asksFirst() ||
+      !this.confirmsRemoval() ||
       (await this.overlays.ask({
         title: translate('Delete Attachment'),
         text: translate('Are you sure you want to delete this attachment?'),
         yes: translate('delete'),
         no: translate('cancel'),
-        isLoss: true,
+        isDestructive: true,
       }));
     if (isSure) this.uploads().remove(upload);
   }

@@ -7,13 +7,12 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { BusyComponent } from './busy.component';
 
-/** A stored file that the user may keep. */
 export interface Download {
   name: string;
   address: string;
 }
 
-/** Files of a record, each to be saved on the phone. */
+/** The files of a record, each with a download button. */
 @Component({
   selector: 'app-downloads',
   imports: [BusyComponent, IonIcon, NotTranslatePipe],
@@ -21,7 +20,7 @@ export interface Download {
   template: `
     <ul class="list">
       @for (file of files(); track file.address) {
-        @let name = clean(file.name);
+        @let name = safeFileName(file.name);
         <li>
           <ion-icon name="document-outline" aria-hidden="true" />
           <span class="grow name">{{ name }}</span>
@@ -41,10 +40,10 @@ export interface Download {
 })
 export class DownloadsComponent {
   readonly files = input.required<readonly Download[]>();
-  /** One is about to be saved: for the page's report. */
+  /** A download is about to start; pages report this to analytics. */
   readonly tapped = output<Download>();
   readonly saving = signal<readonly Download[]>([]);
-  readonly clean = safeFileName;
+  readonly safeFileName = safeFileName;
 
   private readonly device = inject(Files);
   private readonly util = inject(UtilService);

@@ -3,7 +3,7 @@ import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** At the head of a form that came back as its user left it, with the way to an empty one. */
+/** Shown above a form that was restored from a draft, with a button that empties it. */
 @Component({
   selector: 'app-draft-note',
   imports: [NotTranslatePipe],
@@ -25,20 +25,20 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
   template: `<span role="status">{{ 'This is what you wrote last time.' | notTranslate }}</span>
-    <button class="btn text" type="button" (click)="ask()">{{ 'Start again' | notTranslate }}</button>`,
+    <button class="btn text" type="button" (click)="confirmRestart()">{{ 'Start again' | notTranslate }}</button>`,
 })
 export class DraftNoteComponent {
-  /** The user wants an empty form, and knows what goes with it. */
+  /** The user confirmed that the draft can be deleted. */
   readonly restart = output<void>();
   private readonly overlays = inject(Overlays);
 
-  async ask(): Promise<void> {
+  async confirmRestart(): Promise<void> {
     const isSure = await this.overlays.ask({
       title: translate('start-again-question'),
       text: translate('start-again-text'),
       yes: translate('Start again'),
       no: translate('cancel'),
-      isLoss: true,
+      isDestructive: true,
     });
     if (isSure) this.restart.emit();
   }

@@ -4,8 +4,8 @@ import { storage } from '@app/core/storage';
 import { FlagComponent } from './flag.component';
 
 /**
- * A list without entries: what will be here, and as content the button that makes it so. A search that found nothing
- * (`search`) names the filter that is in the way and offers to drop it.
+ * An empty list: what will appear here, and as content the button that adds the first entry. With `search`, a search or
+ * filter without results, and as content the button that clears it.
  */
 @Component({
   selector: 'app-empty',
@@ -32,7 +32,7 @@ export class EmptyComponent {
   readonly title = input.required<string>();
   readonly text = input<string | null>();
   readonly search = input(false, { transform: booleanAttribute });
-  /** The sign of what will be here; goods have their lane. */
+  /** The icon of what will be listed here. Without it, a trade route is drawn, which suits goods. */
   readonly icon = input<string>();
 
   readonly country = storage.record('organization')?.organization_country?.country_code;

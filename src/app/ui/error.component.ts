@@ -7,26 +7,26 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
 import { NotFoundComponent } from '../common/not-found/not-found.component';
 
-/** What a server says by itself of an address that it doesn't know. */
-const NO_WORD = /^(not found|cannot [a-z]+ \/.*)?$/i;
+/** Generic 404 messages of web servers ("Cannot GET /…"), which say nothing about the record. */
+const GENERIC_404 = /^(not found|cannot [a-z]+ \/.*)?$/i;
 
 /**
- * Something did not load: what, why as far as the server said it, and a way to try again. A record that isn't there any
- * more never will load, nor what belongs to it, nor will somebody else's: its page says so and leads to the others (`list`).
+ * Something did not load: what, the reason given by the server, and a retry button. A record that was deleted or
+ * belongs to others will never load, so its page says so and offers the list of the other records (`listPage`).
  */
 @Component({
   selector: 'app-error',
   imports: [FlagComponent, IonIcon, NotFoundComponent, NotTranslatePipe],
   host: { class: 'none', role: 'alert', '[attr.title]': 'null' },
   template: `
-    @if (isGone()) {
-      <app-not-found [message]="gone() || ('record-gone' | notTranslate)" />
-    } @else if (isClosed()) {
+    @if (isNotFound()) {
+      <app-not-found [message]="notFoundText() || ('record-gone' | notTranslate)" />
+    } @else if (isAccessDenied()) {
       <app-not-found [message]="'This cannot be opened' | notTranslate" />
-      <p>{{ refusal() }}</p>
+      <p>{{ serverText() }}</p>
     }
-    @if (isGone() || isClosed()) {
-      @if (list()) {
+    @if (isNotFound() || isAccessDenied()) {
+      @if (listPage()) {
         <button class="btn" type="button" (click)="showList()">{{ 'show-the-list' | notTranslate }}</button>
       }
     } @else {
@@ -44,23 +44,25 @@ const NO_WORD = /^(not found|cannot [a-z]+ \/.*)?$/i;
 export class ErrorComponent {
   /** "The requirements did not load". */
   readonly title = input<string | null>();
-  /** Why, where the page knows it better than the failed call: then it may load another time, whatever that call said. */
+  /** The reason, if the page knows it better than the failed request. A 404 then counts as temporary, so the user can retry. */
   readonly text = input<string | null>();
-  /** What the call failed with. */
+  /** The error of the failed request. */
   readonly error = input<unknown>();
   readonly retry = output<void>();
-  /** Where the other records of its kind are, on the page of a single one; empty if the page has its own way there. */
-  readonly list = input<string>();
-  /** What to say of a record that the page itself knows to be gone. */
-  readonly gone = input<string | null>();
+  /** On the page of a single record, the address of the list of such records; empty if the page has its own link to it. */
+  readonly listPage = input<string>();
+  /** The message if the page itself knows that the record was deleted. */
+  readonly notFoundText = input<string | null>();
 
-  /** What belongs to a record that is gone never loads either. Of a whole list only a service that is down says nothing but 404. */
-  readonly isGone = computed(
-    () => !!this.gone() || (isMissing(this.error()) && !this.text() && (this.list() !== undefined || !NO_WORD.test(this.refusal()))),
+  /** A 404 means that the record, or the one it belongs to, was deleted. For a whole list, a generic 404 means that the service is down. */
+  readonly isNotFound = computed(
+    () =>
+      !!this.notFoundText() ||
+      (isMissing(this.error()) && !this.text() && (this.listPage() !== undefined || !GENERIC_404.test(this.serverText()))),
   );
-  /** It is there, but not for this user: asking again changes nothing. */
-  readonly isClosed = computed(() => !this.isGone() && this.list() !== undefined && isForbidden(this.error()));
-  readonly refusal = computed(() => serverMessage(this.error(), ''));
+  /** The record exists, but this user may not see it, so a retry wouldn't help. */
+  readonly isAccessDenied = computed(() => !this.isNotFound() && this.listPage() !== undefined && isForbidden(this.error()));
+  readonly serverText = computed(() => serverMessage(this.error(), ''));
   readonly country = storage.record('organization')?.organization_country?.country_code;
   readonly reason = computed(() =>
     serverMessage(this.error(), isDropped(this.error()) ? undefined : 'Something went wrong. Nothing you have written is lost.'),
@@ -69,6 +71,6 @@ export class ErrorComponent {
   private readonly nav = inject(NavController);
 
   showList(): void {
-    void this.nav.navigateBack('/' + this.list());
+    void this.nav.navigateBack('/' + this.listPage());
   }
 }

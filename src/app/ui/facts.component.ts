@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 
-/** Whether a value, or a part of it that no line breaks, such as an address or a large sum, has no room in half the width. */
+/** Whether a value is too long for half the width, or has a part that can't wrap, such as an email address or a large sum. */
 const isLong = (value: string): boolean => value.length > 24 || value.split(/[ \n]/).some(word => word.length > 14);
 
 export interface Fact {
@@ -8,7 +8,7 @@ export interface Fact {
   value: string | number | null | undefined;
 }
 
-/** What can be read but not changed, in ruled cells. What has no value is left out, long values take the whole width. */
+/** Read-only values in a ruled grid. Empty ones are left out, long ones take the whole width. */
 @Component({
   selector: 'app-facts',
   template: `<dl class="facts">

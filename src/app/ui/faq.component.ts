@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The way to questions and answers, in an `app-head` or, as `head`, in an `app-sheet`. */
+/** The button that opens the FAQ, for an `app-head` or, as `head`, for an `app-sheet`. */
 @Component({
   selector: 'app-faq',
   imports: [IonIcon, NotTranslatePipe],
@@ -11,12 +11,12 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     type="button"
     [disabled]="disabled()"
     [attr.aria-label]="'questions-and-answers' | notTranslate"
-    (click)="asked.emit()"
+    (click)="opened.emit()"
   >
     <ion-icon name="help-circle-outline" aria-hidden="true" />
   </button>`,
 })
 export class FaqComponent {
   readonly disabled = input(false, { transform: booleanAttribute });
-  readonly asked = output<void>();
+  readonly opened = output<void>();
 }

@@ -14,19 +14,20 @@ import { IonIcon } from '@app/core/icons';
 import { textLength } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { drawnWith } from './forms';
+import { refreshOnFormEvents } from './forms';
 
-let fields = 0;
+let fieldCount = 0;
 
-/** What the usual errors say; the error itself brings the values. */
-const SAYS: Record<string, string> = {
+/** The messages of common validation errors. The error itself provides the values for the placeholders. */
+const ERROR_TEXTS: Record<string, string> = {
   required: 'Fill this in',
   min: 'Enter {min} or more',
   maxlength: 'Use {requiredLength} letters at most',
 };
 
 /**
- * Label, box and hint around one form control. Says what is wrong once the control was left, or all were checked:
+ * Label, box and hint around one form control. It shows the control's error once the user has left the control or the
+ * whole form was checked:
  *
  *   <app-field [label]="'email' | notTranslate" [errors]="{ email: 'Kindly enter valid email' }">
  *     <input type="email" formControlName="email" />
@@ -45,10 +46,10 @@ const SAYS: Record<string, string> = {
         <span>{{ 'Optional' | notTranslate }}</span>
       }
     </label>
-    <div class="box" [class.bad]="isBad() || !!problem"><ng-content /></div>
+    <div class="box" [class.bad]="isInvalid() || !!errorText"><ng-content /></div>
     <div [id]="id + '-hint'">
-      @if (problem) {
-        <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ problem }}</p>
+      @if (errorText) {
+        <p class="hint bad" role="alert"><ion-icon name="alert-circle-outline" class="s" aria-hidden="true" />{{ errorText }}</p>
       } @else if (hint()) {
         <p class="hint">{{ hint() }}</p>
       }
@@ -58,39 +59,39 @@ const SAYS: Record<string, string> = {
 export class FieldComponent implements AfterViewInit, AfterViewChecked {
   readonly label = input<string | null | undefined>('');
   readonly optional = input(false, { transform: booleanAttribute });
-  /** The greatest length; the label then counts. */
+  /** The maximum length; the label then shows a character count. */
   readonly limit = input<number>();
   readonly hint = input<string | null>();
-  /** What is wrong, when the page itself knows it. */
+  /** An error message from the page itself. */
   readonly error = input<string | null>();
-  /** Marks the field alone: what is wrong stands elsewhere, as in a toast with a fixed text. */
-  readonly isBad = input(false, { transform: booleanAttribute });
-  /** What to say for each error of the control, in place of the `message` that the error may bring. */
+  /** Marks the field as wrong without a message, for errors that are shown elsewhere, such as in a toast with a fixed text. */
+  readonly isInvalid = input(false, { transform: booleanAttribute });
+  /** Messages by error key. They replace the `message` that an error may have. */
   readonly errors = input<Record<string, string>>({});
 
   readonly control = contentChild(NgControl);
   private readonly name = viewChild.required<ElementRef<HTMLLabelElement>>('name');
 
-  readonly id = 'field-' + ++fields;
+  readonly id = 'field-' + ++fieldCount;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private input?: HTMLElement | null;
 
   constructor() {
-    drawnWith(() => this.control()?.control);
+    refreshOnFormEvents(() => this.control()?.control);
   }
 
   get length(): number {
     return textLength(this.control()?.value);
   }
 
-  get problem(): string {
+  get errorText(): string {
     const error = this.error();
     if (error) return error;
     const control = this.control();
     const [kind, detail] = control?.touched ? (Object.entries(control.errors ?? {})[0] ?? []) : [];
     if (!kind) return '';
     const own = (detail as { message?: string } | null)?.message;
-    return this.errors()[kind] ?? own ?? translate(SAYS[kind] ?? 'Check this', detail as Record<string, number>);
+    return this.errors()[kind] ?? own ?? translate(ERROR_TEXTS[kind] ?? 'Check this', detail as Record<string, number>);
   }
 
   ngAfterViewInit(): void {
@@ -103,8 +104,8 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
 
   ngAfterViewChecked(): void {
     const { input } = this;
-    input?.setAttribute('aria-invalid', String(this.isBad() || !!this.problem));
-    // Older browsers don't make it as high as its text.
+    input?.setAttribute('aria-invalid', String(this.isInvalid() || !!this.errorText));
+    // Browsers without `field-sizing` don't grow a textarea with its text.
     if (input?.matches('textarea') && !CSS.supports('field-sizing', 'content')) input.style.height = `${input.scrollHeight}px`;
   }
 }

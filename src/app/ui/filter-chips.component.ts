@@ -3,7 +3,7 @@ import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { MarketFilter } from './market-filter';
 
-/** The row above a list: as content the chip that sorts it, then what it is narrowed to, each value with its way out. */
+/** The row above a list: the chip that sorts it (as content), then the filters. A tap on a chosen value removes it. */
 @Component({
   selector: 'app-filter-chips',
   imports: [IonIcon, NotTranslatePipe],

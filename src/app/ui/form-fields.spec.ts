@@ -6,7 +6,7 @@ import { CodeFieldComponent } from './code-field.component';
 import { FieldComponent } from './field.component';
 import { PhoneFieldComponent } from './phone-field.component';
 import { PhoneNumbers } from './phone-numbers';
-import { FORMS } from './forms';
+import { FORM_DIRECTIVES } from './forms';
 
 const overlays = { modal: vi.fn() };
 
@@ -31,7 +31,7 @@ function type(fixture: ComponentFixture<unknown>, text: string): HTMLInputElemen
 }
 
 @Component({
-  imports: [FieldComponent, PhoneFieldComponent, FORMS],
+  imports: [FieldComponent, PhoneFieldComponent, FORM_DIRECTIVES],
   template: `<app-field label="Phone"><app-phone-field [formControl]="phone" [country]="country" [locked]="locked" /></app-field>`,
 })
 class PhonePage {
@@ -43,14 +43,14 @@ class PhonePage {
 describe('phone field', () => {
   const indian = { number: '9843022145', countryCode: 'IN', dialCode: '+91' };
 
-  it('gives the whole value for a number that was set as text, without a change by the user', async () => {
+  it('replaces a number set as text with a whole `PhoneValue`, without marking the control as changed', async () => {
     const { componentInstance: page, nativeElement } = await open(PhonePage);
     expect(page.phone.value).toEqual(indian);
     expect([page.phone.valid, page.phone.dirty]).toEqual([true, false]);
     expect((nativeElement as HTMLElement).querySelector('input')!.value).toBe('98430 22145');
   });
 
-  it('leaves the digits as they are while somebody is among them', async () => {
+  it('does not reformat the number while the field has the focus', async () => {
     const fixture = TestBed.createComponent(PhonePage);
     fixture.detectChanges();
     const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
@@ -76,7 +76,7 @@ describe('phone field', () => {
     expect(fixture.componentInstance.phone.valid).toBe(true);
   });
 
-  it('says once the field is left that a digit is missing, and how a number looks', async () => {
+  it('shows an error with an example on blur if a digit is missing', async () => {
     const fixture = await open(PhonePage);
     const input = type(fixture, '98430 2214');
     expect(fixture.componentInstance.phone.errors).toMatchObject({ validatePhoneNumber: { valid: false } });
@@ -86,7 +86,7 @@ describe('phone field', () => {
     expect(fixture.nativeElement.querySelector('.hint').textContent).toContain('81234\u00a056789');
   });
 
-  it('takes no number from elsewhere when its country is locked', async () => {
+  it('rejects numbers of other countries if its country is locked', async () => {
     const fixture = await open(PhonePage);
     const { phone } = fixture.componentInstance;
     fixture.componentInstance.locked = true;
@@ -98,7 +98,7 @@ describe('phone field', () => {
     expect([phone.valid, phone.value]).toEqual([true, indian]);
   });
 
-  it('keeps the number when another country is picked or set, and judges it anew', async () => {
+  it('keeps the number when another country is chosen, and validates it again', async () => {
     const fixture = await open(PhonePage);
     const { phone } = fixture.componentInstance;
     overlays.modal.mockResolvedValueOnce(undefined);
@@ -114,7 +114,7 @@ describe('phone field', () => {
 });
 
 @Component({
-  imports: [CodeFieldComponent, FORMS],
+  imports: [CodeFieldComponent, FORM_DIRECTIVES],
   template: `<app-code-field [length]="4" [formControl]="code" [wrong]="wrong()" (complete)="sent.push($event)" />`,
 })
 class CodePage {
@@ -124,13 +124,13 @@ class CodePage {
 }
 
 describe('code field', () => {
-  it('takes digits only, however they come, and sends a full code once', async () => {
+  it('accepts only digits, and emits a complete code once', async () => {
     const fixture = await open(CodePage);
     const { sent, code } = fixture.componentInstance;
     type(fixture, '4');
     type(fixture, '40x');
     expect([code.value, sent]).toEqual(['40', []]);
-    // Keypads write the digits of their language.
+    // Keyboards may send the digits of the user's language.
     type(fixture, '४०');
     type(fixture, '٤٠');
     expect(code.value).toBe('40');

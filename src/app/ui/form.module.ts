@@ -15,10 +15,10 @@ import { SelectComponent } from './select.component';
 import { StepSummaryComponent } from './step-summary.component';
 import { StepsComponent } from './steps.component';
 import { SuggestComponent } from './suggest.component';
-import { FORMS } from './forms';
+import { FORM_DIRECTIVES } from './forms';
 
 const PARTS = [
-  ...FORMS,
+  ...FORM_DIRECTIVES,
   AmountFieldComponent,
   ChoicesComponent,
   DateFieldComponent,
@@ -37,6 +37,6 @@ const PARTS = [
   SuggestComponent,
 ];
 
-/** What long forms are made of. Only what a page shows is loaded with it. */
+/** The components of long forms. A page's bundle contains only those that its template uses. */
 @NgModule({ imports: PARTS, exports: PARTS })
 export class FormModule {}

@@ -1,8 +1,8 @@
 import { ChangeDetectorRef, Directive, effect, inject, input } from '@angular/core';
 import { type AbstractControl, ReactiveFormsModule } from '@angular/forms';
 
-/** Forms have no signals: draws the part that is being made anew with each change of the control that it shows. */
-export function drawnWith(control: () => AbstractControl | null | undefined): void {
+/** Re-renders the calling component whenever the form control changes, because reactive forms have no signals. Call it in a constructor. */
+export function refreshOnFormEvents(control: () => AbstractControl | null | undefined): void {
   const part = inject(ChangeDetectorRef);
   effect(onCleanup => {
     const changes = control()?.events.subscribe(() => part.markForCheck());
@@ -10,15 +10,16 @@ export function drawnWith(control: () => AbstractControl | null | undefined): vo
   });
 }
 
+/** Applies `refreshOnFormEvents` to each form and control in a template. */
 @Directive({ selector: '[formGroup],[formControl]' })
-export class DrawnForm {
+export class FormRefreshDirective {
   readonly formGroup = input<AbstractControl>();
   readonly formControl = input<AbstractControl>();
 
   constructor() {
-    drawnWith(() => this.formGroup() ?? this.formControl());
+    refreshOnFormEvents(() => this.formGroup() ?? this.formControl());
   }
 }
 
-/** What a template with a form imports, in place of Angular's own module. */
-export const FORMS = [ReactiveFormsModule, DrawnForm] as const;
+/** For templates with a form; replaces an import of `ReactiveFormsModule`. */
+export const FORM_DIRECTIVES = [ReactiveFormsModule, FormRefreshDirective] as const;

@@ -18,10 +18,10 @@ async function settle(page: ComponentFixture<unknown>): Promise<void> {
   page.detectChanges();
 }
 
-it('hears its own module only, and nothing once it is gone', () => {
+it('emits only messages of its own page, and none after it was destroyed', () => {
   const { page, frame } = open(() => new Promise(() => undefined));
   const heard: unknown[] = [];
-  page.componentInstance.told.subscribe(message => heard.push(message));
+  page.componentInstance.messageReceived.subscribe(message => heard.push(message));
   const source = frame()!.contentWindow;
   const say = (data: unknown, from: MessageEventInit) => window.dispatchEvent(new MessageEvent('message', { data, ...from }));
   say({ close: 1 }, { source, origin: 'https://elsewhere.test' });
@@ -34,12 +34,12 @@ it('hears its own module only, and nothing once it is gone', () => {
   expect(heard).toEqual([{ close: 3 }]);
 });
 
-it('takes the browser’s own page about a lost connection for what it is', async () => {
+it('shows an error instead of the browser’s own page about a lost connection', async () => {
   const reach = vi.fn<() => Promise<void>>().mockRejectedValueOnce({ status: 0 }).mockResolvedValue(undefined);
   const { page, frame } = open(reach);
   const loaded = vi.fn();
   page.componentInstance.loaded.subscribe(loaded);
-  page.componentInstance.hasLoaded(frame()!);
+  page.componentInstance.onFrameLoad(frame()!);
   await settle(page);
   expect(frame()).toBeNull();
   expect(loaded).not.toHaveBeenCalled();
@@ -47,7 +47,7 @@ it('takes the browser’s own page about a lost connection for what it is', asyn
   (page.nativeElement as HTMLElement).querySelector('button')!.click();
   await settle(page);
   Object.defineProperty(frame()!, 'contentDocument', { value: null });
-  page.componentInstance.hasLoaded(frame()!);
+  page.componentInstance.onFrameLoad(frame()!);
   await settle(page);
   expect(loaded).toHaveBeenCalledOnce();
   expect(page.componentInstance.isLoading()).toBe(false);

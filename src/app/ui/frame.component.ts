@@ -13,19 +13,19 @@ import {
   viewChild,
 } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
-import type { FrameBridgeMessage } from '@app/core/framed';
-import { inLanguage } from '@app/core/words';
+import type { FrameBridgeMessage } from '@app/core/frame-bridge';
+import { withLanguage } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ErrorComponent } from './error.component';
 import { SkeletonComponent } from './skeleton.component';
 
-/** Milliseconds after which the user hears that nothing has come yet. */
-const LATE = 8000;
+/** After this many milliseconds the user is told that the page takes long. */
+const SLOW_LOAD_TIME = 8000;
 
 /**
- * A module of the platform or of a partner, shown inside the page. It fills what is around it, and is heard and told
- * only as long as it shows a page of the origin that it began with.
+ * A page of the platform or of a partner in an iframe that fills its container. Messages are exchanged with it only
+ * while it shows a page of the origin that it started with.
  */
 @Component({
   selector: 'app-frame',
@@ -63,33 +63,33 @@ const LATE = 8000;
       @if (isLoading()) {
         <div class="sec"><app-skeleton kind="text" [count]="6" /></div>
       }
-      <!-- Each try has a frame of its own: one that moves on would add a step to the way back. -->
+      <!-- Each attempt gets a new iframe: navigating the old one would add an entry to the browser's history. -->
       @for (source of [source()]; track source) {
         @if (!isTrusted()) {
-          <!-- It may do its own work and open pages beside the app, but never take the app's place. -->
+          <!-- The sandbox allows scripts and new windows, but the page can't replace the app. -->
           <iframe
             #frame
             [src]="source"
             [title]="title()"
             sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox"
             referrerpolicy="no-referrer"
-            (load)="hasLoaded(frame)"
+            (load)="onFrameLoad(frame)"
           ></iframe>
-        } @else if (records()) {
+        } @else if (hasDeviceAccess()) {
           <iframe
             #frame
             [src]="source"
             [title]="title()"
             allow="camera; microphone; geolocation; fullscreen; clipboard-write"
             referrerpolicy="no-referrer"
-            (load)="hasLoaded(frame)"
+            (load)="onFrameLoad(frame)"
           ></iframe>
         } @else {
-          <iframe #frame [src]="source" [title]="title()" referrerpolicy="no-referrer" (load)="hasLoaded(frame)"></iframe>
+          <iframe #frame [src]="source" [title]="title()" referrerpolicy="no-referrer" (load)="onFrameLoad(frame)"></iframe>
         }
       }
-      @if (isLate()) {
-        <!-- Over the frame, which may show a page that can be used although not all of it has come. -->
+      @if (isSlow()) {
+        <!-- Lies over the iframe, because its page may be usable before everything has loaded. -->
         <div class="again" role="status">
           <span class="grow">{{ 'page-takes-long' | notTranslate }}</span>
           <button class="link" type="button" (click)="open()">{{ 'Try again' | notTranslate }}</button>
@@ -102,47 +102,47 @@ export class FrameComponent implements OnChanges, OnDestroy {
   private readonly outside = inject(Outside);
   private readonly sanitizer = inject(DomSanitizer);
 
-  /** A web address. Whoever gives it answers for what it leads to. */
+  /** The web address. The caller must make sure that it can be trusted. */
   readonly address = input.required<string>();
-  /** What the module is, for those who hear the page. */
+  /** The name of the page for screen readers. */
   readonly title = input('');
-  /** The platform's own, or one that the settings name. Any other can do less. */
+  /** The page belongs to the platform or to an origin named in the settings. Any other page runs in a sandbox. */
   readonly isTrusted = input(true);
-  /** It may ask for the camera, the microphone and the place, as far as the phone has allowed them to the app as a whole. */
-  readonly records = input(false, { transform: booleanAttribute });
-  /** A page has loaded in it: the first one, and each one that the module moves on to. */
+  /** The page may request camera, microphone and location, if the phone has granted them to the app. */
+  readonly hasDeviceAccess = input(false, { transform: booleanAttribute });
+  /** A page has loaded in the iframe: the first one, or one that it navigated to. */
   readonly loaded = output<void>();
-  readonly told = output<FrameBridgeMessage>();
+  readonly messageReceived = output<FrameBridgeMessage>();
 
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   readonly source = signal<SafeResourceUrl | undefined>(undefined);
   readonly isLoading = signal(true);
   readonly failure = signal<unknown>(undefined);
-  readonly isLate = signal(false);
-  private late?: ReturnType<typeof setTimeout>;
-  private endLoad: () => void = () => undefined;
+  readonly isSlow = signal(false);
+  private slowTimer?: ReturnType<typeof setTimeout>;
+  private resolveLoad: () => void = () => undefined;
 
   ngOnChanges({ address }: SimpleChanges): void {
     if (address) void this.open();
   }
   ngOnDestroy(): void {
     this.source.set(undefined);
-    clearTimeout(this.late);
+    clearTimeout(this.slowTimer);
   }
 
   async open(): Promise<void> {
-    const address = this.isTrusted() ? inLanguage(this.address()) : this.address();
+    const address = this.isTrusted() ? withLanguage(this.address()) : this.address();
     const source = this.sanitizer.bypassSecurityTrustResourceUrl(address);
     this.source.set(source);
     this.isLoading.set(true);
-    this.isLate.set(false);
+    this.isSlow.set(false);
     this.failure.set(undefined);
-    clearTimeout(this.late);
-    this.late = setTimeout(() => this.isLate.set(true), LATE);
-    const load = new Promise<void>(done => (this.endLoad = done));
+    clearTimeout(this.slowTimer);
+    this.slowTimer = setTimeout(() => this.isSlow.set(true), SLOW_LOAD_TIME);
+    const load = new Promise<void>(done => (this.resolveLoad = done));
     try {
-      // To a frame the browser's own page about a lost connection has loaded like any other.
+      // The browser's error page about a lost connection also fires `load`, so the address is requested separately.
       await Promise.all([this.outside.reach(this.address()), load]);
       if (source !== this.source()) return;
       this.isLoading.set(false);
@@ -151,24 +151,24 @@ export class FrameComponent implements OnChanges, OnDestroy {
       if (source !== this.source()) return;
       this.failure.set(failure);
     }
-    clearTimeout(this.late);
-    this.isLate.set(false);
+    clearTimeout(this.slowTimer);
+    this.isSlow.set(false);
   }
 
-  hasLoaded(frame: HTMLIFrameElement): void {
-    // A frame begins with an empty page of the app's own, which loads before anything else here knows the frame.
+  onFrameLoad(frame: HTMLIFrameElement): void {
+    // A new iframe first fires `load` for its initial empty page.
     if (frame.contentDocument?.URL === 'about:blank') return;
-    if (this.isLoading()) this.endLoad();
+    if (this.isLoading()) this.resolveLoad();
     else this.loaded.emit();
   }
 
-  tell(message: object): void {
+  sendMessage(message: object): void {
     this.frame()?.nativeElement.contentWindow?.postMessage(message, new URL(this.address()).origin);
   }
 
   @HostListener('window:message', ['$event'])
-  heard({ source, origin, data }: MessageEvent<unknown>): void {
+  receiveMessage({ source, origin, data }: MessageEvent<unknown>): void {
     const isItsOwn = !!source && source === this.frame()?.nativeElement.contentWindow && origin === new URL(this.address()).origin;
-    if (isItsOwn && data && typeof data === 'object') this.told.emit(data);
+    if (isItsOwn && data && typeof data === 'object') this.messageReceived.emit(data);
   }
 }

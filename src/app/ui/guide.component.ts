@@ -3,7 +3,7 @@ import type { Guide } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
 
-/** Something explained by the platform: what it is about, its steps as stops on a lane, and a last remark. */
+/** A guide from the platform: an introduction, its steps as stops on a line, and a final note. */
 @Component({
   selector: 'app-guide',
   imports: [NotTranslatePipe, TextComponent],

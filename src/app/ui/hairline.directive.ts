@@ -1,6 +1,6 @@
 import { type AfterViewInit, Directive, ElementRef, inject } from '@angular/core';
 
-/** The head of a page shows its hairline only while something is hidden above the content. */
+/** Shows the line below a page's header only while content is scrolled underneath. */
 @Directive({ selector: '[appHairline]', host: { class: 'bare' } })
 export class HairlineDirective implements AfterViewInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -7,7 +7,7 @@ class StepPage {
   steps = 0;
 }
 
-it("the phone's back button does what the arrow does, on the page in front only", () => {
+it("the phone's back button does the same as the arrow, but only on the visible page", () => {
   const press = () => {
     let isLeft = false;
     type Handler = (next: () => void) => void;

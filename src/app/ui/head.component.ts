@@ -1,14 +1,14 @@
 import { Component, ElementRef, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AppLife, BACK } from '@app/device/app-life';
+import { AppLife, BACK_PRIORITY } from '@app/device/app-life';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { HairlineDirective } from './hairline.directive';
 
 /**
- * The head of a page, before its `ion-content`: the way out, a title, and at most two icon buttons (`class="ib"`)
- * with their `aria-label` as content.
+ * The header of a page, placed before its `ion-content`: a back or close button, a title, and as content at most two
+ * icon buttons (`class="ib"`) with an `aria-label`.
  */
 @Component({
   selector: 'app-head',
@@ -22,13 +22,13 @@ import { HairlineDirective } from './hairline.directive';
       </button>
     }
     @if (title()) {
-      <h1 tabindex="-1" (click)="isWhole.set(!isWhole())" (keydown.enter)="isWhole.set(!isWhole())">
-        <span [class.brief]="!isWhole()">{{ title() }}</span>
-        @if (sub()) {
+      <h1 tabindex="-1" (click)="isExpanded.set(!isExpanded())" (keydown.enter)="isExpanded.set(!isExpanded())">
+        <span [class.brief]="!isExpanded()">{{ title() }}</span>
+        @if (subtitle()) {
           <small
-            ><span [class.brief]="!isWhole()">{{ sub() }}</span></small
+            ><span [class.brief]="!isExpanded()">{{ subtitle() }}</span></small
           >
-        } @else if (isSubComing()) {
+        } @else if (isSubtitleLoading()) {
           <small>&nbsp;</small>
         }
       </h1>
@@ -39,35 +39,35 @@ import { HairlineDirective } from './hairline.directive';
 export class HeadComponent implements OnInit, OnDestroy {
   readonly title = input<string | null | undefined>('');
   /** The small second line. */
-  readonly sub = input<string | null>();
-  /** The small line comes with a record that still loads: its place is kept, so that the title stays where it is. */
-  readonly isSubComing = input(false);
+  readonly subtitle = input<string | null>();
+  /** The second line depends on a record that is still loading. Its space is reserved, so that the title doesn't move. */
+  readonly isSubtitleLoading = input(false);
   /** A page that other pages lead to has an arrow; a form that opened over a page has a cross. */
   readonly leave = input<'back' | 'cross' | 'none'>('back');
-  /** Where the arrow leads when there is no page before this one. */
-  readonly home = input<string>(routingURL.HomePage);
-  /** What the arrow or cross does, and the phone's own back button with it. Without it the app goes one page back. */
+  /** Where the arrow leads if there is no previous page. */
+  readonly fallbackPage = input<string>(routingURL.HomePage);
+  /** Called by the arrow or cross and by the phone's back button. Without it they go back one page. */
   readonly back = input<() => unknown>();
 
-  /** The title and the small line have two lines each, until a tap shows the rest. */
-  readonly isWhole = signal(false);
+  /** The title and the second line are cut off after two lines each, until a tap shows the rest. */
+  readonly isExpanded = signal(false);
 
   readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly nav = inject(NavController);
   private readonly life = inject(AppLife);
-  private release?: () => void;
+  private unregisterBack?: () => void;
 
   ngOnInit(): void {
     const leave = (next: () => void) => (this.back() || this.leave() !== 'none' ? void this.go() : next());
-    this.release = this.life.onBack(BACK.head, leave, this.nativeElement);
+    this.unregisterBack = this.life.onBack(BACK_PRIORITY.header, leave, this.nativeElement);
   }
   ngOnDestroy(): void {
-    this.release?.();
+    this.unregisterBack?.();
   }
 
   async go(): Promise<void> {
     const back = this.back();
     if (back) back();
-    else if (!(await this.nav.pop())) await this.nav.navigateBack('/' + this.home());
+    else if (!(await this.nav.pop())) await this.nav.navigateBack('/' + this.fallbackPage());
   }
 }

@@ -6,7 +6,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UsageGate } from '@app/services/usage-gate.service';
 
-/** The way to our people from a form, for its `app-head`. The form stays open below. */
+/** The button for customer support in the `app-head` of a form. The form stays open below the support page. */
 @Component({
   selector: 'app-help',
   imports: [IonIcon, NotTranslatePipe],
@@ -15,7 +15,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
   </button>`,
 })
 export class HelpComponent {
-  /** What reports call the page. */
+  /** The page's name in analytics events. */
   readonly page = input.required<string>();
 
   private readonly _aws = inject(AwsEventService);
@@ -23,7 +23,7 @@ export class HelpComponent {
   private readonly overlays = inject(Overlays);
 
   async helpSupport(buttonName: string): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName, sourcePage: this.page() });
     await this.overlays.modal('HelpSupportPage');
   }

@@ -13,40 +13,40 @@ import {
   untracked,
 } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { silent } from '@app/core/pace.interceptor';
+import { whenOverdue } from '@app/core/response-time.interceptor';
 
-/** How long the others wait for a part that is silent, in milliseconds. */
-const PATIENCE = 3500;
+/** How long a part that doesn't respond holds up the parts below it, in milliseconds. */
+const PART_TIMEOUT = 3500;
 
-/** The parts of a page that load by themselves, from top to bottom. For the `providers` of the page. */
+/** Decides when the independently loading parts of a page appear, from top to bottom. For the `providers` of the page. */
 @Injectable()
-export class Turns implements OnDestroy {
+export class PageParts implements OnDestroy {
   private readonly parts = signal<readonly InTurnDirective[]>([]);
-  private waiting = Subscription.EMPTY;
-  /** Nobody waits any more for what is still silent. */
-  readonly isLate = signal(false);
-  /** How often the user has come. */
+  private timer = Subscription.EMPTY;
+  /** The waiting time is over: parts no longer wait for those above them. */
+  readonly isTimeUp = signal(false);
+  /** How often the user has entered the page. */
   readonly visit = signal(0);
 
   ngOnDestroy(): void {
-    this.waiting.unsubscribe();
+    this.timer.unsubscribe();
   }
-  /** The page asks for its parts. */
-  wait(): void {
-    this.waiting.unsubscribe();
-    this.isLate.set(false);
-    this.waiting = silent(PATIENCE).subscribe(() => this.isLate.set(true));
+  /** Call this when the page starts to load its parts. */
+  startLoading(): void {
+    this.timer.unsubscribe();
+    this.isTimeUp.set(false);
+    this.timer = whenOverdue(PART_TIMEOUT).subscribe(() => this.isTimeUp.set(true));
   }
 
-  /** The user has come to the page: what has come since they left takes its place. */
-  begin(): void {
+  /** Call this when the user enters the page: parts that have loaded since the last visit appear. */
+  startVisit(): void {
     this.visit.update(visit => visit + 1);
-    for (const part of this.parts()) part.settle();
+    for (const part of this.parts()) part.startVisit();
   }
-  /** The user has asked for what is new, or dealt with something: places may be given anew. */
-  renew(): void {
-    this.wait();
-    for (const part of this.parts()) part.open();
+  /** Call this after a refresh, or when the user has completed a task: empty parts may appear even if they move others. */
+  allowNewParts(): void {
+    this.startLoading();
+    for (const part of this.parts()) part.allowNewContent();
   }
 
   add(part: InTurnDirective): void {
@@ -55,73 +55,74 @@ export class Turns implements OnDestroy {
   remove(part: InTurnDirective): void {
     this.parts.update(parts => parts.filter(other => other !== part));
   }
-  /** Nothing above it can still grow. */
-  isNext(part: InTurnDirective): boolean {
+  /** Whether all parts above this one have their final height, or the waiting time is over. */
+  hasTurn(part: InTurnDirective): boolean {
     const parts = this.parts();
-    return this.isLate() || parts.slice(0, parts.indexOf(part)).every(other => other.isSettled);
+    return this.isTimeUp() || parts.slice(0, parts.indexOf(part)).every(other => other.isSettled);
   }
-  /** What shows below it lies out of sight. */
-  isFree(part: InTurnDirective): boolean {
+  /** Whether the part can appear without moving anything visible, because the next one below it is outside the screen. */
+  canAppearWithoutShift(part: InTurnDirective): boolean {
     const parts = this.parts();
-    // One that is about to show isn't drawn yet.
+    // Parts that are about to appear aren't rendered yet, so they have no position.
     const next = parts.slice(parts.indexOf(part) + 1).find(({ isShown, element }) => isShown() && element.getClientRects().length);
     return !next || next.element.getBoundingClientRect().top >= innerHeight;
   }
-  /** Something still holds up what stands below it. */
+  /** Whether any part still holds up those below it. */
   get isWaiting(): boolean {
-    return !this.isLate() && !this.parts().every(part => part.isSettled);
+    return !this.isTimeUp() && !this.parts().every(part => part.isSettled);
   }
 }
 
 /**
- * A part of a page that shows only once all parts above it have their final height, so that nothing moves under a finger:
+ * Shows a part of a page only once all parts above it have their final height, so that nothing moves under the user's
+ * finger:
  *
  *   <app-debit-notes [appInTurn]="hasAny" />        undefined until it is known whether there is anything to show
- *   <app-money [appInTurn]="isKnown" isRoomy />     shows its own skeleton meanwhile
+ *   <app-money [appInTurn]="isReady" hasReservedSpace />     shows its own skeleton meanwhile
  *
- * Where nothing was to show, what comes later waits for the next visit; so does what was silent for long and would move something
- * in sight.
+ * If a part had nothing to show, content that arrives later appears only at the next visit. So does a part that loaded
+ * too late and would move something visible.
  */
 @Directive({ selector: '[appInTurn]', host: { '[class.later]': '!isShown()' } })
 export class InTurnDirective implements OnInit, OnDestroy {
   readonly appInTurn = input.required<boolean | undefined>();
-  /** Takes its room at once, so it always comes. */
-  readonly isRoomy = input(false, { transform: booleanAttribute });
+  /** Reserves its space at once, so it is always shown. */
+  readonly hasReservedSpace = input(false, { transform: booleanAttribute });
 
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly turns = inject(Turns);
-  /** Whether it has a place in this visit. */
+  private readonly pageParts = inject(PageParts);
+  /** Whether the part is shown during this visit; undefined until that is decided. */
   private readonly settled = signal<boolean | undefined>(undefined);
-  private readonly place = computed(() => {
-    if (this.isRoomy()) return this.settled() || this.appInTurn() || undefined;
+  private readonly decision = computed(() => {
+    if (this.hasReservedSpace()) return this.settled() || this.appInTurn() || undefined;
     const isThere = this.appInTurn();
-    return this.settled() ?? (isThere && !this.mayMove ? untracked(() => this.turns.isFree(this)) : isThere);
+    return this.settled() ?? (isThere && !this.canMoveOthers ? untracked(() => this.pageParts.canAppearWithoutShift(this)) : isThere);
   });
-  private mayMove = false;
+  private canMoveOthers = false;
   private readonly hadTurn = signal(false);
-  readonly isShown = computed(() => this.hadTurn() && (this.isRoomy() || !!this.place()));
+  readonly isShown = computed(() => this.hadTurn() && (this.hasReservedSpace() || !!this.decision()));
 
   constructor() {
-    // What was decided once stays.
-    effect(() => this.settled() ?? this.settled.set(this.place()));
-    effect(() => this.turns.isNext(this) && this.hadTurn.set(true));
+    // The first decision holds for the whole visit.
+    effect(() => this.settled() ?? this.settled.set(this.decision()));
+    effect(() => this.pageParts.hasTurn(this) && this.hadTurn.set(true));
   }
   ngOnInit(): void {
-    this.turns.add(this);
+    this.pageParts.add(this);
   }
   ngOnDestroy(): void {
-    this.turns.remove(this);
+    this.pageParts.remove(this);
   }
 
   get isSettled(): boolean {
-    return this.place() !== undefined;
+    return this.decision() !== undefined;
   }
-  settle(): void {
-    this.mayMove = false;
-    if (!this.isRoomy() && this.isSettled) this.settled.set(!!this.appInTurn());
+  startVisit(): void {
+    this.canMoveOthers = false;
+    if (!this.hasReservedSpace() && this.isSettled) this.settled.set(!!this.appInTurn());
   }
-  open(): void {
-    this.mayMove = true;
-    if (!this.isRoomy() && !this.appInTurn()) this.settled.set(undefined);
+  allowNewContent(): void {
+    this.canMoveOthers = true;
+    if (!this.hasReservedSpace() && !this.appInTurn()) this.settled.set(undefined);
   }
 }

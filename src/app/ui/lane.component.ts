@@ -5,21 +5,21 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
 
 export interface LaneEnd {
-  /** The port if it is known, else the country; without a name any country will do. */
+  /** The port, or the country if the port is unknown. Without a name, any country will do. */
   name?: string | null;
-  /** Two letters. */
+  /** The two-letter code. */
   country?: string | null;
   /** A second line: the country of a port, "left 3rd Jan". */
   note?: string | null;
   /** How many further countries there are. */
   more?: number;
-  /** What this end is, where the user picks it: "Port of loading". */
+  /** The label of this end in a form: "Port of loading". */
   label?: string;
 }
 
 /**
- * The way of goods from where they are to where they go. "across" in cards and heads, "row" on one line in order lists
- * and above a chat, "up" in forms, where each end is a button.
+ * The route of goods from origin to destination. "across" is for cards and headers, "row" is a single line for order
+ * lists and above a chat, "up" is for forms, where each end is a button.
  */
 @Component({
   selector: 'app-lane',
@@ -49,7 +49,7 @@ export interface LaneEnd {
                 <small>{{ end?.note }}</small>
               }
               @if (end?.more) {
-                <small>{{ others(end?.more) }}</small>
+                <small>{{ moreCountries(end?.more) }}</small>
               }
             </span>
           }
@@ -82,7 +82,7 @@ export interface LaneEnd {
 export class LaneComponent {
   readonly from = input<LaneEnd | null>();
   readonly to = input<LaneEnd | null>();
-  /** The name of the mode of shipment; whatever isn't air, road or rail goes by sea. */
+  /** The mode of transport. Anything but air, road and rail counts as sea. */
   readonly mode = input<string | null>();
   /** One short fact: "by 15th Jan", "18 days". */
   readonly when = input<string | null>();
@@ -90,21 +90,21 @@ export class LaneComponent {
   readonly pick = output<'from' | 'to'>();
 
   readonly sides = ['from', 'to'] as const;
-  private readonly way = computed(() => /air|road|rail/.exec(this.mode()?.toLowerCase() ?? '')?.[0] ?? 'sea');
-  readonly icon = computed(() => 'mode-' + this.way());
+  private readonly modeKey = computed(() => /air|road|rail/.exec(this.mode()?.toLowerCase() ?? '')?.[0] ?? 'sea');
+  readonly icon = computed(() => 'mode-' + this.modeKey());
 
-  others(count = 0): string {
+  moreCountries(count = 0): string {
     return translate(count === 1 ? '+ 1 country' : '+ {count} countries', { count });
   }
 
-  /** The lane for those who hear it. */
+  /** The route as a sentence for screen readers. */
   sentence(): string {
     const end = (e?: LaneEnd | null) =>
-      [e?.name || translate('any-country'), e?.note, e?.more && this.others(e.more)].filter(Boolean).join(', ');
+      [e?.name || translate('any-country'), e?.note, e?.more && this.moreCountries(e.more)].filter(Boolean).join(', ');
     const lane = translate('From {from} to {to}, {way}', {
       from: end(this.from()),
       to: end(this.to()),
-      way: translate('by ' + this.way()),
+      way: translate('by ' + this.modeKey()),
     });
     return this.when() ? `${lane}, ${this.when()}` : lane;
   }

@@ -13,11 +13,11 @@ import {
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { PagedList } from '@app/core/paged-list';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { scrollerOf } from './list-start';
+import { scrollElementOf } from './list-scroll';
 
 /**
- * After the rows of a `PagedList`: asks for the next page when the user comes near, also when the rows don't fill the
- * screen, and offers to try again when a page failed.
+ * Placed after the rows of a `PagedList`: loads the next page when the user scrolls near the end or the rows don't fill
+ * the screen, and shows a retry button when a page failed.
  */
 @Component({
   selector: 'app-list-end',
@@ -37,39 +37,39 @@ export class ListEndComponent implements AfterViewInit, OnDestroy {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(ApplicationRef).injector;
-  private watch?: IntersectionObserver;
-  private hold?: EffectRef;
+  private observer?: IntersectionObserver;
+  private scrollAnchor?: EffectRef;
 
   constructor() {
-    // The end may still be in sight after further rows, which is no news to the watch.
+    // If the end is still visible after new rows were added, the observer doesn't fire by itself.
     effect(() => {
       this.list().rows();
-      this.watch?.unobserve(this.host);
-      this.watch?.observe(this.host);
+      this.observer?.unobserve(this.host);
+      this.observer?.observe(this.host);
     });
   }
   async ngAfterViewInit(): Promise<void> {
-    const root = await scrollerOf(this.host);
-    // After a long task it tells several changes at once, of which the last one counts.
-    const look = (changes: IntersectionObserverEntry[]) => changes.at(-1)!.isIntersecting && this.list().more();
-    this.watch = new IntersectionObserver(look, { root, rootMargin: '0px 0px 100px' });
-    this.watch.observe(this.host);
-    if (root && !CSS.supports('overflow-anchor', 'auto')) this.holdPlace(root);
+    const root = await scrollElementOf(this.host);
+    // After a long task the observer reports several changes at once, of which only the last is current.
+    const look = (changes: IntersectionObserverEntry[]) => changes.at(-1)!.isIntersecting && this.list().loadMore();
+    this.observer = new IntersectionObserver(look, { root, rootMargin: '0px 0px 100px' });
+    this.observer.observe(this.host);
+    if (root && !CSS.supports('overflow-anchor', 'auto')) this.keepScrollPosition(root);
   }
   ngOnDestroy(): void {
-    this.watch?.disconnect();
-    this.hold?.destroy();
+    this.observer?.disconnect();
+    this.scrollAnchor?.destroy();
   }
 
-  /** On iPhones rows that come in above the reader would push them down. */
-  private holdPlace(scroller: Element): void {
+  /** Keeps the scroll position when rows are inserted above it. Safari has no scroll anchoring. */
+  private keepScrollPosition(scroller: Element): void {
     const { injector } = this;
-    // With the injector of the app it runs before the new rows are drawn, not after.
-    this.hold = effect(
+    // With the app's injector the effect runs before the new rows are rendered, not after.
+    this.scrollAnchor = effect(
       () => {
         this.list().rows();
         const { left, top, width, height } = scroller.getBoundingClientRect();
-        // Another page may still lie above it.
+        // Another page may still lie above the list.
         const read = document.elementsFromPoint(left + width / 2, top + height / 2).find(part => this.host.parentElement?.contains(part));
         const before = read?.getBoundingClientRect().top ?? 0;
         const stay = () => {

@@ -4,13 +4,14 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { EmptyComponent } from './empty.component';
 import { ErrorComponent } from './error.component';
 import { ListEndComponent } from './list-end.component';
-import { showStart } from './list-start';
+import { scrollToStart } from './list-scroll';
 import { SkeletonComponent } from './skeleton.component';
 
 /**
- * Whatever state a `PagedList` is in. Its content are the rows; a button (`class="btn"`) shows when there are none:
+ * Shows a `PagedList` in any state: rows, loading, empty or failed. The content is the rows; a button in it
+ * (`class="btn"`) shows only if there are none:
  *
- *   <app-list-frame [list]="list" [empty]="…" [failed]="…">
+ *   <app-list-frame [list]="list" [emptyTitle]="…" [errorTitle]="…">
  *     @for (row of list.rows(); track row._id) { … }
  *   </app-list-frame>
  */
@@ -24,15 +25,15 @@ import { SkeletonComponent } from './skeleton.component';
       <app-list-end [list]="list()" />
     } @else if (list().isEmpty) {
       <app-empty
-        [icon]="isNarrowed() || list().search() ? undefined : icon()"
-        [search]="isNarrowed() || !!list().search()"
-        [title]="list().search() ? ('sorry-no-result-found' | notTranslate) : empty()"
+        [icon]="isFiltered() || list().search() ? undefined : icon()"
+        [search]="isFiltered() || !!list().search()"
+        [title]="list().search() ? ('sorry-no-result-found' | notTranslate) : emptyTitle()"
         [text]="list().search() ? '“' + list().search() + '”' : emptyText()"
       >
         <ng-content select=".btn" />
       </app-empty>
     } @else if (list().state() === 'failed') {
-      <app-error [title]="failed()" [error]="list().error()" (retry)="list().retry()" />
+      <app-error [title]="errorTitle()" [error]="list().error()" (retry)="list().retry()" />
     } @else {
       <app-skeleton [class.sec]="skeleton() === 'row'" [kind]="skeleton()" [count]="4" />
     }
@@ -40,27 +41,27 @@ import { SkeletonComponent } from './skeleton.component';
 })
 export class ListFrameComponent {
   readonly list = input.required<PagedList<unknown>>();
-  /** What an empty list says. */
-  readonly empty = input.required<string>();
+  /** The title of an empty list. */
+  readonly emptyTitle = input.required<string>();
   readonly emptyText = input<string | null>();
-  /** Its sign, where no goods are meant. */
+  /** The icon of an empty list that isn't about goods. */
   readonly icon = input<string>();
-  /** What did not load. */
-  readonly failed = input<string | null>();
+  /** The title of the error: what did not load. */
+  readonly errorTitle = input<string | null>();
   readonly skeleton = input<'row' | 'card'>('row');
-  /** A filter may be in the way. */
-  readonly isNarrowed = input(false, { transform: booleanAttribute });
+  /** A filter is set, which may be why the list is empty. */
+  readonly isFiltered = input(false, { transform: booleanAttribute });
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private seen?: PagedList<unknown>;
+  private previousList?: PagedList<unknown>;
 
   constructor() {
-    const isAnew = computed(() => !this.list().rows().length && this.list().state() === 'first');
-    // Another filter, sorting or tab empties the list, or shows another one.
+    const isReloading = computed(() => !this.list().rows().length && this.list().state() === 'first');
+    // A new filter, sorting or tab reloads or replaces the list, which then starts at the top.
     effect(() => {
       const list = this.list();
-      if (isAnew() || (this.seen && this.seen !== list)) void showStart(this.host);
-      this.seen = list;
+      if (isReloading() || (this.previousList && this.previousList !== list)) void scrollToStart(this.host);
+      this.previousList = list;
     });
   }
 }

@@ -10,11 +10,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { escaped } from '@app/core/marks';
+import { escapeHtml } from '@app/core/rich-text';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
 
-/** What others wrote, with its simple marks: the first lines, and the rest after a tap. */
+/** Text by other users, with simple markup: the first lines, and the rest after a tap. */
 @Component({
   selector: 'app-long-text',
   imports: [NotTranslatePipe, TextComponent],
@@ -37,8 +37,8 @@ import { TextComponent } from './text.component';
     }
   `,
   template: `
-    <app-text #shown [text]="marked()" [class.short]="!whole() && !isOpen()" />
-    @if (isCut() && !whole()) {
+    <app-text #shown [text]="markup()" [class.short]="!isAlwaysOpen() && !isOpen()" />
+    @if (isCut() && !isAlwaysOpen()) {
       <button class="link" type="button" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
         {{ (isOpen() ? 'Read less' : 'Read more') | notTranslate }}
       </button>
@@ -47,11 +47,11 @@ import { TextComponent } from './text.component';
 })
 export class LongTextComponent {
   readonly text = input<string | null>();
-  readonly whole = input(false);
-  /** It was written without marks, so what looks like one belongs to the words. */
+  readonly isAlwaysOpen = input(false);
+  /** The text was written without markup, so characters that look like markup are shown as they are. */
   readonly isPlain = input(false, { transform: booleanAttribute });
 
-  readonly marked = computed(() => (this.isPlain() ? escaped(this.text() ?? '') : this.text()));
+  readonly markup = computed(() => (this.isPlain() ? escapeHtml(this.text() ?? '') : this.text()));
   readonly isOpen = signal(false);
   /** There is more than the first lines. */
   readonly isCut = signal(false);

@@ -2,10 +2,10 @@ import { Component, ElementRef, inject, input, type OnChanges, type OnInit, outp
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TabDirective } from './tab.directive';
 
-/** The two looks of a tab page: everybody's, and that of the businesses of tier Silver. */
-export type Look = 'all' | 'silver';
+/** The two views of a tab page, each with its own colour: all businesses, or only those of the Silver tier. */
+export type TierView = 'all' | 'silver';
 
-/** The head of a tab page. Its segment changes the colour of the whole page. */
+/** The header of a tab page. Switching the view changes the colour of the whole page. */
 @Component({
   selector: 'app-look-head',
   imports: [NotTranslatePipe, TabDirective],
@@ -15,12 +15,12 @@ export type Look = 'all' | 'silver';
       <h1>{{ title() }}</h1>
       <ng-content />
     </div>
-    @if (look()) {
+    @if (tierView()) {
       <div class="tabs" role="tablist">
-        <button [appTab]="look() === 'all'" (click)="choose('all')">
+        <button [appTab]="tierView() === 'all'" (click)="choose('all')">
           {{ 'all' | notTranslate }}
         </button>
-        <button [appTab]="look() === 'silver'" (click)="choose('silver')">
+        <button [appTab]="tierView() === 'silver'" (click)="choose('silver')">
           {{ 'silver' | notTranslate }}
         </button>
       </div>
@@ -29,9 +29,9 @@ export type Look = 'all' | 'silver';
 })
 export class LookHeadComponent implements OnInit, OnChanges {
   readonly title = input<string | null | undefined>('');
-  /** Without a look there is no segment. The page decides: guests may not see what is Silver. */
-  readonly look = input<Look>();
-  readonly lookChange = output<Look>();
+  /** Without a view there are no tabs. The page decides about each switch, because guests may not see the Silver view. */
+  readonly tierView = input<TierView>();
+  readonly tierViewChange = output<TierView>();
 
   readonly nativeElement = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -42,11 +42,11 @@ export class LookHeadComponent implements OnInit, OnChanges {
     this.colour();
   }
 
-  choose(look: Look): void {
-    if (look !== this.look()) this.lookChange.emit(look);
+  choose(view: TierView): void {
+    if (view !== this.tierView()) this.tierViewChange.emit(view);
   }
 
   private colour(): void {
-    this.nativeElement.parentElement?.classList.toggle('look-silver', this.look() === 'silver');
+    this.nativeElement.parentElement?.classList.toggle('look-silver', this.tierView() === 'silver');
   }
 }

@@ -14,24 +14,24 @@ export const REQUIREMENT_TYPES: readonly RequirementType[] = [
   { name: 'Sell', key: 'sell', _id: 3 },
 ];
 
-interface FilterHost {
-  /** The list's page, by its name in reports. */
+interface MarketFilterOptions {
+  /** The page's name in analytics events. */
   page: string;
-  /** What is reported when the user takes one value out again. */
-  removed: TraderEventType;
-  /** Only requirements are bought or sold. */
-  hasTypes?: boolean;
-  /** The list begins anew. */
-  changed(): void;
-  /** All of it was taken out at once, just before the list begins anew. */
-  cleared?(): void;
-  /** The user looked at the filter and left it as it was. */
-  unchanged?(): void;
-  /** Something that lay over the page was closed. */
-  back?(): void;
+  /** The analytics event for removing a single value. */
+  removeEvent: TraderEventType;
+  /** Adds the filter "buy or sell", which only requirements have. */
+  hasRequirementTypes?: boolean;
+  /** Called after each change, to reload the list. */
+  onChange(): void;
+  /** Called when the user clears the whole filter, just before `onChange`. */
+  onClear?(): void;
+  /** Called when the user closed the filter without changing it. */
+  onUnchanged?(): void;
+  /** Called after a modal over the page was closed. */
+  onModalClosed?(): void;
 }
 
-interface Chosen {
+interface FilterValue {
   _id: string | number;
   name?: string;
   key?: string;
@@ -39,17 +39,17 @@ interface Chosen {
   country_name?: string;
   country_code?: string;
 }
-type Choices = 'selected_reqType' | 'selected_category' | 'selected_sub_category' | 'selected_Country' | 'selected_Trader';
+type SelectionKey = 'selected_reqType' | 'selected_category' | 'selected_sub_category' | 'selected_Country' | 'selected_Trader';
 
 export type FilterTab = 'country' | 'category' | 'sub-category' | 'trader-type' | 'requirement';
 
-/** Each kind of choice: its words, and its place in the filter. */
-interface Kind {
-  choices: Choices;
+/** A kind of filter: its label, and its tab on the filter page. */
+interface FilterKind {
+  choices: SelectionKey;
   word: string;
   tab: FilterTab;
 }
-const KINDS: readonly Kind[] = [
+const FILTER_KINDS: readonly FilterKind[] = [
   { choices: 'selected_reqType', word: 'requirement-type', tab: 'requirement' },
   { choices: 'selected_category', word: 'category', tab: 'category' },
   { choices: 'selected_sub_category', word: 'sub-category', tab: 'sub-category' },
@@ -57,14 +57,14 @@ const KINDS: readonly Kind[] = [
   { choices: 'selected_Trader', word: 'Trader type', tab: 'trader-type' },
 ];
 
-/** What stands in the row above the list: a kind to choose from, or a value that can be taken out. */
+/** A chip above the list: a kind of filter to choose from, or a chosen value to remove. */
 export interface FilterChip {
-  kind: Kind;
-  value?: Chosen;
+  kind: FilterKind;
+  value?: FilterValue;
   text: string;
 }
 
-/** What a list of the market is narrowed to, and how the user changes it. `ui/filter-chips` shows it. */
+/** The filter of a marketplace list, and the actions that change it. `ui/filter-chips` shows it. */
 export class MarketFilter {
   readonly selected_reqType = signal<RequirementType[]>([]);
   readonly selected_category = signal<Category[]>([]);
@@ -76,34 +76,34 @@ export class MarketFilter {
   private readonly gate = inject(UsageGate);
   private readonly overlays = inject(Overlays);
 
-  constructor(private readonly host: FilterHost) {}
+  constructor(private readonly options: MarketFilterOptions) {}
 
   get isSet(): boolean {
-    return KINDS.some(({ choices }) => this[choices]().length);
+    return FILTER_KINDS.some(({ choices }) => this[choices]().length);
   }
-  /** Every kind, or what was chosen of it. Sub-categories only show once there are some. */
+  /** A chip for each kind of filter, or for each value chosen in it. Sub-categories only show once some are chosen. */
   get chips(): FilterChip[] {
-    return KINDS.flatMap(kind => {
-      const chosen: Chosen[] = this[kind.choices]();
+    return FILTER_KINDS.flatMap(kind => {
+      const chosen: FilterValue[] = this[kind.choices]();
       if (chosen.length) return chosen.map(value => ({ kind, value, text: countryName(value) || nameOf(value) }));
-      const isOffered = kind.choices === 'selected_reqType' ? this.host.hasTypes : kind.choices !== 'selected_sub_category';
+      const isOffered = kind.choices === 'selected_reqType' ? this.options.hasRequirementTypes : kind.choices !== 'selected_sub_category';
       return isOffered ? [{ kind, text: kind.word }] : [];
     });
   }
 
-  /** Every kind with all that was chosen of it, for the page that shows the whole filter. */
+  /** Each kind of filter with all its chosen values, for the page that shows the whole filter. */
   get rows(): { chip: FilterChip; chosen: string }[] {
-    return KINDS.map(kind => {
-      const chosen: Chosen[] = this[kind.choices]();
+    return FILTER_KINDS.map(kind => {
+      const chosen: FilterValue[] = this[kind.choices]();
       return { chip: { kind, text: kind.word }, chosen: chosen.map(value => countryName(value) || translate(nameOf(value))).join(', ') };
     });
   }
   get isForRequirements(): boolean {
-    return !!this.host.hasTypes;
+    return !!this.options.hasRequirementTypes;
   }
   async rfqFilter(): Promise<void> {
     await this.overlays.modal('RequirementsListFilterPage', { filter: this });
-    this.host.back?.();
+    this.options.onModalClosed?.();
   }
 
   async tap({ kind, value }: FilterChip): Promise<void> {
@@ -112,9 +112,9 @@ export class MarketFilter {
     else await this.businessFilter(kind.tab);
   }
 
-  /** The whole filter, opened at one of its kinds. */
+  /** Opens the whole filter at one of its tabs. */
   async businessFilter(home_tabs: FilterTab): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Business_filters_applied');
     const chosen = await this.overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {
       prev_selected_traderType: this.selected_Trader(),
@@ -122,45 +122,45 @@ export class MarketFilter {
       prev_selected_subcategory: this.selected_sub_category(),
       prev_selected_country: this.selected_Country(),
       prev_selected_reqtype: this.selected_reqType(),
-      requirement_type_values: this.host.hasTypes ? REQUIREMENT_TYPES : undefined,
+      requirement_type_values: this.options.hasRequirementTypes ? REQUIREMENT_TYPES : undefined,
       home_tabs,
     });
-    this.host.back?.();
-    if (!chosen) return this.host.unchanged?.();
+    this.options.onModalClosed?.();
+    if (!chosen) return this.options.onUnchanged?.();
     this.selected_reqType.set(chosen.requirement_type ?? []);
     this.selected_Country.set(chosen.country ?? []);
     this.selected_category.set(chosen.category ?? []);
     this.selected_sub_category.set(chosen.sub_category ?? []);
     this.selected_Trader.set(chosen.business_type ?? []);
-    this.host.changed();
+    this.options.onChange();
   }
 
-  /** Who buys, who sells, or both. */
+  /** Lets the user choose requirements to buy, to sell, or both. */
   async requirementtypefilter(): Promise<void> {
     const selected_ReqType = this.selected_reqType().map(type => type.name);
     const chosen = await this.overlays.modal<string[]>('RequirementTypeFilterPage', { selected_ReqType });
-    this.host.back?.();
+    this.options.onModalClosed?.();
     if (!chosen) return;
     this.selected_reqType.set(REQUIREMENT_TYPES.filter(type => chosen.includes(type.name)));
-    this.host.changed();
+    this.options.onChange();
   }
 
-  private remove({ choices }: Kind, value: Chosen): void {
-    this._aws.triggerTraderEvent(this.host.removed);
-    this.without(choices, value);
-    this.host.changed();
+  private remove({ choices }: FilterKind, value: FilterValue): void {
+    this._aws.triggerTraderEvent(this.options.removeEvent);
+    this.removeValue(choices, value);
+    this.options.onChange();
   }
-  private without(choices: Choices, value?: Chosen): void {
-    const chosen: WritableSignal<Chosen[]> = this[choices] as never;
+  private removeValue(choices: SelectionKey, value?: FilterValue): void {
+    const chosen: WritableSignal<FilterValue[]> = this[choices] as never;
     chosen.set(value ? chosen().filter(other => other !== value) : []);
   }
 
   clearAll(): void {
-    this._aws.triggerTraderEvent('Clear_all', { sourcePage: this.host.page });
-    for (const { choices } of KINDS) this.without(choices);
-    this.host.cleared?.();
-    this.host.changed();
+    this._aws.triggerTraderEvent('Clear_all', { sourcePage: this.options.page });
+    for (const { choices } of FILTER_KINDS) this.removeValue(choices);
+    this.options.onClear?.();
+    this.options.onChange();
   }
 }
 
-const nameOf = (value: Chosen): string => value.country_name ?? value.category_name ?? value.key ?? '';
+const nameOf = (value: FilterValue): string => value.country_name ?? value.category_name ?? value.key ?? '';

@@ -9,15 +9,15 @@ import { LookHeadComponent } from './look-head.component';
 import type { MarketTab } from './market-tab';
 import { RefreshComponent } from './refresh.component';
 
-/** So far the head stays where it is. */
-const HEAD_STAYS = 120;
+/** The header always shows within this many pixels of the top of the list. */
+const HIDE_HEADER_AFTER = 120;
 
 /**
- * The frame of a tab of the market. Its content are the rows; besides them it has places for
- * - further buttons of the head (`class="ib"`),
+ * The frame of a marketplace tab. The content is the rows; there are also slots for
+ * - further buttons in the header (`class="ib"`),
  * - the chip that sorts (`class="chip"`),
- * - what stands above the rows (`above`),
- * - the button that posts something, in the head (`class="btn post"`).
+ * - content above the rows (`above`),
+ * - the button in the header that posts something (`class="btn post"`).
  */
 @Component({
   selector: 'app-market-tab',
@@ -36,13 +36,13 @@ const HEAD_STAYS = 120;
     :host {
       display: contents;
     }
-    /* While it moves, the whole list is laid out anew with each frame. */
+    /* Short, because while the header moves, the whole list is laid out again in each frame. */
     app-look-head {
       transition-duration: var(--zg-move) !important;
     }
   `,
   template: `
-    <app-look-head #head [title]="title()" [look]="tab().look()" (lookChange)="tab().segmentChanged($event)">
+    <app-look-head #head [title]="title()" [tierView]="tab().tierView()" (tierViewChange)="tab().segmentChanged($event)">
       <button class="ib" type="button" [attr.aria-label]="'search' | notTranslate" (click)="tab().searchPage()">
         <ion-icon name="search-outline" aria-hidden="true" />
       </button>
@@ -50,15 +50,15 @@ const HEAD_STAYS = 120;
       <ng-content select=".post" />
     </app-look-head>
     <app-filter-chips [filter]="tab().filter"><ng-content select=".chip" /></app-filter-chips>
-    <ion-content appHideHeader [header]="head" [headerStays]="stays" [scrollEvents]="true">
+    <ion-content appHideHeader [header]="head" [hideAfter]="hideHeaderAfter" [scrollEvents]="true">
       <app-refresh (pulled)="tab().doRefresh()" />
       <ng-content select="[above]" />
       <app-list-frame
         [list]="tab().list"
-        [empty]="empty()"
+        [emptyTitle]="emptyTitle()"
         [emptyText]="tab().filter.isSet ? ('drop-the-filter' | notTranslate) : emptyText()"
-        [isNarrowed]="tab().filter.isSet"
-        [failed]="failed()"
+        [isFiltered]="tab().filter.isSet"
+        [errorTitle]="errorTitle()"
         [skeleton]="skeleton()"
       >
         <ng-content />
@@ -72,12 +72,12 @@ const HEAD_STAYS = 120;
 export class MarketTabComponent {
   readonly tab = input.required<MarketTab<unknown>>();
   readonly title = input.required<string>();
-  /** What an empty list says. */
-  readonly empty = input.required<string>();
+  /** The title of an empty list. */
+  readonly emptyTitle = input.required<string>();
   readonly emptyText = input<string | null>();
-  /** What did not load. */
-  readonly failed = input<string | null>();
+  /** The title of the error: what did not load. */
+  readonly errorTitle = input<string | null>();
   readonly skeleton = input<'row' | 'card'>('card');
 
-  readonly stays = HEAD_STAYS;
+  readonly hideHeaderAfter = HIDE_HEADER_AFTER;
 }

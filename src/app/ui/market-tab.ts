@@ -1,30 +1,30 @@
 import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import type { Look } from './look-head.component';
+import type { TierView } from './look-head.component';
 import { MarketFilter } from './market-filter';
 
-/** What a tab of the market says of itself. */
-interface MarketHost {
-  /** Its name in reports. */
+/** The settings of a marketplace tab. */
+interface MarketTabOptions {
+  /** The page's name in analytics events. */
   page: string;
-  /** The report of a change between All and Silver. */
-  shown?: TraderEventType;
-  /** The report that a value was taken out of the filter. */
-  removed: TraderEventType;
-  /** Only requirements are bought or sold. */
-  hasTypes?: boolean;
+  /** The analytics event for switching between All and Silver. */
+  viewEvent?: TraderEventType;
+  /** The analytics event for removing a value from the filter. */
+  removeEvent: TraderEventType;
+  /** Adds the filter "buy or sell", which only requirements have. */
+  hasRequirementTypes?: boolean;
 }
 
 /**
- * What all tabs of the market do: the looks All and Silver, the filter, the way to the search, and a list that begins
- * anew after each change. The page brings its list and shows it in `app-market-tab`:
+ * What all marketplace tabs share: the views All and Silver, the filter, the link to the search, and a list that
+ * reloads after each change. The page provides the list and shows it in `app-market-tab`:
  *
  *   class BusinessListPage extends MarketTab<BusinessDirectoryRow> {
  *     readonly list = new PagedList<BusinessDirectoryRow>(part => this.getBusinessList(part), 30);
@@ -35,48 +35,48 @@ interface MarketHost {
 export abstract class MarketTab<T> {
   abstract readonly list: PagedList<T>;
   readonly filter: MarketFilter;
-  /** The bar at the foot takes it on while this page shows. */
-  readonly look = signal<Look>('all');
+  /** The current view. The tab bar takes on its colour while this page is shown. */
+  readonly tierView = signal<TierView>('all');
 
   protected readonly _aws = inject(AwsEventService);
   protected readonly gate = inject(UsageGate);
   protected readonly nav = inject(NavController);
   protected readonly util = inject(UtilService);
 
-  // Only the pages make it, so nothing is injected here.
+  // Subclasses pass this value, so nothing is injected here.
   // eslint-disable-next-line @angular-eslint/prefer-inject
-  constructor(readonly host: MarketHost) {
+  constructor(readonly options: MarketTabOptions) {
     this.filter = new MarketFilter({
-      ...host,
-      changed: () => this.list.restart(),
-      cleared: () => this.cleared(),
-      unchanged: () => this.list.renew(),
-      back: () => this.colour(),
+      ...options,
+      onChange: () => this.list.restart(),
+      onClear: () => this.cleared(),
+      onUnchanged: () => this.list.reload(),
+      onModalClosed: () => this.colour(),
     });
   }
 
   get bucket(): 'All' | 'Silver' {
-    return this.look() === 'silver' ? 'Silver' : 'All';
+    return this.tierView() === 'silver' ? 'Silver' : 'All';
   }
 
   ionViewWillEnter(): void {
-    if (this.look() === 'silver' && !this.gate.isSignedIn()) {
-      this.look.set('all');
+    if (this.tierView() === 'silver' && !this.gate.ensureSignedIn()) {
+      this.tierView.set('all');
       this.list.restart();
     }
     this.colour();
   }
 
-  segmentChanged(look: Look): void {
-    const { page, shown } = this.host;
-    if (shown) this._aws.triggerTraderEvent(shown, { sourcePage: page });
-    this.look.set(look === 'silver' && !this.gate.isSignedIn() ? 'all' : look);
+  segmentChanged(view: TierView): void {
+    const { page, viewEvent } = this.options;
+    if (viewEvent) this._aws.triggerTraderEvent(viewEvent, { sourcePage: page });
+    this.tierView.set(view === 'silver' && !this.gate.ensureSignedIn() ? 'all' : view);
     this.colour();
     this.list.restart();
   }
-  /** The phone's own bar goes on where the head ends. */
+  /** Gives the phone's status bar the colour of the header below it. */
   protected colour(): void {
-    this.util.getStatusBar(this.look() === 'silver' ? BAR.silver : BAR.brand);
+    this.util.getStatusBar(this.tierView() === 'silver' ? BAR_COLOURS.silver : BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
 
@@ -84,13 +84,13 @@ export abstract class MarketTab<T> {
     this.list.restart();
   }
 
-  /** "Clear all" was tapped: for what else the page narrows its list by. */
+  /** Called on "Clear all", for pages that have further filters. */
   protected cleared(): void {
     return;
   }
 
   searchPage(): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Search');
     void this.nav.navigateForward(`/${routingURL.SearchHistoryPage}`);
   }

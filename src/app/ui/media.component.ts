@@ -1,14 +1,14 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { pictureAddress } from '@app/core/pictures';
 import { translate } from '@app/core/words';
-import { fileKind, fileName } from '@app/device/files';
+import { fileExtension, fileName } from '@app/device/files';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-const FILM = ['mp4', 'm4v', 'mov', 'webm', 'ogv'];
+const VIDEO_FORMATS = ['mp4', 'm4v', 'mov', 'webm', 'ogv'];
 
 /**
- * Stored pictures and films side by side, one to a view. On a card (`<app-media>`) a tap opens them all; as `whole` they
- * fill the screen, and what can't be drawn there is offered by its name.
+ * Stored pictures and videos side by side, one per view. On a card (`<app-media>`) a tap opens all of them. With
+ * `whole` they fill the screen, and a file that can't be displayed shows its name and a button that opens it.
  */
 @Component({
   selector: 'app-media',
@@ -16,66 +16,70 @@ const FILM = ['mp4', 'm4v', 'mov', 'webm', 'ogv'];
   host: { '[class.whole]': 'whole()' },
   styleUrl: './media.component.scss',
   template: `
-    <ul (scroll)="at.set(seen($event))" [attr.tabindex]="entries().length > 1 ? 0 : null" [attr.aria-label]="'photos' | notTranslate">
+    <ul
+      (scroll)="currentIndex.set(visibleIndex($event))"
+      [attr.tabindex]="entries().length > 1 ? 0 : null"
+      [attr.aria-label]="'photos' | notTranslate"
+    >
       @for (entry of entries(); track $index) {
         <li>
           @if (!whole()) {
             <button type="button" (click)="opened.emit($index)">
-              @if (entry.isFilm) {
+              @if (entry.isVideo) {
                 <video [src]="entry.address" preload="metadata" muted playsinline></video>
               } @else {
                 <img
-                  [src]="lost()[$index] ? 'assets/goods/general.svg' : entry.address"
+                  [src]="failedFiles()[$index] ? 'assets/goods/general.svg' : entry.address"
                   [alt]="name($index)"
                   loading="lazy"
                   decoding="async"
-                  (error)="mark(lost, $index)"
+                  (error)="mark(failedFiles, $index)"
                 />
               }
             </button>
-          } @else if (entry.isFilm) {
+          } @else if (entry.isVideo) {
             <video [src]="entry.address" controls playsinline preload="metadata"></video>
-          } @else if (lost()[$index]) {
+          } @else if (failedFiles()[$index]) {
             <p>{{ entry.name }}</p>
             <button class="btn light auto" type="button" (click)="opened.emit($index)">{{ 'open-the-file' | notTranslate }}</button>
           } @else {
-            @if (!drawn()[$index]) {
+            @if (!loadedFiles()[$index]) {
               <span class="wheel" aria-hidden="true"></span>
             }
-            <img [src]="entry.address" [alt]="name($index)" (load)="mark(drawn, $index)" (error)="mark(lost, $index)" />
+            <img [src]="entry.address" [alt]="name($index)" (load)="mark(loadedFiles, $index)" (error)="mark(failedFiles, $index)" />
           }
         </li>
       }
     </ul>
     @if (!whole() && entries().length > 1) {
-      <span class="count" aria-hidden="true">{{ at() + 1 }}/{{ entries().length }}</span>
+      <span class="count" aria-hidden="true">{{ currentIndex() + 1 }}/{{ entries().length }}</span>
     }
   `,
 })
 export class MediaComponent {
   readonly media = input<readonly unknown[] | null>();
   readonly whole = input(false);
-  /** The number of the entry that was tapped. */
+  /** The index of the entry that was tapped. */
   readonly opened = output<number>();
 
   readonly entries = computed(() =>
     (this.media() ?? []).flatMap(entry => {
       const address = pictureAddress(entry);
-      return address ? [{ address, name: fileName(address), isFilm: FILM.includes(fileKind(address)) }] : [];
+      return address ? [{ address, name: fileName(address), isVideo: VIDEO_FORMATS.includes(fileExtension(address)) }] : [];
     }),
   );
-  /** Which one shows. */
-  readonly at = signal(0);
-  readonly lost = signal<Record<number, true>>({});
-  readonly drawn = signal<Record<number, true>>({});
+  /** The index of the visible entry. */
+  readonly currentIndex = signal(0);
+  readonly failedFiles = signal<Record<number, true>>({});
+  readonly loadedFiles = signal<Record<number, true>>({});
 
   name(index: number): string {
     return translate('photo-of', { at: index + 1, count: this.entries().length });
   }
-  mark(which: typeof this.lost, index: number): void {
+  mark(which: typeof this.failedFiles, index: number): void {
     which.update(marked => ({ ...marked, [index]: true }));
   }
-  seen({ target }: Event): number {
+  visibleIndex({ target }: Event): number {
     const { scrollLeft, clientWidth } = target as HTMLElement;
     return Math.round(Math.abs(scrollLeft) / clientWidth);
   }

@@ -1,6 +1,6 @@
 /**
- * For a form of several fields, `(keydown.enter)="nextField($event)"`: the phone's "next" key leads to the next field. Only
- * from the last one does it send the form.
+ * For forms with several fields, `(keydown.enter)="nextField($event)"`: the phone's "next" key moves to the next field.
+ * Only in the last field does it submit the form.
  */
 export function nextField(event: Event): void {
   const field = event.target as HTMLElement;

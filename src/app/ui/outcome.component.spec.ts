@@ -1,6 +1,6 @@
 import { Component, CUSTOM_ELEMENTS_SCHEMA, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { OutcomeComponent } from './outcome.component';
 
 @Component({
@@ -12,22 +12,23 @@ import { OutcomeComponent } from './outcome.component';
       <input class="file" type="file" />
       <app-code-field><input class="code" /></app-code-field>
       <button class="all" role="checkbox" aria-checked="false">All</button>
-      <app-outcome [of]="paying" />
+      <app-outcome [sending]="paying" />
       <button class="btn" (click)="paying.failure.set('Too much')">Pay</button>
     </div>
     <div class="ion-page"><input class="other" /></div>
   `,
 })
 class Page {
-  readonly paying = { waiting: new Patience(), failure: signal('') };
+  readonly paying = { waiting: new PendingRequest(), failure: signal('') };
 }
 
-it('says why nothing came of it until something is corrected, and again when the same is refused once more', () => {
+it('shows the error until the user changes something, and again after the next tap on the button', () => {
   const fixture = TestBed.createComponent(Page);
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
   const says = (does: 'input' | 'click', where: string) => {
-    // A tap by its count: just after a dialog of an earlier test has opened, any other one is taken for the rest of a double tap.
+    // With `detail: 1` this counts as a new tap. Otherwise, just after a dialog of an earlier test opened, it would be ignored as part of a
+    // double tap.
     page.querySelector(where)!.dispatchEvent(new MouseEvent(does, { bubbles: true, detail: 1 }));
     fixture.detectChanges();
     return page.querySelector('[role=alert]')?.textContent ?? '';

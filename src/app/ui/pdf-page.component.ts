@@ -13,10 +13,10 @@ import {
 } from '@angular/core';
 import type { Pdf } from './pdf-file';
 
-/** Phones refuse larger pictures, or run out of memory. */
-const MOST_PIXELS = 8e6;
+/** The maximum size of a canvas. Phones refuse larger ones or run out of memory. */
+const MAX_PIXELS = 8e6;
 
-/** One page of `app-pdf`. It holds its place, and is drawn while it is near what is read. */
+/** One page of `app-pdf`. It reserves its space, and is rendered only while it is near the visible area. */
 @Component({
   selector: 'app-pdf-page',
   encapsulation: ViewEncapsulation.None,
@@ -33,7 +33,7 @@ const MOST_PIXELS = 8e6;
         width: 100%;
         height: 100%;
       }
-      /* The letters lie over the picture, unseen, at the places that the document gives them. */
+      /* The invisible text over the rendered page, which the user can select. */
       .text {
         position: absolute;
         inset: 0;
@@ -74,12 +74,12 @@ const MOST_PIXELS = 8e6;
 export class PdfPageComponent {
   readonly pdf = input.required<Pdf>();
   readonly number = input.required<number>();
-  /** Height by width, as far as it is known before the page was read. */
+  /** Height divided by width: an estimate until the page has been read. */
   readonly ratio = input.required<number>();
   readonly rotation = input(0);
   readonly width = input.required<number>();
-  /** Whether it can be read now, or can't be drawn. */
-  readonly drawn = output<boolean>();
+  /** True once the page can be read, false if it can't be rendered. */
+  readonly rendered = output<boolean>();
 
   private readonly ownRatio = signal<number | undefined>(undefined);
   private readonly isNear = signal(false);
@@ -103,7 +103,7 @@ export class PdfPageComponent {
     });
   }
 
-  /** Answers how to stop it. What is there stays until the new picture is ready. */
+  /** Renders the page and returns a function that cancels this. The old picture stays until the new one is ready. */
   private draw(pdf: Pdf, number: number, width: number, rotation: number): () => void {
     let stop: (() => void) | undefined;
     let isGone = false;
@@ -116,7 +116,7 @@ export class PdfPageComponent {
       const turned = { rotation: (page.rotate + rotation) % 360 };
       const scale = width / page.getViewport({ scale: 1, ...turned }).width;
       const viewport = page.getViewport({ scale, ...turned });
-      const sharpness = Math.min(devicePixelRatio, Math.sqrt(MOST_PIXELS / (viewport.width * viewport.height)));
+      const sharpness = Math.min(devicePixelRatio, Math.sqrt(MAX_PIXELS / (viewport.width * viewport.height)));
       const canvas = document.createElement('canvas');
       canvas.width = viewport.width * sharpness;
       canvas.height = viewport.height * sharpness;
@@ -128,16 +128,16 @@ export class PdfPageComponent {
       text.className = 'text';
       text.style.setProperty('--total-scale-factor', String(scale));
       this.host.replaceChildren(canvas, text);
-      this.drawn.emit(true);
+      this.rendered.emit(true);
       const letters = new TextLayer({ textContentSource: page.streamTextContent(), container: text, viewport });
       stop = () => letters.cancel();
       await letters.render();
     };
-    // A page that can't be drawn stays white; the others are worth reading.
+    // A page that can't be rendered stays white, because the others are still worth reading.
     draw().catch((failure: unknown) => {
       if (isGone) return;
       console.warn(`Page ${number} was not drawn`, failure);
-      this.drawn.emit(false);
+      this.rendered.emit(false);
     });
     return () => {
       isGone = true;

@@ -20,8 +20,8 @@ import { SkeletonComponent } from './skeleton.component';
 import { ZoomComponent } from './zoom.component';
 
 /**
- * The pages of a PDF one below the other, as wide as the area at a zoom of 1. They are drawn when they come near, and its
- * text can be selected. The area takes the height that its place gives it.
+ * The pages of a PDF below each other, at a zoom of 1 as wide as the area. Pages are rendered when they come near, and
+ * their text can be selected. The container sets the height.
  */
 @Component({
   selector: 'app-pdf',
@@ -45,7 +45,7 @@ import { ZoomComponent } from './zoom.component';
     }
   `,
   template: `
-    <app-zoom [(zoom)]="zoom" (scroll)="scrolled()">
+    <app-zoom [(zoom)]="zoom" (scroll)="onScroll()">
       @if (pdf(); as pdf) {
         @for (_ of pages(); track $index) {
           <app-pdf-page
@@ -54,7 +54,7 @@ import { ZoomComponent } from './zoom.component';
             [ratio]="ratio()"
             [rotation]="rotation()"
             [width]="width()"
-            (drawn)="tried($event)"
+            (rendered)="onPageRendered($event)"
           />
         }
       }
@@ -65,32 +65,32 @@ import { ZoomComponent } from './zoom.component';
   `,
 })
 export class PdfComponent {
-  /** The document, or the address at which it is stored. */
+  /** The document, or the web address where it is stored. */
   readonly file = input.required<Blob | string>();
   readonly zoom = model(1);
-  /** The page that is read, from 1. */
+  /** The current page, starting at 1. */
   readonly page = model(1);
   /** In degrees: 0, 90, 180 or 270. */
   readonly rotation = input(0);
   readonly loaded = output<Pdf>();
-  /** Its first page can be read: until then it is white. */
+  /** The first page has been rendered; until then the area is white. */
   readonly shown = output<void>();
-  /** It can't be shown, or did not load. */
+  /** The document did not load or can't be displayed. */
   readonly failed = output<unknown>();
 
   readonly pdf = signal<Pdf | undefined>(undefined);
   readonly pages = signal<unknown[]>([]);
   readonly isShown = signal(false);
-  /** Height by width of the first page; most others are the same. */
+  /** Height divided by width of the first page, which most other pages share. */
   readonly ratio = signal(Math.SQRT2);
-  /** How wide the pages are, once that has settled: they are drawn for it. */
+  /** The width at which the pages are rendered. It changes only once zooming has settled. */
   readonly width = signal(0);
 
   private readonly files = inject(Files);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly area = viewChild.required(ZoomComponent);
-  private seen = 1;
-  private isTurning = false;
+  private readonly zoomArea = viewChild.required(ZoomComponent);
+  private currentPage = 1;
+  private isScrollingToPage = false;
 
   constructor() {
     effect(onCleanup => {
@@ -104,51 +104,51 @@ export class PdfComponent {
     });
     effect(() => {
       const page = this.page();
-      if (this.pdf() && page !== this.seen) untracked(() => this.turnTo(page));
+      if (this.pdf() && page !== this.currentPage) untracked(() => this.scrollToPage(page));
     });
     effect(() => {
       this.rotation();
-      // The pages have another height then.
-      setTimeout(() => this.turnTo(this.seen));
+      // The rotation changes the height of the pages, which moves the current one.
+      setTimeout(() => this.scrollToPage(this.currentPage));
     });
     const sizes = new ResizeObserver(() => this.measure());
     sizes.observe(this.host);
     inject(DestroyRef).onDestroy(() => sizes.disconnect());
   }
 
-  /** A page that can't be drawn stays white, unless there is no other one to read. */
-  tried(isDrawn: boolean): void {
+  /** A page that can't be rendered stays white. The document fails only if it has no other page. */
+  onPageRendered(isRendered: boolean): void {
     if (this.isShown()) return;
-    if (isDrawn) this.shown.emit();
+    if (isRendered) this.shown.emit();
     else if (this.pages().length === 1) return this.failed.emit(new Failure(500));
     this.isShown.set(true);
   }
 
-  scrolled(): void {
-    if (this.isTurning) return;
+  onScroll(): void {
+    if (this.isScrollingToPage) return;
     const { top, height } = this.host.getBoundingClientRect();
-    const read = this.holders().findLastIndex(holder => holder.getBoundingClientRect().top <= top + height / 2);
-    this.seen = Math.max(1, read + 1);
-    this.page.set(this.seen);
+    const read = this.pageElements().findLastIndex(holder => holder.getBoundingClientRect().top <= top + height / 2);
+    this.currentPage = Math.max(1, read + 1);
+    this.page.set(this.currentPage);
   }
 
-  private turnTo(page: number): void {
-    this.seen = page;
-    // Where short pages stand together, the one turned to isn't the one in the middle.
-    this.isTurning = true;
-    setTimeout(() => (this.isTurning = false), 100);
-    this.holders()[page - 1]?.scrollIntoView({ block: 'start', inline: 'nearest' });
+  private scrollToPage(page: number): void {
+    this.currentPage = page;
+    // Ignores the scroll event that follows: among short pages it would select the one in the middle instead.
+    this.isScrollingToPage = true;
+    setTimeout(() => (this.isScrollingToPage = false), 100);
+    this.pageElements()[page - 1]?.scrollIntoView({ block: 'start', inline: 'nearest' });
   }
 
-  private holders(): Element[] {
-    return [...this.area().area.children];
+  private pageElements(): Element[] {
+    return [...this.zoomArea().area.children];
   }
 
   private measure(): void {
     this.width.set(this.host.clientWidth * this.zoom());
   }
 
-  /** Answers how to end it. */
+  /** Loads the document and returns a function that closes it. */
   private open(file: Blob | string): () => void {
     let close: (() => void) | undefined;
     let isGone = false;

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { from, map } from 'rxjs';
-import { countryCalled } from '@app/core/country-called';
-import { holds, plain } from '@app/core/holds';
+import { codeByInformalName } from '@app/core/informal-country-names';
+import { matchesSearch, normalizeForSearch } from '@app/core/search-match';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { language } from '@app/core/words';
@@ -9,7 +9,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { type PhoneCountry, PhoneNumbers } from './phone-numbers';
 import { PickerComponent } from './picker.component';
 
-/** The country of a phone number; found by its name, its letters or its dialling code. */
+/** The picker for the country of a phone number. Its search finds the name, the two-letter code or the dialling code. */
 @Component({
   selector: 'app-phone-country',
   imports: [PickerComponent, NotTranslatePipe],
@@ -36,11 +36,12 @@ export class PhoneCountryPage {
 
   private find(numbers: PhoneNumbers, search: string): { data: PhoneCountry[]; count: number } {
     const all = numbers.countries(language());
-    const wanted = plain(search);
-    const begins = (c: PhoneCountry) => [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => plain(t).startsWith(wanted));
+    const wanted = normalizeForSearch(search);
+    const begins = (c: PhoneCountry) =>
+      [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => normalizeForSearch(t).startsWith(wanted));
     const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first().includes(c._id));
-    const called = countryCalled(wanted);
-    const others = all.filter(c => holds(c.name, wanted));
+    const called = codeByInformalName(wanted);
+    const others = all.filter(c => matchesSearch(c.name, wanted));
     const data = [...new Set([...all.filter(c => c._id === called), ...all.filter(isFirst), ...others])];
     return { data, count: data.length };
   }

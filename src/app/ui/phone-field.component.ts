@@ -26,8 +26,8 @@ import { type PhoneCountry, PhoneNumbers, type PhoneValue } from './phone-number
 import { ValueControl } from './value-control';
 
 /**
- * A phone number with its country, as the control of an `app-field`. It takes a number as text or as a `PhoneValue`
- * and always gives a `PhoneValue`, or null when nothing is typed.
+ * A phone number with its country, as the control of an `app-field`. It accepts a string or a `PhoneValue`; its value
+ * is always a `PhoneValue`, or null if nothing is typed.
  */
 @Component({
   selector: 'app-phone-field',
@@ -76,26 +76,26 @@ import { ValueControl } from './value-control';
       autocomplete="tel-national"
       [value]="text()"
       [disabled]="isDisabled()"
-      (input)="type(number.value)"
-      (blur)="leave()"
+      (input)="setText(number.value)"
+      (blur)="onBlur()"
     />
   `,
 })
 export class PhoneFieldComponent extends ValueControl<PhoneValue | null> implements Validator, OnInit, OnChanges {
-  /** The country it starts with, and turns to when this changes; two letters. */
+  /** The two-letter code of the initial country. When this changes, the field switches to the new country. */
   readonly country = input<string | null>();
   /** The country was chosen before and can't be changed here. */
   readonly locked = input(false, { transform: booleanAttribute });
-  /** Countries that the list begins with. */
-  readonly first = input<readonly string[]>(['US', 'GB']);
+  /** The countries at the top of the picker. */
+  readonly firstCountries = input<readonly string[]>(['US', 'GB']);
 
   readonly countryCode = signal(storage.record('organization')?.organization_country?.country_code ?? 'IN');
   readonly dialCode = signal('');
   readonly text = signal('');
 
   private value: PhoneValue | null = null;
-  /** The number came with its own country, which needn't be that of its owner. */
-  private isPlaced = false;
+  /** The number came with its own country, which `country` must not replace: the owner may live in another one. */
+  private hasOwnCountry = false;
   private isValid = true;
   private numbers?: PhoneNumbers;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -106,61 +106,61 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   private revalidate: () => void = () => undefined;
 
   ngOnInit(): void {
-    // Without them a number can still be typed; the server has the last word.
+    // Until the numbering rules have loaded, a number can still be typed; the server validates it anyway.
     const delay = (_: unknown, failed: number) => timer(Math.min(3 * failed, 30) * 1000);
     defer(() => PhoneNumbers.load())
       .pipe(retry({ delay }), takeUntilDestroyed(this.destroyed))
       .subscribe(numbers => {
         this.numbers = numbers;
         this.read(this.text());
-        // What somebody in the field has selected stays selected, or the next digit would come after it.
+        // Reformatting would drop the user's selection, and the next digit would be added instead of replacing it.
         if (!this.element.matches(':focus-within')) {
-          this.group();
-          this.changes.detectChanges(); // At once: by the next frame somebody may be in the field.
+          this.formatText();
+          this.changes.detectChanges(); // Immediately, because by the next frame the user may be in the field.
         }
-        this.keep();
+        this.updateControl();
       });
   }
 
   ngOnChanges(): void {
     const country = this.country();
-    if (!country || country === this.countryCode() || this.isPlaced) return;
+    if (!country || country === this.countryCode() || this.hasOwnCountry) return;
     this.countryCode.set(country);
     if (!this.numbers) return;
     this.read(this.text());
-    this.keep();
+    this.updateControl();
   }
 
-  type(text: string): void {
-    this.isPlaced = false;
+  setText(text: string): void {
+    this.hasOwnCountry = false;
     this.text.set(text);
     this.read(text);
     this.changed(this.value);
   }
 
-  leave(): void {
-    this.group();
+  onBlur(): void {
+    this.formatText();
     this.touched();
   }
 
   async chooseCountry(): Promise<void> {
-    const inputs = { chosen: this.countryCode(), first: this.first() };
+    const inputs = { chosen: this.countryCode(), first: this.firstCountries() };
     const choice = await this.overlays.modal<PhoneCountry>('PhoneCountryPage', inputs);
     if (!choice) return;
     this.countryCode.set(choice._id);
-    this.type(this.text());
+    this.setText(this.text());
   }
 
   writeValue(value: PhoneValue | string | null): void {
     const phone = typeof value === 'string' ? { number: value } : value;
     const own = !this.locked() && phone && 'countryCode' in phone && phone.countryCode;
-    this.isPlaced = !!own && !!phone.number;
+    this.hasOwnCountry = !!own && !!phone.number;
     if (own) this.countryCode.set(own);
     this.text.set(phone?.number ?? '');
     this.read(this.text());
-    this.group();
-    // A number set as text comes back as the whole value, also when nobody touches the field.
-    if (this.value) void Promise.resolve().then(() => this.keep());
+    this.formatText();
+    // Replaces a string set by the form with the whole `PhoneValue`, even if the user never touches the field.
+    if (this.value) void Promise.resolve().then(() => this.updateControl());
   }
   registerOnValidatorChange(revalidate: () => void): void {
     this.revalidate = revalidate;
@@ -179,19 +179,19 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
     if (phone && !this.locked()) this.countryCode.set(phone.countryCode);
     const countryCode = this.countryCode();
     this.dialCode.set(this.numbers?.dialCode(countryCode) ?? '');
-    // A locked field takes no number from elsewhere.
+    // A locked field refuses numbers of other countries.
     this.isValid = !phone || (phone.isValid && phone.dialCode === this.dialCode());
     const number = phone?.number ?? typed.replace(/\D/g, '');
     this.value = number ? { number, countryCode, dialCode: this.dialCode() } : null;
   }
 
-  private group(): void {
+  private formatText(): void {
     const { value } = this;
-    if (this.numbers && value && this.isValid) this.text.set(this.numbers.group(value.number, this.countryCode()));
+    if (this.numbers && value && this.isValid) this.text.set(this.numbers.format(value.number, this.countryCode()));
   }
 
-  /** Puts the value into the control without the form taking it for something that the user did. */
-  private keep(): void {
+  /** Writes the value to the control without marking it as changed by the user. */
+  private updateControl(): void {
     const control = this.injector.get(NgControl, null)?.control;
     const { value } = this;
     if (value) control?.setValue(value, { emitEvent: false, emitModelToViewChange: false });

@@ -10,7 +10,7 @@ import {
   type PhoneNumber,
 } from 'libphonenumber-js/core';
 
-/** What the phone field holds: the national number, two letters, and the dialling code with its plus. */
+/** The value of the phone field: national number, two-letter country code, and dialling code with its plus. */
 export interface PhoneValue {
   number: string;
   countryCode: string;
@@ -18,28 +18,28 @@ export interface PhoneValue {
 }
 
 export interface PhoneCountry {
-  /** Two letters. */
+  /** The two-letter code. */
   _id: string;
   name: string;
   dialCode: string;
 }
 
-async function fileOf<T>(name: string): Promise<T> {
+async function loadFile<T>(name: string): Promise<T> {
   const answer = await fetch(`assets/phones/${name}`);
   if (!answer.ok) throw new Error(`${name}: ${answer.status}`);
   return (await answer.json()) as T;
 }
 
 /**
- * What is known of the phone numbers of all countries. It is large, so it comes when the first phone field shows, and
- * as plain files, since a browser never asks again for a part of the app that got lost on its way.
+ * The numbering rules of all countries. They are large, so they load with the first phone field. They are plain files,
+ * because a browser never retries an `import()` that failed.
  */
 export class PhoneNumbers {
   private static loading?: Promise<PhoneNumbers>;
 
   static load(): Promise<PhoneNumbers> {
     const load = async () => {
-      const files = [fileOf<MetadataJson>('metadata.min.json'), fileOf<Examples>('examples.mobile.json')] as const;
+      const files = [loadFile<MetadataJson>('metadata.min.json'), loadFile<Examples>('examples.mobile.json')] as const;
       return new PhoneNumbers(...(await Promise.all(files)));
     };
     return (this.loading ??= load().catch((error: unknown) => {
@@ -49,17 +49,19 @@ export class PhoneNumbers {
   }
 
   private constructor(
-    private readonly known: MetadataJson,
+    private readonly metadata: MetadataJson,
     private readonly examples: Examples,
   ) {}
 
   dialCode(country: string): string {
-    return isSupportedCountry(country as CountryCode, this.known) ? '+' + getCountryCallingCode(country as CountryCode, this.known) : '';
+    return isSupportedCountry(country as CountryCode, this.metadata)
+      ? '+' + getCountryCallingCode(country as CountryCode, this.metadata)
+      : '';
   }
 
-  /** What was typed as a number of that country, or of the one that a leading "+" names. */
+  /** Parses a number of the given country, or of the one that a leading "+" names. */
   read(typed: string, country: string): PhoneValue & { isValid: boolean } {
-    const found = parsePhoneNumberFromString(typed, country as CountryCode, this.known);
+    const found = parsePhoneNumberFromString(typed, country as CountryCode, this.metadata);
     const isValid = !!found?.isValid();
     const countryCode = (isValid && found?.country) || country;
     return {
@@ -70,20 +72,20 @@ export class PhoneNumbers {
     };
   }
 
-  /** A number as it is written behind its dialling code. */
-  group(number: string, country: string): string {
-    return this.behindCode(parsePhoneNumberFromString(number, country as CountryCode, this.known)) || number;
+  /** Formats a number as it is written after its dialling code. */
+  format(number: string, country: string): string {
+    return this.withoutDialCode(parsePhoneNumberFromString(number, country as CountryCode, this.metadata)) || number;
   }
   example(country: string): string {
-    return this.behindCode(getExampleNumber(country as CountryCode, this.examples, this.known));
+    return this.withoutDialCode(getExampleNumber(country as CountryCode, this.examples, this.metadata));
   }
-  private behindCode(phone?: PhoneNumber): string {
+  private withoutDialCode(phone?: PhoneNumber): string {
     return phone ? phone.formatInternational().slice(phone.countryCallingCode.length + 2) : '';
   }
 
   countries(language: string): PhoneCountry[] {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' });
-    return getCountries(this.known)
+    return getCountries(this.metadata)
       .map(code => ({ _id: code, name: names.of(code) ?? code, dialCode: this.dialCode(code) }))
       .sort((a, b) => a.name.localeCompare(b.name, language));
   }

@@ -1,16 +1,16 @@
 import type { Phone } from '@app/records/people';
 import type { PhoneValue } from './phone-numbers';
 
-/** A number on record as the phone field takes it. `country` is that of its owner, where the record doesn't name one. */
-export function phoneValue(phone: Partial<Phone> | null | undefined, country = ''): PhoneValue | null {
+/** Converts a stored number for the phone field. `country` is the owner's, for records that don't name one. */
+export function toPhoneValue(phone: Partial<Phone> | null | undefined, country = ''): PhoneValue | null {
   const { phone_number: number, country: own, ext } = phone ?? {};
   // Some records have the plus, others don't.
   return number ? { number, countryCode: own || country, dialCode: ext ? ext.replace(/^\+?/, '+') : '' } : null;
 }
 
-/** What the phone field gives, as records keep it. */
-export function recordedPhone(phone: PhoneValue): Phone;
-export function recordedPhone(phone: PhoneValue | null | undefined): Phone | undefined;
-export function recordedPhone(phone: PhoneValue | null | undefined): Phone | undefined {
+/** Converts the value of the phone field to the form in which records store it. */
+export function toStoredPhone(phone: PhoneValue): Phone;
+export function toStoredPhone(phone: PhoneValue | null | undefined): Phone | undefined;
+export function toStoredPhone(phone: PhoneValue | null | undefined): Phone | undefined {
   return phone ? { country: phone.countryCode, ext: phone.dialCode, phone_number: phone.number } : undefined;
 }

@@ -3,7 +3,7 @@ import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FieldComponent } from './field.component';
 
-/** A field that is filled by choosing: shows the choice and opens the picker. The page keeps the value. */
+/** A field that is filled by choosing. It shows the value, and `pick` asks the page to open the picker. The page keeps the value. */
 @Component({
   selector: 'app-pick-field',
   imports: [FieldComponent, IonIcon, NotTranslatePipe],
@@ -12,8 +12,8 @@ import { FieldComponent } from './field.component';
     [label]="label()"
     [optional]="optional()"
     [hint]="hint()"
-    [error]="error() || (isBad() && !value() ? ('choose-something' | notTranslate) : '')"
-    [isBad]="isBad()"
+    [error]="error() || (isInvalid() && !value() ? ('choose-something' | notTranslate) : '')"
+    [isInvalid]="isInvalid()"
   >
     <button type="button" class="pick" [disabled]="disabled()" (click)="pick.emit()">
       <ng-content />
@@ -33,12 +33,12 @@ export class PickFieldComponent {
   readonly placeholder = input<string | null>();
   readonly optional = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Offers to take the choice back. */
+  /** Shows a button that clears the choice. */
   readonly clearable = input(false, { transform: booleanAttribute });
   readonly hint = input<string | null>();
   readonly error = input<string | null>();
-  /** Nothing was chosen yet, or what is wrong with the choice stands elsewhere. */
-  readonly isBad = input(false, { transform: booleanAttribute });
+  /** Marks the field as wrong. If nothing was chosen, it says so; otherwise the error is shown elsewhere. */
+  readonly isInvalid = input(false, { transform: booleanAttribute });
   readonly pick = output<void>();
   readonly cleared = output<void>();
 }

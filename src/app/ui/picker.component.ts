@@ -13,10 +13,10 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
-import { has, type Identified } from '@app/core/choice';
+import { isChosen, type Identified } from '@app/core/choice';
 import type { PagedList } from '@app/core/paged-list';
-import { partAt } from '@app/core/part-at';
-import { stepBack } from '@app/core/step-back';
+import { splitAtMatch } from '@app/core/split-at-match';
+import { onStepBack } from '@app/core/step-back';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ActComponent } from './act.component';
 import { ErrorComponent } from './error.component';
@@ -26,7 +26,7 @@ import { SearchFieldComponent } from './search-field.component';
 
 interface Entry<T> {
   row: T;
-  /** The name, parted at the letters that were searched for. */
+  /** The name, split around the part that matches the search. */
   name: [string, string, string];
   note?: string | null;
   flag?: string | null;
@@ -36,9 +36,9 @@ interface Entry<T> {
 const SCREENFUL = 16;
 
 /**
- * The frame of every picker: title, search, and the rows of a `PagedList`. It tells which row was tapped; the page
- * closes itself with it, or keeps what is `chosen` until the `button` at the foot is tapped. What else a picker needs
- * stands as content above the search, and a second button, with the class "line", beside the first.
+ * The frame of every picker: title, search field, and the rows of a `PagedList`. `choose` emits the tapped row; the
+ * page then closes itself, or collects rows in `chosen` until the `buttonText` at the bottom is tapped. Other content shows
+ * above the search field, and a button with the class "line" beside the first one.
  */
 @Component({
   selector: 'app-picker',
@@ -52,7 +52,7 @@ const SCREENFUL = 16;
     .search[hidden] {
       display: none;
     }
-    /* Whoever chose a dozen categories still sees the rows. */
+    /* Cuts off a long subtitle, such as a dozen categories, so that the rows stay visible. */
     h1 small {
       display: -webkit-box;
       -webkit-box-orient: vertical;
@@ -105,8 +105,8 @@ const SCREENFUL = 16;
       }
       <h1>
         {{ title() }}
-        @if (about()) {
-          <small>{{ about() }}</small>
+        @if (subtitle()) {
+          <small>{{ subtitle() }}</small>
         }
       </h1>
       <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed.emit()">
@@ -121,16 +121,16 @@ const SCREENFUL = 16;
         role="listbox"
         [inert]="list().state() === 'first'"
         [attr.aria-label]="title()"
-        [attr.aria-multiselectable]="several()"
+        [attr.aria-multiselectable]="isMultiple()"
       >
         @for (entry of entries(); track entry.row._id) {
-          @let isChosen = has(chosen(), entry.row);
+          @let isChosen = isRowChosen(chosen(), entry.row);
           <button
             type="button"
             role="option"
             [attr.aria-selected]="isChosen"
-            [class.off]="!isChosen && full()"
-            [attr.aria-disabled]="(!isChosen && full()) || null"
+            [class.off]="!isChosen && isFull()"
+            [attr.aria-disabled]="(!isChosen && isFull()) || null"
             (click)="choose.emit(entry.row)"
           >
             @if (flag()) {
@@ -145,7 +145,7 @@ const SCREENFUL = 16;
                 <small>{{ entry.note }}</small>
               }
             </span>
-            @if (several()) {
+            @if (isMultiple()) {
               <span class="cb" [class.on]="isChosen"></span>
             } @else if (isChosen) {
               <ion-icon name="checkmark" class="chosen" aria-hidden="true" />
@@ -170,7 +170,7 @@ const SCREENFUL = 16;
           <app-error [error]="list().error()" (retry)="list().retry()" />
         } @else {
           <div class="none">
-            <h2>{{ (!typed() && empty()) || ('sorry-no-result-found' | notTranslate) }}</h2>
+            <h2>{{ (!typed() && emptyTitle()) || ('sorry-no-result-found' | notTranslate) }}</h2>
             @if (typed()) {
               <p>“{{ typed() }}”</p>
               <button class="btn line" type="button" (click)="clear()">{{ 'Clear the search' | notTranslate }}</button>
@@ -182,11 +182,11 @@ const SCREENFUL = 16;
         <app-list-end [list]="list()" />
       }
     </div>
-    @if (button()) {
+    @if (buttonText()) {
       <app-act>
         @if (chips() && chosen().length) {
           <div class="chips" role="group" [attr.aria-label]="'chosen' | notTranslate">
-            @for (row of picked(); track row._id) {
+            @for (row of chosenRows(); track row._id) {
               <button class="chip on" type="button" (click)="remove.emit(row)">
                 {{ name()(row) }} <ion-icon name="close-outline" class="xs" aria-hidden="true" />
               </button>
@@ -194,60 +194,60 @@ const SCREENFUL = 16;
           </div>
         }
         <ng-content select=".btn.line" ngProjectAs="button" />
-        <button class="btn" type="button" [disabled]="buttonOff()" (click)="apply.emit()">{{ button() }}</button>
+        <button class="btn" type="button" [disabled]="isButtonDisabled()" (click)="apply.emit()">{{ buttonText() }}</button>
       </app-act>
     }
   `,
 })
 export class PickerComponent<T extends Identified> implements AfterViewInit, OnDestroy {
   readonly title = input<string | null | undefined>('');
-  /** What the rows belong to, below the title. */
-  readonly about = input<string | null>();
+  /** What the rows belong to, shown below the title. */
+  readonly subtitle = input<string | null>();
   readonly list = input.required<PagedList<T>>();
-  /** What a row says: its name, a second line, and the two letters of its country. */
+  /** The name of a row. `note` is its second line, and `flag` the two-letter code of its country. */
   readonly name = input.required<(row: T) => string>();
-  /** What to say when there is nothing to choose from, whatever is searched for. */
-  readonly empty = input<string | null>();
+  /** The message if there is nothing to choose from, even without a search. */
+  readonly emptyTitle = input<string | null>();
   readonly note = input<(row: T) => string | null | undefined>();
   readonly flag = input<(row: T) => string | null | undefined>();
   readonly chosen = input<readonly Identified[]>([]);
-  readonly several = input(false, { transform: booleanAttribute });
-  /** Shows the choice above the button too, wherever its rows are. */
+  readonly isMultiple = input(false, { transform: booleanAttribute });
+  /** Shows the chosen rows above the button too, wherever they are in the list. */
   readonly chips = input(false, { transform: booleanAttribute });
-  /** With `several`: no further row may be ticked. A tap is told all the same, so that the page can say why. */
-  readonly full = input(false, { transform: booleanAttribute });
-  /** For a list that is quicker read than searched. */
+  /** With `isMultiple`: no more rows can be selected. `choose` still emits a tap, so that the page can say why. */
+  readonly isFull = input(false, { transform: booleanAttribute });
+  /** False for a list that is faster to read than to search. */
   readonly searchable = input(true, { transform: booleanAttribute });
-  /** Whether a long list has the keyboard open at once. */
+  /** Whether a long list opens with the search field focused. */
   readonly offersSearch = input(true, { transform: booleanAttribute });
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** What the button at the foot says; without it there is none. */
-  readonly button = input<string | null>();
-  readonly buttonOff = input(false, { transform: booleanAttribute });
+  /** The text of the button at the bottom; without it there is none. */
+  readonly buttonText = input<string | null>();
+  readonly isButtonDisabled = input(false, { transform: booleanAttribute });
 
   readonly choose = output<T>();
   readonly apply = output<void>();
-  /** The cross of a chip was tapped. */
+  /** The user tapped a chip to remove its row. */
   readonly remove = output<T>();
   readonly back = output<void>();
-  /** The cross was tapped: the page closes itself. */
+  /** The user tapped the close button; the page closes itself. */
   readonly closed = output<void>();
 
   private readonly search = viewChild.required(SearchFieldComponent);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
-  readonly has = has;
+  readonly isRowChosen = isChosen;
   readonly typed = signal('');
   readonly entries = signal<Entry<T>[]>([]);
-  private shown?: readonly T[];
-  /** What the rows were searched for; the user may have typed on. */
-  private found = '';
-  private drawing?: ReturnType<typeof setTimeout>;
+  private shownRows?: readonly T[];
+  /** The search text that the rows belong to. The user may have typed more since. */
+  private matchedText = '';
+  private renderTimer?: ReturnType<typeof setTimeout>;
   private isOpen = false;
-  private wasOffered = false;
+  private wasSearchOffered = false;
 
   constructor() {
-    stepBack(
+    onStepBack(
       () => this.canGoBack(),
       () => this.back.emit(),
     );
@@ -258,41 +258,41 @@ export class PickerComponent<T extends Identified> implements AfterViewInit, OnD
     });
     effect(() => {
       const rows = this.list().rows();
-      untracked(() => this.take(rows));
+      untracked(() => this.showRows(rows));
     });
   }
 
-  /** The choice, the latest first, where it is seen. */
-  readonly picked = computed(() => [...(this.chosen() as readonly T[])].reverse());
+  /** The chosen rows, the latest first so that it is visible. */
+  readonly chosenRows = computed(() => [...(this.chosen() as readonly T[])].reverse());
 
   ngAfterViewInit(): void {
     const modal = this.scroller().nativeElement.closest('ion-modal');
     const opened = () => {
       this.isOpen = true;
       this.offerSearch();
-      this.drawOn();
+      this.renderMore();
     };
     if (modal) modal.addEventListener('ionModalDidPresent', opened, { once: true });
     else opened();
   }
 
-  /** A further page begins with the rows that are there. */
-  private take(rows: readonly T[]): void {
-    const isLonger = !!this.shown?.length && rows[0] === this.shown[0];
-    this.shown = rows;
-    this.found = this.typed().trim();
+  /** Shows the first rows of a new list at once. If only a further page was added, the rows that are there stay. */
+  private showRows(rows: readonly T[]): void {
+    const isLonger = !!this.shownRows?.length && rows[0] === this.shownRows[0];
+    this.shownRows = rows;
+    this.matchedText = this.typed().trim();
     if (!isLonger) this.entries.set(this.toEntries(rows.slice(0, SCREENFUL)));
     this.offerSearch();
-    this.drawOn();
+    this.renderMore();
   }
 
   ngOnDestroy(): void {
-    clearTimeout(this.drawing);
+    clearTimeout(this.renderTimer);
   }
 
   find(text: string): void {
     this.typed.set(text);
-    this.list().type(text);
+    this.list().searchFor(text);
     this.scroller().nativeElement.scrollTop = 0;
   }
 
@@ -301,20 +301,20 @@ export class PickerComponent<T extends Identified> implements AfterViewInit, OnD
     this.search().focus();
   }
 
-  /** A short list is quicker read than searched; in a longer one the user can type at once. */
+  /** Focuses the search field of a long list when it opens. A short list is faster to read than to search. */
   private offerSearch(): void {
     const list = this.list();
-    if (!this.isOpen || this.wasOffered || !list.rows().length) return;
-    this.wasOffered = true;
+    if (!this.isOpen || this.wasSearchOffered || !list.rows().length) return;
+    this.wasSearchOffered = true;
     if (this.offersSearch() && list.count() > 10) this.search().focus();
   }
 
-  /** Hundreds of rows at once would hold up the opening and every tap, so they follow bit by bit. */
-  private drawOn(): void {
-    clearTimeout(this.drawing);
+  /** Renders the other rows in small batches, because hundreds at once would delay the opening and every tap. */
+  private renderMore(): void {
+    clearTimeout(this.renderTimer);
     const drawn = this.entries().length;
     if (!this.isOpen || drawn >= this.list().rows().length) return;
-    this.drawing = setTimeout(() => {
+    this.renderTimer = setTimeout(() => {
       this.entries.set([
         ...this.entries(),
         ...this.toEntries(
@@ -323,11 +323,16 @@ export class PickerComponent<T extends Identified> implements AfterViewInit, OnD
             .slice(drawn, drawn + 3 * SCREENFUL),
         ),
       ]);
-      this.drawOn();
+      this.renderMore();
     }, 20);
   }
 
   private toEntries(rows: readonly T[]): Entry<T>[] {
-    return rows.map(row => ({ row, name: partAt(this.name()(row), this.found), note: this.note()?.(row), flag: this.flag()?.(row) }));
+    return rows.map(row => ({
+      row,
+      name: splitAtMatch(this.name()(row), this.matchedText),
+      note: this.note()?.(row),
+      flag: this.flag()?.(row),
+    }));
   }
 }

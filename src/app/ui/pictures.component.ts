@@ -4,8 +4,8 @@ import type { Upload, Uploads } from '@app/core/uploads';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
- * Several pictures, or files of any kind, in their order: each shows how far it is, and can be removed or sent again.
- * `single` takes one, shown large enough to see whether it can be read.
+ * Several pictures or other files in their order. Each shows its upload progress, and can be removed or retried.
+ * `single` accepts one file, shown large enough to check whether it is legible.
  */
 @Component({
   selector: 'app-pictures',
@@ -20,7 +20,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     .shown {
       display: contents;
     }
-    /* Large enough to judge them, with the next one peeking in. */
+    /* Large pictures, with part of the next one visible. */
     .strip .shown:not(:empty) {
       grid-column: 1/-1;
       display: flex;
@@ -146,18 +146,18 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
             } @else {
               <ion-icon name="document-outline" aria-hidden="true" /><small>{{ upload.name }}</small>
             }
-            @if (opened()) {
+            @if (open()) {
               <button
                 class="open"
                 type="button"
                 [attr.aria-label]="('open' | notTranslate) + ' ' + upload.name"
-                (click)="opened()?.(upload)"
+                (click)="open()?.(upload)"
               ></button>
             }
             @if (upload.state === 'sending') {
               <span class="over" role="status" [attr.aria-label]="'Uploading' | notTranslate"><span class="wheel"></span></span>
             } @else if (upload.state === 'failed') {
-              <button class="over" type="button" [attr.aria-description]="upload.why" (click)="uploads().retry(upload)">
+              <button class="over" type="button" [attr.aria-description]="upload.error" (click)="uploads().retry(upload)">
                 <ion-icon name="refresh-outline" aria-hidden="true" />{{ 'Try again' | notTranslate }}
               </button>
             }
@@ -183,7 +183,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
         </label>
       }
     </div>
-    @if (single() && uploads().all()[0]?.why; as why) {
+    @if (single() && uploads().all()[0]?.error; as why) {
       <p class="hint bad" role="alert">{{ why }}</p>
     } @else if (uploads().hasFailed) {
       <p class="hint bad" role="alert">{{ 'Some files were not uploaded. Try again or remove them.' | notTranslate }}</p>
@@ -201,10 +201,10 @@ export class PicturesComponent {
   readonly hint = input<string | null>();
   readonly accept = input('image/*');
   readonly single = input(false, { transform: booleanAttribute });
-  /** One large picture beside the next, in place of a grid of small ones. */
+  /** Shows large pictures side by side instead of a grid of small ones. */
   readonly strip = input(false, { transform: booleanAttribute });
-  /** What is wrong, when the page knows it. */
+  /** An error message from the page itself. */
   readonly error = input<string | null>();
-  /** What a tap on a file does. Without it there is nothing to tap. */
-  readonly opened = input<(upload: Upload) => unknown>();
+  /** Called when a file is tapped. Without it, files can't be tapped. */
+  readonly open = input<(upload: Upload) => unknown>();
 }

@@ -1,9 +1,9 @@
 import { Component, input, type OnChanges, signal } from '@angular/core';
 
-/** The free edge without which a camera doesn't find the code, in modules. */
-const EDGE = 4;
+/** The width of the white border in modules. Cameras don't find the code without it. */
+const BORDER_WIDTH = 4;
 
-/** A text as a QR code, as wide as its place. Always dark on white: many cameras read nothing else. */
+/** A text as a QR code, as wide as its container. Always dark on white, because many cameras read nothing else. */
 @Component({
   selector: 'app-qr',
   template: `@if (code(); as code) {
@@ -34,12 +34,12 @@ const EDGE = 4;
 })
 export class QrComponent implements OnChanges {
   readonly text = input.required<string>();
-  /** What a camera finds behind it, for those who hear the page. */
+  /** What the code leads to, for screen readers. */
   readonly label = input.required<string>();
 
   readonly code = signal<{ path: string; frame: string } | undefined>(undefined);
   readonly isLoading = signal(true);
-  /** Ends when the code is there, or can't be. */
+  /** Resolves when the code is rendered or has failed. */
   drawn?: Promise<void>;
 
   ngOnChanges(): void {
@@ -51,8 +51,8 @@ export class QrComponent implements OnChanges {
       const { data, size } = codes.create(text, { errorCorrectionLevel: 'M' }).modules;
       if (text !== this.text()) return;
       const dark = [...data].flatMap((isDark, at) => (isDark ? `M${at % size} ${Math.floor(at / size)}h1v1h-1z` : []));
-      const width = size + 2 * EDGE;
-      this.code.set({ path: dark.join(''), frame: `${-EDGE} ${-EDGE} ${width} ${width}` });
+      const width = size + 2 * BORDER_WIDTH;
+      this.code.set({ path: dark.join(''), frame: `${-BORDER_WIDTH} ${-BORDER_WIDTH} ${width} ${width}` });
     } catch (failure) {
       console.debug('No QR code', failure);
     }

@@ -1,10 +1,10 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
-import type { Question } from '@app/records/hosted';
+import type { Faq } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
 
-/** Questions that people ask often; each opens its answer below it, and closes it again. */
+/** Frequently asked questions. A tap on one shows or hides its answer. */
 @Component({
   selector: 'app-questions',
   imports: [IonIcon, NotTranslatePipe, TextComponent],
@@ -14,7 +14,7 @@ import { TextComponent } from './text.component';
       grid-template-columns: minmax(0, 1fr);
       gap: 8px;
     }
-    /* On a grey ground each question is a card; on a white page it begins where all else does. */
+    /* On a grey background each question is a card with padding; on a white page it is aligned with the other content. */
     :host-context(.asked) {
       --inset: 16px;
     }
@@ -55,7 +55,7 @@ import { TextComponent } from './text.component';
   `,
   template: `@for (entry of questions(); track $index) {
     <details>
-      <summary (click)="asked.emit(entry)">
+      <summary (click)="tapped.emit(entry)">
         <span class="grow">{{ entry.question | notTranslate }}</span>
         <ion-icon name="chevron-down-outline" class="s" aria-hidden="true" />
       </summary>
@@ -64,6 +64,6 @@ import { TextComponent } from './text.component';
   }`,
 })
 export class QuestionsComponent {
-  readonly questions = input.required<readonly Question[]>();
-  readonly asked = output<Question>();
+  readonly questions = input.required<readonly Faq[]>();
+  readonly tapped = output<Faq>();
 }

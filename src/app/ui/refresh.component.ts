@@ -4,26 +4,26 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { whenDrawn } from '@app/core/idle';
 
 /**
- * Pull to refresh, first inside a page's `ion-content`. The page loads again and shows its skeleton; the sign of the pull
- * goes after two seconds, whatever has answered.
+ * Pull to refresh, as the first element in a page's `ion-content`. The page reloads and shows its own skeleton, so the
+ * spinner disappears after two seconds, whether or not the response has arrived.
  */
 @Component({
   selector: 'app-refresh',
   imports: [IonRefresher, IonRefresherContent],
   host: { slot: 'fixed', style: 'display: contents' },
   template: `
-    @if (isDrawn()) {
+    @if (isPageVisible()) {
       <ion-refresher slot="fixed" (ionRefresh)="pull($event)"><ion-refresher-content /></ion-refresher>
     }
   `,
 })
 export class RefreshComponent {
   readonly pulled = output<void>();
-  /** Nobody pulls a page that they don't see yet, and to make this holds up a cheap phone. */
-  readonly isDrawn = signal(false);
+  /** False until the page is visible, because creating the refresher is slow on cheap phones and nobody needs it earlier. */
+  readonly isPageVisible = signal(false);
 
   constructor() {
-    whenDrawn(() => this.isDrawn.set(true));
+    whenDrawn(() => this.isPageVisible.set(true));
   }
 
   pull({ target }: { target: HTMLIonRefresherElement }): void {

@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** One part of a page did not load. It keeps the room of what should stand here, so the others stay where they are. */
+/** Replaces a part of a page that did not load. It keeps the height of the missing content, so that other parts don't move. */
 @Component({
   selector: 'app-retry',
   imports: [NotTranslatePipe],

@@ -17,8 +17,8 @@ import { ValueControl } from './value-control';
 type TextStyle = 'bold' | 'italic' | 'underline';
 
 /**
- * A text with a few styles, as the control of an `app-field`. Its value is markup of these styles only, and empty when
- * there is no text. `app-text` shows it.
+ * A text editor with a few styles, as the control of an `app-field`. The value is HTML with only these styles, or empty
+ * if there is no text. `app-text` displays it.
  */
 @Component({
   selector: 'app-rich-text',
@@ -37,13 +37,13 @@ type TextStyle = 'bold' | 'italic' | 'underline';
         display: flex;
         border-bottom: var(--zg-hair);
         .on {
-          /* Leaves the border of the box in sight. */
+          /* Doesn't cover the border of the box. */
           background: var(--zg-accent-tint) content-box;
           padding: 2px;
           color: var(--zg-accent);
         }
       }
-      /* Has its room before the editor is there. */
+      /* Reserves the editor's space while it loads. */
       .room {
         position: relative;
         min-height: 116px;
@@ -71,8 +71,8 @@ type TextStyle = 'bold' | 'italic' | 'underline';
         <button
           type="button"
           class="ib"
-          [class.on]="active()[style]"
-          [attr.aria-pressed]="!!active()[style]"
+          [class.on]="activeStyles()[style]"
+          [attr.aria-pressed]="!!activeStyles()[style]"
           [attr.aria-label]="names[style] | notTranslate"
           [disabled]="isDisabled() || !quill()"
           (mousedown)="$event.preventDefault()"
@@ -93,7 +93,7 @@ type TextStyle = 'bold' | 'italic' | 'underline';
       }
     </div>
     <div #editor class="room"></div>
-    @if (isMissing()) {
+    @if (hasLoadFailed()) {
       <button class="btn text" type="button" (click)="load()">{{ 'Try again' | notTranslate }}</button>
     }
   `,
@@ -104,21 +104,21 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
   private readonly editor = viewChild.required<ElementRef<HTMLElement>>('editor');
 
   readonly names = { bold: 'Bold', italic: 'Italic', underline: 'Underline' };
-  readonly active = signal<Partial<Record<TextStyle, unknown>>>({});
+  readonly activeStyles = signal<Partial<Record<TextStyle, unknown>>>({});
   /** The editor could not be loaded. */
-  readonly isMissing = signal(false);
+  readonly hasLoadFailed = signal(false);
 
-  /** Until it is there, a style would apply to nothing. */
+  /** Undefined until the editor has loaded; the style buttons are disabled until then. */
   readonly quill = signal<Quill | undefined>(undefined);
   private value = '';
-  private isGone = false;
+  private isDestroyed = false;
 
   ngAfterViewInit(): void {
     void this.load();
   }
 
   async load(): Promise<void> {
-    this.isMissing.set(false);
+    this.hasLoadFailed.set(false);
     const parts = Promise.all([
       import('quill/core'),
       import('quill/formats/bold'),
@@ -127,30 +127,30 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
     ]);
     try {
       const [{ default: Editor }, { default: Bold }, { default: Italic }, { default: Underline }] = await parts;
-      if (this.isGone) return;
+      if (this.isDestroyed) return;
       Editor.register({ 'formats/bold': Bold, 'formats/italic': Italic, 'formats/underline': Underline }, true);
       const options = { formats: [...this.toolbar()] };
-      this.start(new Editor(this.editor().nativeElement, options));
+      this.setUpEditor(new Editor(this.editor().nativeElement, options));
     } catch {
-      this.isMissing.set(true);
+      this.hasLoadFailed.set(true);
     }
   }
 
-  private start(quill: Quill): void {
+  private setUpEditor(quill: Quill): void {
     this.quill.set(quill);
     quill.enable(!this.isDisabled());
-    this.show();
+    this.showValue();
     quill.on('text-change', (_change, _before, source) => {
       if (source !== 'user') return;
-      this.look();
-      this.keep(quill.getSemanticHTML());
+      this.updateActiveStyles();
+      this.changeValue(quill.getSemanticHTML());
     });
-    // A phone's keyboard writes each word as a draft of its own, of which the editor only hears at the word's end.
+    // While the user types a word, phone keyboards keep it as a composition, which the editor reports only when the word ends.
     quill.root.addEventListener('input', event => {
-      if ((event as InputEvent).isComposing) this.keep(quill.root.innerHTML);
+      if ((event as InputEvent).isComposing) this.changeValue(quill.root.innerHTML);
     });
     quill.on('selection-change', range => {
-      if (range) this.look();
+      if (range) this.updateActiveStyles();
     });
     const label = this.editor().nativeElement.closest('app-field')?.querySelector('label');
     quill.root.role = 'textbox';
@@ -161,30 +161,30 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
 
   toggle(style: TextStyle): void {
     this.quill()?.focus();
-    this.quill()?.format(style, !this.active()[style], 'user');
-    this.look();
+    this.quill()?.format(style, !this.activeStyles()[style], 'user');
+    this.updateActiveStyles();
   }
 
   writeValue(value: string | null): void {
     this.value = value ?? '';
-    this.show();
+    this.showValue();
   }
   override setDisabledState(isDisabled: boolean): void {
     super.setDisabledState(isDisabled);
     this.quill()?.enable(!isDisabled);
   }
   ngOnDestroy(): void {
-    this.isGone = true;
+    this.isDestroyed = true;
   }
 
-  private show(): void {
+  private showValue(): void {
     const quill = this.quill();
     quill?.setContents(quill.clipboard.convert({ html: this.value }), 'silent');
   }
-  private look(): void {
-    this.active.set(this.quill()?.getFormat() ?? {});
+  private updateActiveStyles(): void {
+    this.activeStyles.set(this.quill()?.getFormat() ?? {});
   }
-  private keep(markup: string): void {
+  private changeValue(markup: string): void {
     this.value = this.quill()?.root.textContent.trim() ? markup.replaceAll('&nbsp;', ' ') : '';
     this.changed(this.value);
   }

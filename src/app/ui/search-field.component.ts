@@ -2,7 +2,7 @@ import { Component, type ElementRef, input, model, output, viewChild } from '@an
 import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The box in which a list is searched. It tells every change of its text, and of clearing it. */
+/** The search field of a list. It emits every change of its text, also when it is cleared. */
 @Component({
   selector: 'app-search-field',
   imports: [IonIcon, NotTranslatePipe],
@@ -34,12 +34,12 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 export class SearchFieldComponent {
   readonly text = model('');
   readonly placeholder = input<string | null>();
-  /** The search key of the keyboard. */
+  /** The user pressed the keyboard's search key. */
   readonly submitted = output<void>();
 
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
-  /** Opens the keyboard for it. */
+  /** Focuses the input, which opens the keyboard. */
   focus(): void {
     this.input().nativeElement.focus({ preventScroll: true });
   }

@@ -6,15 +6,15 @@ import type { Choice } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ValueControl } from './value-control';
 
-/** From one entry to another, by their `_id`. */
-export interface Change {
+/** The `_id`s of the previous and the new entry. */
+export interface SelectionChange {
   before: string;
   now: string;
 }
 
 /**
- * One entry of a short list of the platform, as the control of an `app-field`; its value is the entry's `_id`. The phone
- * shows the list in its own way. A list that didn't load can be asked for again.
+ * One entry of a short list from the platform, as the control of an `app-field`; the value is the entry's `_id`. It
+ * uses the phone's native select. If the list did not load, it shows a retry button.
  *
  *   readonly incoterms = new WholeList(() => this.requirements.getIncoterm('incoterm'));
  *   <app-select formControlName="inco_term" [list]="incoterms" />
@@ -33,7 +33,7 @@ export interface Change {
       appearance: none;
       padding: 6px 40px 6px 12px;
       border-radius: inherit;
-      /* What is chosen can be read to its end. */
+      /* A long option wraps instead of being cut off. */
       height: auto;
       white-space: normal;
       overflow-wrap: anywhere;
@@ -51,7 +51,7 @@ export interface Change {
     }
   `,
   template: `
-    <select #select [disabled]="isDisabled()" [class.dim]="!value()" (change)="take(select.value)" (blur)="touched()">
+    <select #select [disabled]="isDisabled()" [class.dim]="!value()" (change)="selectOption(select.value)" (blur)="touched()">
       <option value="" hidden [selected]="!value()">{{ placeholder() | notTranslate }}</option>
       @for (option of list().rows(); track option._id) {
         <option [value]="option._id" [selected]="option._id === value()">{{ name()(option) | notTranslate }}</option>
@@ -65,17 +65,17 @@ export interface Change {
 })
 export class SelectComponent<T extends { _id: string }> extends ValueControl<string> {
   readonly list = input.required<PagedList<T>>();
-  /** What an entry is called, where that isn't its `category_name`. */
+  /** The text of an entry, if it isn't its `category_name`. */
   readonly name = input<(option: T) => string | undefined>(option => (option as Partial<Choice>).category_name);
 
   readonly placeholder = input('Choose');
 
-  /** The user has chosen another entry than before. */
-  readonly choose = output<Change>();
+  /** The user has selected another entry. */
+  readonly choose = output<SelectionChange>();
 
   readonly value = signal('');
 
-  take(value: string): void {
+  selectOption(value: string): void {
     const before = this.value();
     this.value.set(value);
     this.changed(value);

@@ -2,7 +2,10 @@ import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The frame of what opens with the look "sheet": title, an icon button (`head`) if it needs one, cross, content, and buttons at its foot. */
+/**
+ * The frame of a modal with the look "sheet": title, an optional icon button (`head`), close button, content, and
+ * buttons at the bottom.
+ */
 @Component({
   selector: 'app-sheet',
   imports: [IonIcon, NotTranslatePipe],
@@ -22,6 +25,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 })
 export class SheetComponent {
   readonly title = input<string | null>();
-  /** The cross was tapped: the page closes itself. */
+  /** The user tapped the close button; the page closes itself. */
   readonly closed = output<void>();
 }

@@ -1,13 +1,16 @@
 import { ChangeDetectorRef, Component, computed, inject, input, signal } from '@angular/core';
-import { startAnew } from '@app/core/app-files';
-import { BROKEN } from '@app/core/broken';
+import { reloadAppAt } from '@app/core/load-part';
+import { UNCAUGHT_ERROR } from '@app/core/announcing-error-handler';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The shape of what is about to come: "row" of a list, "card" with a lane, or "text". It says so when that takes long. */
+/**
+ * A placeholder for content that is loading: the "row" of a list, a "card" with a lane, or "text". It tells the user if
+ * loading takes long.
+ */
 @Component({
   selector: 'app-skeleton',
   imports: [NotTranslatePipe],
-  host: { [`(window:${BROKEN})`]: 'break()' },
+  host: { [`(window:${UNCAUGHT_ERROR})`]: 'break()' },
   template: `
     @for (_ of places(); track $index) {
       @switch (kind()) {
@@ -34,7 +37,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     <p class="late" [class.sec]="kind() === 'card'" role="status">
       @if (isBroken()) {
         {{ 'Something went wrong' | notTranslate }}
-        <button class="btn text" type="button" (click)="startAnew()">{{ 'Try again' | notTranslate }}</button>
+        <button class="btn text" type="button" (click)="reload()">{{ 'Try again' | notTranslate }}</button>
       } @else {
         {{ 'The connection is slow. We are still trying.' | notTranslate }}
       }
@@ -45,16 +48,16 @@ export class SkeletonComponent {
   readonly kind = input<'row' | 'card' | 'text'>('row');
   readonly count = input(3);
   readonly places = computed(() => Array.from({ length: this.count() }));
-  /** What it waits for can't come: the page failed while it was made, or could not read an answer. */
+  /** The content will never appear: the page threw an error while rendering, or could not parse a response. */
   readonly isBroken = signal(false);
   private readonly changes = inject(ChangeDetectorRef);
 
-  /** The page around it may not be drawn any more. */
+  /** Updates itself, because change detection may no longer reach it in a broken page. */
   break(): void {
     this.isBroken.set(true);
     this.changes.detectChanges();
   }
-  startAnew(): void {
-    void startAnew(location.href);
+  reload(): void {
+    void reloadAppAt(location.href);
   }
 }

@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 
 /**
- * A number between two ends, to be drawn with a finger. In a wide span it stops at round numbers and at both ends:
+ * A slider for a number between two ends. In a wide range it snaps to round numbers and to both ends:
  *
  *   <app-slider [label]="…" [value]="days" [min]="30" [max]="90" [ends]="['30 days', '90 days']" (moved)="days = $event" />
  */
@@ -48,7 +48,7 @@ import { Component, computed, input, output } from '@angular/core';
       #line
       type="range"
       [attr.aria-label]="label()"
-      [attr.aria-valuetext]="said() || null"
+      [attr.aria-valuetext]="valueText() || null"
       [min]="min()"
       [max]="max()"
       [step]="1"
@@ -68,21 +68,21 @@ export class SliderComponent {
   readonly value = input<number | null>(0);
   readonly min = input(0);
   readonly max = input.required<number>();
-  /** What stands below its two ends. */
+  /** The labels below the two ends. */
   readonly ends = input<readonly string[]>([]);
-  /** The value as it is read out. */
-  readonly said = input<string>();
+  /** The value as screen readers say it. */
+  readonly valueText = input<string>();
   readonly moved = output<number>();
 
-  /** A typed number may lie outside. */
+  /** The value within the range, because a typed number may lie outside. */
   readonly place = computed(() => Math.min(this.max(), Math.max(this.min(), this.value() ?? 0)));
 
   move(line: HTMLInputElement): void {
     const [min, max, from] = [this.min(), this.max(), this.place()];
-    // A finger finds about a hundred places.
+    // A finger can only hit about a hundred positions.
     const step = Math.max(1, 10 ** Math.floor(Math.log10((max - min) / 50 || 1)));
     const by = Math.trunc(Number(line.value) - from);
-    // An arrow key moves it by one, which would be rounded away.
+    // An arrow key moves the slider by 1, which would be rounded away.
     const at = from + (Math.abs(by) === 1 ? by * step : by);
     const round = at <= min ? min : at >= max - step / 2 ? max : Math.max(min, Math.round(at / step) * step);
     line.value = String(round);

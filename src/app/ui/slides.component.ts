@@ -1,11 +1,11 @@
 import { Component, ElementRef, inject, input, type OnDestroy, signal, viewChild } from '@angular/core';
 
-/** How long a slide stays before the next one follows by itself. */
-const PACE = 3000;
+/** How long each slide is shown, in milliseconds. */
+const SLIDE_TIME = 3000;
 
 /**
- * Slides of a whole view each, with a dot for each below: `<app-slides [count]="3"><article>…</article>…</app-slides>`. They
- * move on by themselves, until somebody touches them and for nobody who wants things still.
+ * Slides of full width with a dot for each: `<app-slides [count]="3"><article>…</article>…</app-slides>`. They advance
+ * by themselves until the user touches them, but not if the user prefers reduced motion.
  */
 @Component({
   selector: 'app-slides',
@@ -38,11 +38,11 @@ const PACE = 3000;
     }
   `,
   template: `
-    <div #row class="row" tabindex="0" (scroll)="look()"><ng-content /></div>
+    <div #row class="row" tabindex="0" (scroll)="updateCurrentSlide()"><ng-content /></div>
     @if (count() > 1) {
       <div class="dots" aria-hidden="true">
         @for (_ of [].constructor(count()); track $index) {
-          <i [class.on]="$index === now()"></i>
+          <i [class.on]="$index === currentSlide()"></i>
         }
       </div>
     }
@@ -50,12 +50,12 @@ const PACE = 3000;
 })
 export class SlidesComponent implements OnDestroy {
   readonly count = input.required<number>();
-  readonly now = signal(0);
+  readonly currentSlide = signal(0);
 
   private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly still = matchMedia('(prefers-reduced-motion: reduce)').matches;
-  private readonly timer = this.still ? undefined : setInterval(() => this.next(), PACE);
+  private readonly prefersReducedMotion = matchMedia('(prefers-reduced-motion: reduce)').matches;
+  private readonly timer = this.prefersReducedMotion ? undefined : setInterval(() => this.next(), SLIDE_TIME);
 
   ngOnDestroy(): void {
     this.stop();
@@ -64,13 +64,13 @@ export class SlidesComponent implements OnDestroy {
     clearInterval(this.timer);
   }
 
-  look(): void {
+  updateCurrentSlide(): void {
     const { scrollLeft, clientWidth } = this.row().nativeElement;
-    this.now.set(Math.round(scrollLeft / (clientWidth || 1)));
+    this.currentSlide.set(Math.round(scrollLeft / (clientWidth || 1)));
   }
   private next(): void {
     if (this.count() < 2 || !this.host.offsetParent) return;
     const { clientWidth } = this.row().nativeElement;
-    this.row().nativeElement.scrollTo({ left: ((this.now() + 1) % this.count()) * clientWidth, behavior: 'smooth' });
+    this.row().nativeElement.scrollTo({ left: ((this.currentSlide() + 1) % this.count()) * clientWidth, behavior: 'smooth' });
   }
 }

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { translate } from '@app/core/words';
 
-/** A rating of one to five stars. With `chosen` the user gives it. */
+/** A rating of one to five stars. With `choose` the user can change it. */
 @Component({
   selector: 'app-stars',
   imports: [IonIcon],
@@ -30,22 +30,22 @@ import { translate } from '@app/core/words';
     }
   `,
   template: `
-    @if (chosen()) {
+    @if (choose()) {
       <span role="radiogroup" [attr.aria-label]="label()">
         @for (place of stars; track place) {
           <button
             type="button"
             role="radio"
             [attr.aria-checked]="place === value()"
-            [attr.aria-label]="says(place)"
-            (click)="chosen()?.(place)"
+            [attr.aria-label]="ratingText(place)"
+            (click)="choose()?.(place)"
           >
             <ion-icon [name]="icon(place)" aria-hidden="true" />
           </button>
         }
       </span>
     } @else {
-      <span role="img" [attr.aria-label]="says(value() ?? 0)">
+      <span role="img" [attr.aria-label]="ratingText(value() ?? 0)">
         @for (place of stars; track place) {
           <ion-icon class="xs" [name]="icon(place)" aria-hidden="true" />
         }
@@ -55,13 +55,13 @@ import { translate } from '@app/core/words';
 })
 export class StarsComponent {
   readonly value = input<number | null>();
-  /** What is rated. */
+  /** What is rated, for screen readers. */
   readonly label = input<string | null>();
-  readonly chosen = input<(stars: number) => unknown>();
+  readonly choose = input<(stars: number) => unknown>();
 
   readonly stars = [1, 2, 3, 4, 5];
 
-  says(count: number): string {
+  ratingText(count: number): string {
     return translate('stars-of-five', { count });
   }
   icon(place: number): string {

@@ -1,9 +1,9 @@
 import { type AfterContentChecked, Component, ElementRef, inject, input } from '@angular/core';
 
-/** How things stand: done, waiting, under way, failed, or over. */
+/** The kind of a status: done, waiting, in progress, failed, or over. */
 export type Tone = 'good' | 'wait' | 'info' | 'bad' | 'off';
 
-/** What is so, as a dot and words: `<app-status tone="wait">Lender is checking</app-status>`. Nothing without the words. */
+/** A status as a coloured dot and text: `<app-status tone="wait">Lender is checking</app-status>`. Hidden without text. */
 @Component({
   selector: 'app-status',
   host: { '[class]': '"st " + tone()', '[style.--m]': 'mark()' },
@@ -11,7 +11,7 @@ export type Tone = 'good' | 'wait' | 'info' | 'bad' | 'off';
 })
 export class StatusComponent implements AfterContentChecked {
   readonly tone = input<Tone>('off');
-  /** The colour that a status has for good; it becomes the dot, the words stay readable. */
+  /** A fixed colour for this status. Only the dot gets it, so that the text stays readable. */
   readonly mark = input<string | null>();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 

@@ -2,8 +2,8 @@ import { Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
- * Below `app-steps`: what the step before said, and the way back to it; above a form: what it is about. A picture
- * (`app-tile`) may stand first, the second line is the content.
+ * Below `app-steps`, a summary of the previous step with a link back to it; above a form, what the form is about. It
+ * can begin with a picture (`app-tile`); the content is the second line.
  */
 @Component({
   selector: 'app-step-summary',
@@ -32,7 +32,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       color: var(--zg-ink);
     }
     .link {
-      /* Long in some languages, and the title needs the room. */
+      /* This text is long in some languages, and the title needs the space. */
       flex: none;
       max-width: 30%;
       text-align: end;

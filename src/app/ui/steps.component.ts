@@ -1,13 +1,17 @@
 import { booleanAttribute, Component, effect, ElementRef, inject, input } from '@angular/core';
-import { ignoreDoubleTap } from '@app/core/front';
-import { stepBack } from '@app/core/step-back';
+import { ignoreDoubleTap } from '@app/core/focus-and-taps';
+import { onStepBack } from '@app/core/step-back';
 
 /** The steps of a form as stops on a lane. */
 @Component({
   selector: 'app-steps',
   template: `<ol class="steps">
     @for (step of steps(); track $index) {
-      <li [class.done]="$index < now()" [class.now]="$index === now()" [attr.aria-current]="$index === now() ? 'step' : null">
+      <li
+        [class.done]="$index < currentStep()"
+        [class.now]="$index === currentStep()"
+        [attr.aria-current]="$index === currentStep() ? 'step' : null"
+      >
         {{ step }}
       </li>
     }
@@ -15,14 +19,14 @@ import { stepBack } from '@app/core/step-back';
 })
 export class StepsComponent {
   readonly steps = input.required<readonly string[]>();
-  /** The place of the present step, from 0. */
-  readonly now = input.required<number>();
+  /** The index of the current step, from 0. */
+  readonly currentStep = input.required<number>();
   /**
-   * The form is on its way. Until its answer or failure it stays as it is, or what is changed would not be in what was sent:
-   * neither its fields nor another step can be reached. Whoever wants to leaves by the cross.
+   * The form is being submitted. Until the response arrives, its fields and the other steps are locked, because later
+   * changes wouldn't be in the request. The user can still leave with the close button.
    */
   readonly sending = input(false, { transform: booleanAttribute });
-  /** What the phone's back button does on a later step. Without it that leaves the page, as on the first one. */
+  /** Called by the phone's back button on later steps. Without it, and on the first step, that button leaves the page. */
   readonly back = input<() => unknown>();
 
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -32,13 +36,13 @@ export class StepsComponent {
       const isSending = this.sending();
       for (const part of this.page.parentElement?.children ?? []) if (part !== this.page) part.toggleAttribute('inert', isSending);
     });
-    // The button for the next step stays where it was: a double tap must not try to finish that step, too.
+    // The button for the next step stays in the same place, so a double tap must not submit that step too.
     effect(() => {
-      this.now();
+      this.currentStep();
       ignoreDoubleTap();
     });
-    stepBack(
-      () => !!this.back() && this.now() > 0,
+    onStepBack(
+      () => !!this.back() && this.currentStep() > 0,
       () => this.sending() || this.back()?.(),
     );
   }

@@ -1,9 +1,9 @@
 import { booleanAttribute, Component, inject, input, type OnInit, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
-import { BAR, StatusBar } from '@app/device/status-bar';
+import { BAR_COLOURS, StatusBar } from '@app/device/status-bar';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The page for what has been done: one sentence, what happens next, and one button. What it was about can stand in it. */
+/** The page after something was completed: one sentence, what happens next, and one button. The content can show details. */
 @Component({
   selector: 'app-success',
   imports: [IonIcon, NotTranslatePipe],
@@ -40,7 +40,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       border-radius: 50%;
       --ionicon-stroke-width: 44px;
     }
-    /* On a small phone its button is in sight, too. */
+    /* Keeps the button visible on small phones. */
     @media (height < 680px) {
       .what {
         padding-top: 32px;
@@ -76,8 +76,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
   template: `
-    @if (closed()) {
-      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="closed()?.()">
+    @if (close()) {
+      <button class="ib" type="button" [attr.aria-label]="'Close' | notTranslate" (click)="close()?.()">
         <ion-icon name="close-outline" aria-hidden="true" />
       </button>
     }
@@ -89,30 +89,30 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
       }
       <ng-content />
     </div>
-    @if (next()) {
-      <button class="go" type="button" [class.bad]="isRed()" (click)="leave()">{{ next() }}</button>
+    @if (buttonText()) {
+      <button class="go" type="button" [class.bad]="isRed()" (click)="leave()">{{ buttonText() }}</button>
     }
   `,
 })
 export class SuccessComponent implements OnInit {
   readonly title = input.required<string | null | undefined>();
   readonly text = input<string | null>();
-  /** What the button says; without it there is none. */
-  readonly next = input<string | null>();
+  /** The text of the button; without it there is none. */
+  readonly buttonText = input<string | null>();
   readonly isRed = input(false, { transform: booleanAttribute });
-  readonly bar = input<string>(BAR.brand);
+  readonly barColour = input<string>(BAR_COLOURS.brand);
   readonly barText = input<'light' | 'dark'>('light');
-  /** The button was tapped. A second tap does nothing. */
+  /** The user tapped the button. Further taps emit nothing. */
   readonly go = output<void>();
-  /** What the cross does; without it there is none. */
-  readonly closed = input<() => unknown>();
+  /** Called by the close button; without it there is none. */
+  readonly close = input<() => unknown>();
 
   private readonly statusBar = inject(StatusBar);
   private isLeaving = false;
 
   ngOnInit(): void {
-    this.statusBar.colour(this.bar());
-    void this.statusBar.text(this.barText());
+    this.statusBar.setColour(this.barColour());
+    void this.statusBar.setTextShade(this.barText());
   }
 
   leave(): void {

@@ -2,17 +2,17 @@ import { Component, ElementRef, forwardRef, inject, input, type OnDestroy, signa
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Observable, Subscription } from 'rxjs';
 import { serverMessage } from '@app/core/server-message';
-import { stepBack } from '@app/core/step-back';
+import { onStepBack } from '@app/core/step-back';
 import { UtilService } from '@app/services/util.service';
 import { ValueControl } from './value-control';
 
-let lists = 0;
+let listCount = 0;
 
 /**
- * A text with suggestions while it is typed, as the control of an `app-field`. Its value is the suggestion that was
- * chosen, whole, else the text.
+ * A text input with suggestions, as the control of an `app-field`. The value is the whole suggestion that was chosen,
+ * otherwise the text.
  *
- *   <app-suggest formControlName="title" [look]="itemList" [name]="titleOf" />
+ *   <app-suggest formControlName="title" [loadSuggestions]="itemList" [name]="titleOf" />
  */
 @Component({
   selector: 'app-suggest',
@@ -63,25 +63,25 @@ let lists = 0;
       aria-autocomplete="list"
       autocomplete="off"
       enterkeyhint="next"
-      [attr.aria-expanded]="found().length > 0"
+      [attr.aria-expanded]="suggestions().length > 0"
       [attr.aria-controls]="id"
-      [attr.aria-activedescendant]="at() >= 0 ? id + '-' + at() : null"
+      [attr.aria-activedescendant]="activeIndex() >= 0 ? id + '-' + activeIndex() : null"
       [value]="text()"
       [disabled]="isDisabled()"
-      (input)="type(input.value)"
-      (keydown)="move($event)"
-      (blur)="leave()"
+      (input)="onInput(input.value)"
+      (keydown)="onKeydown($event)"
+      (blur)="onBlur()"
     />
-    @if (found().length) {
+    @if (suggestions().length) {
       <div class="found" role="listbox" [id]="id" [attr.aria-label]="text()">
-        @for (entry of found(); track $index) {
+        @for (entry of suggestions(); track $index) {
           <button
             type="button"
             tabindex="-1"
             role="option"
             [id]="id + '-' + $index"
-            [class.on]="$index === at()"
-            [attr.aria-selected]="$index === at()"
+            [class.on]="$index === activeIndex()"
+            [attr.aria-selected]="$index === activeIndex()"
             (mousedown)="$event.preventDefault()"
             (click)="choose(entry)"
           >
@@ -93,41 +93,41 @@ let lists = 0;
   `,
 })
 export class SuggestComponent<T extends object> extends ValueControl<T | string> implements OnDestroy {
-  /** Asks for what fits a text. */
-  readonly look = input.required<(text: string) => Observable<readonly T[]>>();
+  /** Requests the suggestions for a text. */
+  readonly loadSuggestions = input.required<(text: string) => Observable<readonly T[]>>();
   readonly name = input.required<(entry: T) => string | undefined>();
 
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
 
-  readonly id = 'suggestions-' + ++lists;
+  readonly id = 'suggestions-' + ++listCount;
   readonly text = signal('');
-  readonly found = signal<readonly T[]>([]);
-  /** The suggestion that the arrow keys have reached. */
-  readonly at = signal(-1);
+  readonly suggestions = signal<readonly T[]>([]);
+  /** The index of the suggestion selected with the arrow keys. */
+  readonly activeIndex = signal(-1);
   private readonly util = inject(UtilService);
-  private typing?: ReturnType<typeof setTimeout>;
-  private asked?: Subscription;
+  private typingTimer?: ReturnType<typeof setTimeout>;
+  private request?: Subscription;
 
   constructor() {
     super();
-    stepBack(
-      () => this.found().length > 0,
+    onStepBack(
+      () => this.suggestions().length > 0,
       () => this.close(),
     );
   }
 
-  type(text: string): void {
+  onInput(text: string): void {
     this.text.set(text);
     this.changed(text);
     this.stop();
-    // What was found before fits no longer.
-    this.found.set([]);
+    // The old suggestions don't match the new text.
+    this.suggestions.set([]);
     if (!text.trim()) return;
-    this.typing = setTimeout(() => {
-      this.asked = this.look()(text).subscribe({
+    this.typingTimer = setTimeout(() => {
+      this.request = this.loadSuggestions()(text).subscribe({
         next: found => {
-          this.found.set(found);
-          this.at.set(-1);
+          this.suggestions.set(found);
+          this.activeIndex.set(-1);
         },
         error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
       });
@@ -138,30 +138,30 @@ export class SuggestComponent<T extends object> extends ValueControl<T | string>
     this.changed(entry);
     this.close();
   }
-  move(event: KeyboardEvent): void {
-    const found = this.found();
+  onKeydown(event: KeyboardEvent): void {
+    const found = this.suggestions();
     if (!found.length) return;
     const { key } = event;
-    if (key === 'ArrowDown') this.at.set((this.at() + 1) % found.length);
-    else if (key === 'ArrowUp') this.at.set((this.at() <= 0 ? found.length : this.at()) - 1);
-    else if (key === 'Enter' && this.at() >= 0) this.choose(found[this.at()]);
+    if (key === 'ArrowDown') this.activeIndex.set((this.activeIndex() + 1) % found.length);
+    else if (key === 'ArrowUp') this.activeIndex.set((this.activeIndex() <= 0 ? found.length : this.activeIndex()) - 1);
+    else if (key === 'Enter' && this.activeIndex() >= 0) this.choose(found[this.activeIndex()]);
     else if (key === 'Escape') this.close();
     else return;
     event.preventDefault();
     event.stopPropagation();
   }
-  leave(): void {
+  onBlur(): void {
     this.close();
     this.touched();
   }
   private close(): void {
     this.stop();
-    this.found.set([]);
-    this.at.set(-1);
+    this.suggestions.set([]);
+    this.activeIndex.set(-1);
   }
   private stop(): void {
-    clearTimeout(this.typing);
-    this.asked?.unsubscribe();
+    clearTimeout(this.typingTimer);
+    this.request?.unsubscribe();
   }
   ngOnDestroy(): void {
     this.stop();

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** Something that is on or off, with its name before it. */
+/** An on/off switch; its content is the label. */
 @Component({
   selector: 'app-switch',
   styles: `

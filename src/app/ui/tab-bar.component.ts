@@ -6,7 +6,7 @@ import { UnreadService } from '@app/services/unread.service';
 
 export type TabName = 'home' | 'feed' | 'trades' | 'profile';
 
-/** Where each leads, for the pages outside the tabs that show the bar too. */
+/** The address of each tab, for pages outside the tabs that also show the bar. */
 export const TAB_PAGES: Record<TabName, string> = {
   home: `/${routingURL.HomePage}`,
   feed: `/${routingURL.FeedPage}`,
@@ -14,7 +14,7 @@ export const TAB_PAGES: Record<TabName, string> = {
   profile: `/${routingURL.MenuPage}`,
 };
 
-/** The bar at the foot of the main pages. It tells what was tapped; the page goes there. */
+/** The tab bar at the bottom of the main pages. It emits the tapped tab; the page navigates there. */
 @Component({
   selector: 'app-tab-bar',
   imports: [IonIcon, NotTranslatePipe],

@@ -6,38 +6,39 @@ interface Tab {
   ionViewDidEnter?(): void;
   ionViewWillLeave?(): void;
 }
-type Entering = 'ionViewWillEnter' | 'ionViewDidEnter';
+type EnterEvent = 'ionViewWillEnter' | 'ionViewDidEnter';
 
 /**
- * The frame of some pages with a bar at its foot. When the user comes back to it or goes, only the frame hears so, and tells the
- * one that shows. When they come back to another tab, its outlet tells that one, too: each hears once that it was entered.
+ * The base class of pages that contain tabs. When the user comes back to such a page or leaves it, Ionic notifies only
+ * the page, which passes the event on to the visible tab. If the user comes back to another tab, its outlet notifies
+ * that tab too, so duplicate events are dropped.
  */
 @Directive()
 export abstract class TabFrame<T = object> {
   readonly outlet = viewChild(IonRouterOutlet);
-  protected left = false;
+  protected wasLeft = false;
   private isBack = false;
-  /** The tabs that have heard it and weren't left since. */
-  private readonly heard = { ionViewWillEnter: new Set<EventTarget>(), ionViewDidEnter: new Set<EventTarget>() };
+  /** The tabs that already got the event and haven't been left since. */
+  private readonly notifiedTabs = { ionViewWillEnter: new Set<EventTarget>(), ionViewDidEnter: new Set<EventTarget>() };
 
   constructor() {
     const frame = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const isTab = (event: Event): event is Event & { target: HTMLElement } => event.target !== frame;
     for (const type of ['ionViewWillEnter', 'ionViewDidEnter'] as const)
-      frame.addEventListener(type, event => isTab(event) && !this.isNews(type, event.target) && event.stopPropagation(), true);
+      frame.addEventListener(type, event => isTab(event) && !this.isFirstEvent(type, event.target) && event.stopPropagation(), true);
     frame.addEventListener('ionViewWillLeave', event => isTab(event) && this.forget(event.target), true);
   }
 
   ionViewWillEnter(): void {
-    if (this.left) this.tell('ionViewWillEnter');
-    this.isBack = this.left;
-    this.left = false;
+    if (this.wasLeft) this.notifyTab('ionViewWillEnter');
+    this.isBack = this.wasLeft;
+    this.wasLeft = false;
   }
   ionViewDidEnter(): void {
-    if (this.isBack) this.tell('ionViewDidEnter');
+    if (this.isBack) this.notifyTab('ionViewDidEnter');
   }
   ionViewWillLeave(): void {
-    this.left = true;
+    this.wasLeft = true;
     this.tab()?.ionViewWillLeave?.();
     this.forget(this.view()?.element);
   }
@@ -49,16 +50,16 @@ export abstract class TabFrame<T = object> {
     const outlet = this.outlet();
     return outlet?.getLastRouteView(outlet.getActiveStackId());
   }
-  private tell(type: Entering): void {
+  private notifyTab(type: EnterEvent): void {
     const element = this.view()?.element;
-    if (element && this.isNews(type, element)) this.tab()?.[type]?.();
+    if (element && this.isFirstEvent(type, element)) this.tab()?.[type]?.();
   }
-  private isNews(type: Entering, tab: EventTarget): boolean {
-    const isNews = !this.heard[type].has(tab);
-    this.heard[type].add(tab);
-    return isNews;
+  private isFirstEvent(type: EnterEvent, tab: EventTarget): boolean {
+    const isFirst = !this.notifiedTabs[type].has(tab);
+    this.notifiedTabs[type].add(tab);
+    return isFirst;
   }
   private forget(tab?: EventTarget): void {
-    for (const tabs of Object.values(this.heard)) if (tab) tabs.delete(tab);
+    for (const tabs of Object.values(this.notifiedTabs)) if (tab) tabs.delete(tab);
   }
 }

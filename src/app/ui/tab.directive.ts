@@ -1,17 +1,17 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
 
-/** One of the buttons in `<div class="tabs" role="tablist">`, or "seg": `<button [appTab]="type === 'sent'" (click)="type = 'sent'">`. */
+/** A tab in a `<div role="tablist">` with the class "tabs" or "seg": `<button [appTab]="type === 'sent'" (click)="type = 'sent'">`. */
 @Directive({
   selector: 'button[appTab]',
   host: { type: 'button', role: 'tab', '[class.on]': 'appTab()', '[attr.aria-selected]': 'appTab()', '(click)': 'show()' },
 })
 export class TabDirective {
-  /** Its part of the thing shows. */
+  /** Whether this tab is selected. */
   readonly appTab = input.required<boolean>();
 
   private readonly button = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Not all tabs fit beside each other. */
+  /** Scrolls the tapped tab into full view, because not all tabs may fit side by side. */
   show(): void {
     this.button.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }

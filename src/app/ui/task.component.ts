@@ -8,17 +8,17 @@ import { MoneyComponent } from './money.component';
 /** Something that waits for the user's answer. */
 export interface Task {
   what?: string;
-  /** Who is on the other side, and which way the goods go. */
+  /** The other party, and who sells: "You buy from Nilgiri Exports". */
   whom?: string;
   number?: string;
   date?: string;
-  /** How far it is paid. */
-  paid?: string;
+  /** The payment status. */
+  paymentStatus?: string;
   amount?: number;
   currency?: string;
 }
 
-/** A trade document as a task. */
+/** Converts a trade document to a task. */
 export function taskOf(document: OrderDocumentRecord): Task {
   const { products, docNumber, paymentShown } = document;
   return {
@@ -26,13 +26,13 @@ export function taskOf(document: OrderDocumentRecord): Task {
     whom: whomOf(document),
     number: docNumber,
     date: document.orderDate,
-    paid: paymentShown && translate(paymentShown),
+    paymentStatus: paymentShown && translate(paymentShown),
     amount: document.grandTotal,
     currency: document.currencyCode,
   };
 }
 
-/** Who is on the other side of an order. */
+/** "You buy from …" or "You sell to …", with the other party of an order. */
 export function whomOf({
   customerDetails,
   vendorOrganizationName,
@@ -43,7 +43,7 @@ export function whomOf({
   return name && translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name });
 }
 
-/** What a task says, wherever it stands: inside the button of a card or of a row. */
+/** The text of a task, for the button of a card or row. */
 @Component({
   selector: 'app-task',
   imports: [MoneyComponent],
@@ -59,11 +59,11 @@ export function whomOf({
     .row {
       min-height: 24px;
     }
-    /* The whole row is what a finger finds. */
+    /* Not a tap target of its own: the whole card or row can be tapped. */
     .link {
       min-height: 24px;
     }
-    /* Cards beside one another are as high as the one that is about to come. */
+    /* Single lines, so that cards side by side have the same height as their skeleton. */
     :host-context(.side) {
       container-type: inline-size;
       :is(b, small) {
@@ -87,7 +87,7 @@ export function whomOf({
         white-space: normal;
       }
     }
-    /* In large letters a line has too little room: better a high card than half a name. */
+    /* With a large font a line is too short, so texts wrap and the card grows. */
     @container (width < 14em) {
       .row {
         flex-wrap: wrap;
@@ -109,12 +109,12 @@ export function whomOf({
     <b>{{ task().what || '-' }}</b>
     <small class="whom">{{ task().whom }}&nbsp;</small>
     <span class="row">
-      <small class="grow">{{ verb() ? task().number : about(task()) }}</small>
+      <small class="grow">{{ actionText() ? task().number : details(task()) }}</small>
       <app-money [amount]="task().amount" [currency]="task().currency" />
     </span>
-    @if (verb()) {
+    @if (actionText()) {
       <span class="row">
-        <span class="link grow">{{ verb() }}</span>
+        <span class="link grow">{{ actionText() }}</span>
         <small>{{ day(task()) }}</small>
       </span>
     }
@@ -122,9 +122,9 @@ export function whomOf({
 })
 export class TaskComponent {
   readonly task = input.required<Task>();
-  /** What a tap does. */
-  readonly verb = input<string>();
+  /** The text of the link: what a tap does. */
+  readonly actionText = input<string>();
 
   readonly day = ({ date }: Task) => shortDate(date);
-  readonly about = (task: Task) => [task.number, this.day(task), task.paid].filter(Boolean).join(' · ');
+  readonly details = (task: Task) => [task.number, this.day(task), task.paymentStatus].filter(Boolean).join(' · ');
 }

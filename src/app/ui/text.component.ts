@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { onlyMarks } from '@app/core/marks';
+import { sanitiseRichText } from '@app/core/rich-text';
 import { Outside } from '@app/device/outside';
 
 /**
- * A text with simple markup. Of what other people wrote only marks like bold and lists are left: no class, picture or link
- * of theirs gets into the page. A link in a text that the platform hosts opens outside the app or on its own page, never in
- * place of the app.
+ * A text with simple markup. Texts by users keep only formatting such as bold and lists: classes, pictures and links
+ * are removed. Links in texts hosted by the platform open outside the app or on a page of their own, never in place of
+ * the app.
  */
 @Component({
   selector: 'app-text',
@@ -46,11 +46,11 @@ import { Outside } from '@app/device/outside';
   template: '',
 })
 export class TextComponent {
-  /** What somebody wrote. */
+  /** A text written by a user. */
   readonly text = input<string | null>();
-  /** What the platform itself says. */
+  /** A text from the platform itself. */
   readonly hosted = input<string | null>();
-  readonly shown = computed(() => this.hosted() ?? onlyMarks(this.text()));
+  readonly shown = computed(() => this.hosted() ?? sanitiseRichText(this.text()));
 
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);

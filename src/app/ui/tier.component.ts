@@ -3,7 +3,7 @@ import { tierName } from '@app/core/names';
 
 const TIERS = ['basic', 'silver', 'gold', 'platinum'];
 
-/** The tier of a business: its rank as bars, and its name. Nothing without a tier. */
+/** The tier of a business: its rank as bars, and its name. Empty without a tier. */
 @Component({
   selector: 'app-tier',
   host: { '[class]': '"tier " + key()' },

@@ -1,6 +1,9 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 
-/** What each kind of cargo looks like from above; the first that fits the name or category of a product, in the app's languages. */
+/**
+ * The drawings of goods. The first one that matches the name or category of a product is used; the words are in all of
+ * the app's languages.
+ */
 const GOODS: [string, RegExp][] = [
   ['cumin', /\bcumin|jeera|fennel|caraway|\bseeds?\b|\bjintan|जीरा|सौंफ/i],
   ['pepper', /काली मिर्च/],
@@ -19,15 +22,15 @@ const GOODS: [string, RegExp][] = [
   ['steel', /steel|\biron\b|metal|alumini?um|copper|\bpipes?\b|machine/i],
 ];
 
-/** The picture of a business, a person or goods, or its stand-in when there is none or it doesn't load. */
+/** The picture of a business, a person or goods, or a placeholder if there is none or it doesn't load. */
 @Component({
   selector: 'app-tile',
   host: { '[class]': '"tile " + size() + " " + kind() + " " + tint()', 'aria-hidden': 'true' },
   template: `
-    @if (picture() && !failed()) {
-      <img [src]="picture()" alt="" loading="lazy" decoding="async" (error)="failed.set(true)" />
+    @if (picture() && !hasFailed()) {
+      <img [src]="picture()" alt="" loading="lazy" decoding="async" (error)="hasFailed.set(true)" />
     } @else if (kind() === 'goods') {
-      <img [src]="swatch()" alt="" loading="lazy" decoding="async" />
+      <img [src]="goodsPicture()" alt="" loading="lazy" decoding="async" />
     } @else {
       {{ letters() }}
     }
@@ -37,11 +40,11 @@ export class TileComponent {
   readonly kind = input<'business' | 'person' | 'goods'>('business');
   readonly name = input<string | null>();
   readonly picture = input<string | null>();
-  /** The category of goods: helps to find the swatch when the name says too little. */
+  /** The category of goods, used to find a drawing if the name matches none. */
   readonly category = input<string | null>();
   readonly size = input<'s' | 'm' | 'l'>('m');
 
-  readonly failed = linkedSignal({ source: this.picture, computation: () => false });
+  readonly hasFailed = linkedSignal({ source: this.picture, computation: () => false });
   readonly letters = computed(() =>
     (this.name() ?? '')
       .split(/\s+/)
@@ -55,7 +58,7 @@ export class TileComponent {
     if (this.kind() === 'goods') return '';
     return 't' + (1 + ([...(this.name() ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9973, 7) % 6));
   });
-  readonly swatch = computed(() => {
+  readonly goodsPicture = computed(() => {
     const fits = (text?: string | null) => text && GOODS.find(([, words]) => words.test(text))?.[0];
     return `assets/goods/${fits(this.name()) || fits(this.category()) || 'general'}.svg`;
   });

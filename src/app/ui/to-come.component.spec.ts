@@ -1,16 +1,16 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { InTurnDirective, Turns } from './in-turn.directive';
+import { InTurnDirective, PageParts } from './in-turn.directive';
 import { ToComeComponent } from './to-come.component';
 
 @Component({
   imports: [InTurnDirective, ToComeComponent],
-  providers: [Turns],
+  providers: [PageParts],
   template: `
     @if (hasParts()) {
       <p [appInTurn]="isKnown()"></p>
     }
-    <app-to-come [isEarly]="false" />
+    <app-to-come [isCreatingParts]="false" />
   `,
 })
 class PageComponent {
@@ -18,12 +18,12 @@ class PageComponent {
   isKnown = signal<boolean | undefined>(undefined);
 }
 
-it('shows that more comes in the same moment in which a part is made, and until it is settled', () => {
+it('shows a skeleton as soon as a part is created, until it is known whether the part has content', () => {
   const fixture = TestBed.createComponent(PageComponent);
   const { hasParts, isKnown } = fixture.componentInstance;
   const draw = (change?: () => void) => {
     change?.();
-    // Throws if what was drawn no longer holds when the page is done.
+    // Throws if the template changes again after it was checked.
     fixture.detectChanges();
     return (fixture.nativeElement as HTMLElement).querySelectorAll('app-skeleton').length;
   };

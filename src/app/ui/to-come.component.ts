@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
-import { Turns } from './in-turn.directive';
+import { PageParts } from './in-turn.directive';
 import { SkeletonComponent } from './skeleton.component';
 
 /**
- * The end of a page whose parts come in turn: a skeleton as long as one of them holds up others. It asks when all parts have
- * had their say. The page itself would ask too early, and draw it a moment too late.
+ * The end of a page whose parts appear one after another: a skeleton, as long as a part holds up others. As a component
+ * of its own it is checked after all parts; the page would be checked too early, and show the skeleton too late.
  */
 @Component({
   selector: 'app-to-come',
@@ -13,11 +13,11 @@ import { SkeletonComponent } from './skeleton.component';
   template: '@if (isWaiting) { <app-skeleton /> }',
 })
 export class ToComeComponent {
-  /** The page has yet to make its parts. */
-  readonly isEarly = input.required<boolean>();
-  private readonly turns = inject(Turns);
+  /** The page hasn't created its parts yet. */
+  readonly isCreatingParts = input.required<boolean>();
+  private readonly pageParts = inject(PageParts);
 
   get isWaiting(): boolean {
-    return this.isEarly() || this.turns.isWaiting;
+    return this.isCreatingParts() || this.pageParts.isWaiting;
   }
 }

@@ -1,6 +1,6 @@
 import type { Tone } from './status.component';
 
-/** The colour of each state that the services name, as "Order Pending" or "ORDER_PENDING". All others have none. */
+/** The colour of each state that the services return, as "Order Pending" or "ORDER_PENDING". All other states are grey. */
 const STATES: Partial<Record<Tone, string>> = {
   good: 'ACCEPTED APPROVED BLOCKED CLOSED_OBLIGATIONS_MET COMPLETED ORDER_CONFIRMED ORDERED PAID SUCCESS',
   wait: `AMENDMENT_PENDING CLOSURE_PENDING CONSENT_PENDING DOCUMENT_REJECTED_AND_PENDING_ACTION DRAFT ORDER_PENDING PARTIALLY_PAID

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { TourComponent } from './tour.component';
 
-it('the tour stops only at what the page has, and ends with the page', async () => {
+it('the tour skips stops that the page does not have, and ends with the page', async () => {
   document.body.insertAdjacentHTML('beforeend', '<i data-tour="feed"></i><i data-tour="profile"></i>');
   const page = TestBed.createComponent(TourComponent);
   const shown = () => document.querySelector('.driver-popover')?.textContent;

@@ -3,11 +3,11 @@ import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import type { Driver } from 'driver.js';
 import { withoutTags } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
-import { AppLife, BACK } from '@app/device/app-life';
+import { AppLife, BACK_PRIORITY } from '@app/device/app-life';
 
 /**
- * Shows a newcomer round the page that holds it. Each stop is an element marked with its name (`data-tour="feed"`); the
- * words "feed" and "feed-tour" say what it is.
+ * A tour for new users of the page that contains it. Each stop is an element marked with its name (`data-tour="feed"`);
+ * the words "feed" and "feed-tour" are its title and text.
  */
 @Component({
   selector: 'app-tour',
@@ -18,28 +18,28 @@ import { AppLife, BACK } from '@app/device/app-life';
 export class TourComponent implements OnDestroy {
   private readonly life = inject(AppLife);
   private tour?: Driver;
-  private isGone = false;
-  /** The page says that it is left only after the next one has its address. */
+  private isDestroyed = false;
+  /** The page's address. Once the current one differs, the user has left, even if the page wasn't notified yet. */
   private readonly path = location.pathname;
-  private readonly parts: HTMLElement[] = [];
-  private ended: () => void = () => undefined;
-  /** Whoever goes on has seen enough: nothing of it may lie over the next page. */
-  private readonly leaving = inject(Router, { optional: true })?.events.subscribe(event => {
+  private readonly highlights: HTMLElement[] = [];
+  private resolveTour: () => void = () => undefined;
+  /** Ends the tour on navigation, so that it doesn't cover the next page. */
+  private readonly navigation = inject(Router, { optional: true })?.events.subscribe(event => {
     if (event instanceof NavigationStart || event instanceof NavigationEnd) this.end();
   });
 
-  /** Ends with the tour; at once when the page has none of the stops. */
+  /** Resolves when the tour ends, or at once if the page has none of the stops. */
   async start(stops: readonly string[]): Promise<void> {
     const { driver } = await import('driver.js');
-    // Pages to which the user can go back lie hidden beside this one.
+    // The pages of the back stack are still in the document, but hidden.
     const marked = [...document.querySelectorAll<HTMLElement>('[data-tour]')].filter(mark => !mark.closest('.ion-page-hidden'));
     const steps = stops.flatMap(name => {
       const element = marked.find(mark => mark.dataset['tour'] === name);
       const [title, description] = [name, `${name}-tour`].map(word => withoutTags(translate(word)));
-      return element ? { element: () => this.litOf(element), popover: { title, description } } : [];
+      return element ? { element: () => this.highlightOf(element), popover: { title, description } } : [];
     });
-    if (this.isGone || location.pathname !== this.path || this.tour?.isActive() || !steps.length) return;
-    const release = this.life.onBack(BACK.tour, () => this.end());
+    if (this.isDestroyed || location.pathname !== this.path || this.tour?.isActive() || !steps.length) return;
+    const release = this.life.onBack(BACK_PRIORITY.top, () => this.end());
     this.tour = driver({
       steps,
       popoverClass: 'zg-tour',
@@ -57,26 +57,29 @@ export class TourComponent implements OnDestroy {
       onDestroyStarted: () => this.end(),
     });
     this.tour.drive();
-    await new Promise<void>(done => (this.ended = done));
+    await new Promise<void>(done => (this.resolveTour = done));
     release();
   }
   ngOnDestroy(): void {
-    this.isGone = true;
-    this.leaving?.unsubscribe();
+    this.isDestroyed = true;
+    this.navigation?.unsubscribe();
     this.end();
   }
-  /** Of what leaves no room for the words beside it, in large letters too, only the upper part is lit, or they would cover it. */
-  private litOf(element: HTMLElement): HTMLElement {
+  /**
+   * The part of an element to highlight. Of a tall element this is only the top, so that the text has room beside it and
+   * doesn't cover it.
+   */
+  private highlightOf(element: HTMLElement): HTMLElement {
     if (element.offsetHeight < innerHeight * 0.25) return element;
     const part = document.createElement('i');
     part.className = 'zg-tour-part';
     element.append(part);
-    this.parts.push(part);
+    this.highlights.push(part);
     return part;
   }
   private end(): void {
     this.tour?.destroy();
-    for (const part of this.parts.splice(0)) part.remove();
-    this.ended();
+    for (const part of this.highlights.splice(0)) part.remove();
+    this.resolveTour();
   }
 }

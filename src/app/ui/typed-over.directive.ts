@@ -1,13 +1,16 @@
 import { Directive } from '@angular/core';
 
-/** A field that begins with a number of its own: what is typed takes its place, where "24" would become "124". */
+/** For fields with a preset number: selects it on focus, so that typing replaces it. Otherwise "24" would become "124". */
 @Directive({ selector: '[appTypedOver]', host: { '(focusin)': 'select($event)', '(input)': 'isTyped = true' } })
 export class TypedOverDirective {
-  /** Whoever comes back to their own number corrects it. A field that gets another one from its form takes this back. */
+  /**
+   * The user typed the number, so it isn't selected when they come back to correct it. The field resets this when the
+   * form sets a new value.
+   */
   isTyped = false;
 
   select({ target }: FocusEvent): void {
-    // An iPhone takes away what is selected before the tap is over.
+    // iPhones clear the selection before the tap is over, so this waits for `click`.
     if (target instanceof HTMLInputElement) target.addEventListener('click', () => this.isTyped || target.select(), { once: true });
   }
 }

@@ -9,15 +9,15 @@ import { HeadComponent } from './head.component';
 import { MoneyComponent } from './money.component';
 
 /**
- * Money was sent, and nobody has heard what became of it: neither done nor failed. It fills the page or the modal that asked
- * for it, which goes on asking (`core/ask-again.ts`) and takes it away once it knows.
+ * Shown after money was sent, while it is unknown whether the payment succeeded. It fills the page or modal that sent
+ * it, which keeps checking (`core/poller.ts`) and removes this component once the result is known.
  *
  *   <app-unknown
  *     [title]="'We are finding out whether {name} was paid' | notTranslate: { name }"
  *     [sums]="[{ amount, currency }]"
  *     [whom]="…"
- *     [isAsking]="asking.isAsking()"
- *     (again)="asking.now()"
+ *     [isPolling]="poller.isPolling()"
+ *     (again)="poller.now()"
  *     (closed)="dismiss()"
  *   />
  */
@@ -59,16 +59,16 @@ import { MoneyComponent } from './money.component';
           }
           <ol class="line">
             <li class="done">
-              <b>{{ did() || ('You confirmed with your code' | notTranslate) }}</b>
+              <b>{{ lastStep() || ('You confirmed with your code' | notTranslate) }}</b>
               <small>{{ when() }}</small>
             </li>
             <li class="now">
               <b>{{ 'Wait for the answer' | notTranslate }}</b>
-              <small>{{ why() || ('It has not come yet. We keep checking.' | notTranslate) }}</small>
+              <small>{{ reason() || ('It has not come yet. We keep checking.' | notTranslate) }}</small>
             </li>
             <li>
-              <b>{{ 'You see what became of it' | notTranslate }}</b>
-              <small>{{ where() || ('Here' | notTranslate) }}</small>
+              <b>{{ 'You see the result' | notTranslate }}</b>
+              <small>{{ resultPlace() || ('Here' | notTranslate) }}</small>
             </li>
           </ol>
         </div>
@@ -77,16 +77,19 @@ import { MoneyComponent } from './money.component';
         <section class="sec">
           <h2>{{ 'Your money is safe' | notTranslate }}</h2>
           <p class="dim">
-            {{ safe() || ('It has arrived, or you still have it. Please don’t do it again before you know.' | notTranslate) }}
+            {{
+              safetyText() ||
+                ('It has either arrived or is still with you. Please don’t try again until you see the result.' | notTranslate)
+            }}
           </p>
         </section>
       }
     </ion-content>
     <app-act>
-      @if (other()) {
-        <button class="btn line" type="button" (click)="elsewhere.emit()">{{ other() }}</button>
+      @if (secondButton()) {
+        <button class="btn line" type="button" (click)="secondButtonTap.emit()">{{ secondButton() }}</button>
       }
-      <button class="btn" type="button" [appBusy]="isAsking()" (click)="again.emit()">{{ 'Look again' | notTranslate }}</button>
+      <button class="btn" type="button" [appBusy]="isPolling()" (click)="again.emit()">{{ 'Check again' | notTranslate }}</button>
     </app-act>
   `,
 })
@@ -94,23 +97,23 @@ export class UnknownComponent {
   /** "We are finding out whether …" */
   readonly title = input.required<string>();
   readonly sums = input<readonly Sum[]>([]);
-  /** From where to where. */
+  /** Where the money comes from and where it goes. */
   readonly whom = input<string | null>();
-  /** What the user did last, unless it was typing a code, and when. */
-  readonly did = input<string | null>();
+  /** The user's last step and its time, if that step wasn't typing a code. */
+  readonly lastStep = input<string | null>();
   readonly since = input<string | number | Date>(Date.now());
-  /** Why it isn't there, where that is known. */
-  readonly why = input<string | null>();
-  /** Where else it will be seen. */
-  readonly where = input<string | null>();
-  /** Where the money can be, and what not to do. */
-  readonly safe = input<string | null>();
-  readonly isAsking = input(false, { transform: booleanAttribute });
-  /** A second button, for a page that knows more: "Transactions". */
-  readonly other = input<string | null>();
+  /** Why there is no result yet, if that is known. */
+  readonly reason = input<string | null>();
+  /** Where the user will see the result, if not here. */
+  readonly resultPlace = input<string | null>();
+  /** Where the money can be, and what the user should not do. */
+  readonly safetyText = input<string | null>();
+  readonly isPolling = input(false, { transform: booleanAttribute });
+  /** The text of a second button, for a page with more information: "Transactions". */
+  readonly secondButton = input<string | null>();
 
   readonly again = output<void>();
-  readonly elsewhere = output<void>();
+  readonly secondButtonTap = output<void>();
   readonly closed = output<void>();
   readonly when = computed(() => momentText(this.since()));
 }

@@ -1,7 +1,7 @@
 import { Directive, signal } from '@angular/core';
 import type { ControlValueAccessor } from '@angular/forms';
 
-/** What every field of a form has to do for its form. The field shows a value that it is given, and tells each `changed` one. */
+/** The base class of form controls. A control shows the value passed to `writeValue`, and calls `changed` when the user changes it. */
 @Directive()
 export abstract class ValueControl<T> implements ControlValueAccessor {
   readonly isDisabled = signal(false);

@@ -17,7 +17,7 @@ describe('VideoComponent', () => {
     return fixture;
   }
 
-  it('never begins once it was closed', () => {
+  it('does not start after it was closed', () => {
     const film = open();
     vi.advanceTimersByTime(2499);
     film.destroy();
@@ -25,7 +25,7 @@ describe('VideoComponent', () => {
     expect(play).not.toHaveBeenCalled();
   });
 
-  it('plays without sound where sound is refused', async () => {
+  it('plays muted if the browser refuses sound', async () => {
     play.mockRejectedValueOnce(new DOMException('', 'NotAllowedError'));
     const film = open().componentInstance;
     await vi.advanceTimersByTimeAsync(2500);

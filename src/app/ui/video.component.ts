@@ -2,12 +2,12 @@ import { Component, computed, type ElementRef, input, type OnDestroy, output, si
 import { webAddress } from '@app/device/outside';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** Lets the film load before it begins. */
-const START = 2500;
+/** How long the video may load before it starts, in milliseconds. */
+const START_DELAY = 2500;
 
 /**
- * A film that `loadstart` begins. A shimmer holds its place until it plays. Without `controls` it takes no taps and can
- * only be closed, with the page that shows it.
+ * A video that starts after a call of `loadstart`. A shimmer holds its place until it plays. Without `controls` it
+ * ignores taps and can only be closed, together with its page.
  */
 @Component({
   selector: 'app-video',
@@ -56,16 +56,16 @@ const START = 2500;
   `,
 })
 export class VideoComponent implements OnDestroy {
-  /** Where the film lies: a web address, or nothing plays. */
+  /** The web address of the video. Without a valid one, the video counts as broken. */
   readonly src = input<string | null>();
   readonly controls = input(false);
   readonly finished = output<void>();
 
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
-  private start?: ReturnType<typeof setTimeout>;
+  private startTimer?: ReturnType<typeof setTimeout>;
 
   readonly address = computed(() => webAddress(this.src()));
-  /** Until it plays. */
+  /** True until the video plays. */
   readonly loading = signal(true);
   readonly isBroken = signal(false);
 
@@ -78,12 +78,12 @@ export class VideoComponent implements OnDestroy {
   }
 
   loadstart(): void {
-    clearTimeout(this.start);
-    this.start = setTimeout(() => void this.play(), START);
+    clearTimeout(this.startTimer);
+    this.startTimer = setTimeout(() => void this.play(), START_DELAY);
   }
-  /** Also keeps it from beginning. */
+  /** Also cancels a start that is still pending. */
   pause(): void {
-    clearTimeout(this.start);
+    clearTimeout(this.startTimer);
     this.element.pause();
   }
   retry(): void {
@@ -101,7 +101,8 @@ export class VideoComponent implements OnDestroy {
     try {
       await this.element.play();
     } catch (refusal) {
-      // Where no tap has allowed sound it plays without. All else is a film that broke, which it says itself, or was paused.
+      // Browsers refuse sound without a tap, so the video starts muted. Any other error means that it broke, which its `error` event
+      // reports, or was paused.
       if ((refusal as Error).name !== 'NotAllowedError') return;
       this.element.muted = true;
       await this.element.play().catch(() => undefined);

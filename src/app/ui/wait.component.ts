@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 
-/** Fills the content of a page on which there is nothing to do but wait. What stands in it follows the sentence. */
+/** Fills a page on which the user can only wait. The content follows the title. */
 @Component({
   selector: 'app-wait',
   host: { role: 'status', '[attr.title]': 'null' },
@@ -29,6 +29,6 @@ import { booleanAttribute, Component, input } from '@angular/core';
 })
 export class WaitComponent {
   readonly title = input.required<string>();
-  /** Nothing comes any more: the sentence says why. */
+  /** There is nothing left to wait for; the title says why. */
   readonly isOver = input(false, { transform: booleanAttribute });
 }

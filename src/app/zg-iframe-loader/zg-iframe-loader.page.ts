@@ -1,7 +1,7 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
-import { type FrameBridgeMessage, freshNumber } from '@app/core/framed';
+import { type FrameBridgeMessage, cacheBuster } from '@app/core/frame-bridge';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { webAddress } from '@app/device/outside';
@@ -9,7 +9,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { FrameComponent } from '@app/ui/frame.component';
 import { BaseModule } from '../ui/base.module';
 
-/** Whatever page the opener has stored the address of, such as a partner's application form. */
+/** Embeds any page whose URL the opener has stored, such as a partner's application form. */
 @Component({ selector: 'app-zg-iframe-loader', imports: [BaseModule, FrameComponent], templateUrl: './zg-iframe-loader.page.html' })
 export class ZgIframeLoaderPage {
   private readonly nav = inject(NavController);
@@ -23,30 +23,30 @@ export class ZgIframeLoaderPage {
   ionViewWillEnter(): void {
     const stored = webAddress(storage.text('IframeUrl'));
     const isSafe = stored && (!environment.production || stored.startsWith('https:'));
-    this.address.set(isSafe ? `${stored}?random=${freshNumber()}/iframe_web=iframe_web` : '');
+    this.address.set(isSafe ? `${stored}?random=${cacheBuster()}/iframe_web=iframe_web` : '');
     this.isListening = true;
   }
   ionViewWillLeave(): void {
     this.isListening = false;
   }
 
-  /** The address comes from hosted texts, and anybody may be found there: only those get the session whom the settings trust. */
+  /** The URL comes from hosted texts and may point anywhere, so only origins trusted in `environment` receive the session token. */
   get isTrusted(): boolean {
     return environment.trusted_frame_origins.split(' ').includes(new URL(this.address()).origin);
   }
-  handOver(): void {
-    if (this.isTrusted) this.frame()?.tell({ token: token(), data: params() });
+  sendSession(): void {
+    if (this.isTrusted) this.frame()?.sendMessage({ token: token(), data: params() });
   }
 
-  /** One message ends it, whatever it says. */
-  async heard({ close, isSubmit, render_URL }: FrameBridgeMessage): Promise<void> {
+  /** Handles the first closing message of the embedded page and ignores all later ones. */
+  async onMessage({ close, isSubmit, render_URL }: FrameBridgeMessage): Promise<void> {
     if (!this.isListening) return;
     this.isListening = false;
     if (close && isSubmit) await this.navigateFSSuccessPopup();
     else if (close && render_URL) await this.nav.navigateBack(render_URL);
   }
   private async navigateFSSuccessPopup(): Promise<void> {
-    // However it is closed: the form behind it has been sent and answers no more.
+    // Continues however the user closes this dialog: the form below it has been submitted and no longer responds.
     await this.overlays.modal('PgDocumentSubmittedSucessfullyPage');
     await this.nav.navigateForward(`/${routingURL.PgBadgeStepsListPage}`, { replaceUrl: true });
   }

@@ -1,10 +1,10 @@
-/** Words that the loan services write and compare exactly, each under its own name. */
-const words = <const W extends string>(...all: W[]) => Object.fromEntries(all.map(word => [word, word])) as { readonly [word in W]: word };
+/** Constants whose values equal their names, exactly as the loan services write them. */
+const enumOf = <const W extends string>(...all: W[]) => Object.fromEntries(all.map(word => [word, word])) as { readonly [word in W]: word };
 
-/** What a loan is for. */
-export const LOAN_SUBTYPE = words('TRADE_FINANCE', 'PAYMENT_ASSURANCE_BNPL', 'COUNTER_PARTY_TRADE_FINANCE', 'EDI', 'EWI', 'EMI');
+/** The purpose of a loan. */
+export const LOAN_SUBTYPE = enumOf('TRADE_FINANCE', 'PAYMENT_ASSURANCE_BNPL', 'COUNTER_PARTY_TRADE_FINANCE', 'EDI', 'EWI', 'EMI');
 
-export const LOAN_STATUS = words(
+export const LOAN_STATUS = enumOf(
   'DRAFT',
   'BLOCKED',
   'SUBMITTED_AND_PENDING_APPROVAL',
@@ -22,11 +22,11 @@ export const LOAN_STATUS = words(
   'NOT_UTILISED',
 );
 
-/** How each side of a contract stands to it. */
-export const LOANS_APPROVAL_STATUS = words('APPROVED', 'PENDING', 'REJECTED');
+/** The decision of each party to a contract. */
+export const LOANS_APPROVAL_STATUS = enumOf('APPROVED', 'PENDING', 'REJECTED');
 
-/** How a loan stands in the list of the business's contracts. */
-export const TRANSACTION_STATUS = words(
+/** The status of a loan in the list of the business's contracts. */
+export const TRANSACTION_STATUS = enumOf(
   'SUCCESS',
   'IN_PROGRESS',
   'PENDING',
@@ -37,10 +37,10 @@ export const TRANSACTION_STATUS = words(
   'NOT_UTILISED',
 );
 
-/** What else is noted on a contract. */
+/** The types of additional information on a contract. */
 export const COLLATERAL_INFO_TYPE = {
   DEPRICIATION_SUBVENTION_DAYS: 'depriciation_subvention_days',
-  /** The loan that pays for it. */
+  /** The ID of the loan that pays for the contract. */
   BNPL_CHILD_LOAN_ID: 'bnpl_child_loan_id',
   FINAL_TRADE_ACCEPTED_AT: 'final_trade_accepted_at',
 } as const;

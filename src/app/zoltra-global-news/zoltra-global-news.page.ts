@@ -1,12 +1,12 @@
 import { Component } from '@angular/core';
 import { environment } from '@env';
 import { query } from '@app/core/address';
-import { frameUser, freshNumber } from '@app/core/framed';
+import { frameUser, cacheBuster } from '@app/core/frame-bridge';
 import { storage } from '@app/core/storage';
 import { BaseModule } from '../ui/base.module';
 import { FrameComponent } from '../ui/frame.component';
 
-/** The news of the trade, which the platform's own module shows in a frame. */
+/** Trade news, shown by the platform's embedded module. */
 @Component({
   selector: 'app-zoltra-global-news',
   imports: [BaseModule, FrameComponent],
@@ -16,7 +16,7 @@ import { FrameComponent } from '../ui/frame.component';
   `,
 })
 export class ZoltraGlobalNewsPage {
-  readonly address = environment.zg_news_url + query({ localStorageData: JSON.stringify(reader()), random: freshNumber() });
+  readonly address = environment.zg_news_url + query({ localStorageData: JSON.stringify(reader()), random: cacheBuster() });
 }
 
 function reader() {

@@ -3,29 +3,29 @@ import { Failure } from '@app/core/server-message';
 import type { Data } from '@app/records/app';
 import type { BankAccount, SelfBankAccountLists } from '@app/records/wallet';
 
-/** The accounts around a wallet. */
+/** The accounts of a wallet. */
 export interface Accounts {
-  /** The wallet itself, into which others pay. */
+  /** The wallet's own account, into which others pay. */
   wallet?: BankAccount;
-  /** The business's own at its banks, to which money can be withdrawn, the newest last. */
+  /** The business's own bank accounts for withdrawals, the newest last. */
   banks: BankAccount[];
-  /** Where the platform collects. It stands first among those that money can go to, and is offered to nobody. */
+  /** The platform's collection account. The server lists it first among the withdrawal accounts, but no user can select it. */
   settlement?: BankAccount;
 }
 
-const text = (sent: unknown): string => String(sent ?? '');
-const read = (account: BankAccount): BankAccount => ({
+const toText = (sent: unknown): string => String(sent ?? '');
+const normalizeAccount = (account: BankAccount): BankAccount => ({
   ...account,
-  accountNumber: text(account.accountNumber),
-  accountHolderName: text(account.accountHolderName),
-  bankName: text(account.bankName),
-  bankCode: text(account.bankCode),
+  accountNumber: toText(account.accountNumber),
+  accountHolderName: toText(account.accountHolderName),
+  bankName: toText(account.bankName),
+  bankCode: toText(account.bankCode),
 });
 
-/** One of the lists may be missing, and an account may lack any of its texts. An answer without any account has failed. */
+/** Sorts the accounts of a response, in which lists and fields may be missing. A response without any account counts as an error. */
 export function accountsOf(answer: Partial<Data<SelfBankAccountLists>> | null): Accounts {
-  const [settlement, ...banks] = entriesOf(answer?.data?.toList).map(read);
-  const [wallet] = entriesOf(answer?.data?.fromList).map(read);
+  const [settlement, ...banks] = entriesOf(answer?.data?.toList).map(normalizeAccount);
+  const [wallet] = entriesOf(answer?.data?.fromList).map(normalizeAccount);
   if (!wallet && !settlement) throw new Failure(500);
   return { wallet, banks, settlement };
 }

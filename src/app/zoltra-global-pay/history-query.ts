@@ -1,17 +1,17 @@
 import type { Data } from '@app/records/app';
 import type { CashTransaction, TransactionHistoryQuery } from '@app/records/wallet';
 
-const written = (day: Date): string => [day.getFullYear(), day.getMonth() + 1, day.getDate()].join('-');
+const toQueryDate = (day: Date): string => [day.getFullYear(), day.getMonth() + 1, day.getDate()].join('-');
 
-/** Asks for the newest movements of one year up to today. */
+/** The query for the latest transactions of one year up to today. */
 export function historyQuery(today = new Date()): TransactionHistoryQuery {
   const from = new Date(today);
   from.setFullYear(today.getFullYear() - 1);
-  // A year before February 29 there is none.
+  // One year before February 29 is no valid date, so this uses February 28.
   if (from.getMonth() !== today.getMonth()) from.setDate(0);
   return {
-    fromDate: written(from),
-    toDate: written(today),
+    fromDate: toQueryDate(from),
+    toDate: toQueryDate(today),
     ignoreOwnerTypesIn: 'QR',
     pageNo: 1,
     pageSize: 100,
@@ -21,11 +21,11 @@ export function historyQuery(today = new Date()): TransactionHistoryQuery {
   };
 }
 
-/** Also what the platform dates later, since the phone's calendar may be behind: no money may go out twice for that. */
+/** Includes dates in the future: if the phone's date is behind, a payment could otherwise be missed and made twice. */
 export function newestQuery(): TransactionHistoryQuery {
   const { toDate } = historyQuery(new Date(Date.now() + 365 * 86_400_000));
   return { ...historyQuery(), toDate };
 }
 
-/** The number of the last movement: whatever comes after has a higher one. */
-export const newestOf = ({ data }: Data<CashTransaction[]>): number => Math.max(0, ...data.map(({ id }) => id));
+/** The ID of the latest transaction. Any later one has a higher ID. */
+export const latestTransactionId = ({ data }: Data<CashTransaction[]>): number => Math.max(0, ...data.map(({ id }) => id));

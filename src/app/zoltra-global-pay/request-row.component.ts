@@ -1,20 +1,20 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import { dayAt, dayOf, shortDay } from '@app/core/dates';
+import { localDay, storedDay, shortDay } from '@app/core/dates';
 import { numberOf } from '@app/core/numbers';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent, type Tone } from '@app/ui/status.component';
-import { sentText } from '@app/vemo/payments/payment-status';
+import { unconfirmedText } from '@app/vemo/payments/payment-status';
 
-/** How many days lie between today and a day: 0 is today, less has passed. */
+/** The number of days from today to a date: 0 for today, negative for the past. */
 function daysUntil(day: string | undefined): number {
-  return (Date.parse(dayOf(day)) - Date.parse(dayAt())) / 864e5;
+  return (Date.parse(storedDay(day)) - Date.parse(localDay())) / 864e5;
 }
 
 /** "Due tomorrow" */
-export function dueText(day: string | undefined): { tone: Tone; key: string; date: string; text: string } | undefined {
+export function dueStatus(day: string | undefined): { tone: Tone; key: string; date: string; text: string } | undefined {
   const days = daysUntil(day);
   if (isNaN(days)) return undefined;
   const [tone, key] = DUE.find(([, , upTo]) => days <= upTo)!;
@@ -28,17 +28,17 @@ const DUE: [Tone, key: string, upTo: number][] = [
   ['off', 'due-on', Infinity],
 ];
 
-/** Why nothing can go from the wallet to whoever asks; nothing as long as it can. */
+/** Why the wallet can't pay a request, or '' if it can. */
 export function obstacleOf({ amount, currencyCode = 'INR', counterUserCreds, createdOrgName: name }: CashTransaction): string {
   if (!numberOf(amount)) return translate('request-amount-not-known');
   if (currencyCode !== 'INR') return translate('wallet-holds-rupees');
   return counterUserCreds?.systemUserId ? '' : translate('payee-has-no-account', { name });
 }
 
-/** What a request is for, and its order. */
+/** The purpose of a request and its order number. */
 const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks, docNumber].filter(Boolean).join(' · ');
 
-/** Somebody who wants to be paid, in a `list`: who, what for, by when and how much. What can be done with it stands in it. */
+/** A payment request as a row of a `list`: the payee, the purpose, the due date and the amount. Buttons can be placed inside. */
 @Component({
   selector: 'app-request-row',
   imports: [MoneyComponent, NotTranslatePipe, StatusComponent],
@@ -57,7 +57,7 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
     b {
       min-width: 0;
       overflow-wrap: anywhere;
-      /* The day stands below every name, not only below the long ones. */
+      /* Puts the due date below every name, not only below long ones. */
       flex-basis: 100%;
     }
     small {
@@ -79,7 +79,7 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
       <app-status tone="wait">{{ 'dispute-is-open' | notTranslate }}</app-status>
     }
     @if (request().sentAmount; as amount) {
-      <app-status tone="info">{{ sentText(amount, request().currencyCode) }}</app-status>
+      <app-status tone="info">{{ unconfirmedText(amount, request().currencyCode) }}</app-status>
     }
     @if (isForWallet() && obstacle()) {
       <small>{{ obstacle() }}</small>
@@ -93,10 +93,10 @@ const purposeOf = ({ remarks, docNumber }: CashTransaction): string => [remarks,
 export class RequestRowComponent {
   readonly request = input.required<CashTransaction>();
   readonly currency = input<string>();
-  /** It is to be paid from the wallet: where that can't be, the row says so. */
+  /** The request is to be paid from the wallet. If that isn't possible, the row says why. */
   readonly isForWallet = input(false, { transform: booleanAttribute });
-  readonly sentText = sentText;
+  readonly unconfirmedText = unconfirmedText;
   readonly obstacle = computed(() => obstacleOf(this.request()));
-  readonly due = computed(() => dueText(this.request().dueDate));
+  readonly due = computed(() => dueStatus(this.request().dueDate));
   readonly purpose = computed(() => purposeOf(this.request()));
 }

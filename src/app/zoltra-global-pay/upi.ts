@@ -1,24 +1,24 @@
 import { Draft } from '@app/core/draft';
 
-/** Money that was asked for from a payment app. */
+/** A request for money to the user's UPI app. */
 export interface UpiRequest {
   upi: string;
   amount: number;
   timeStamp: string;
-  /** The number of the last movement before it. */
+  /** The ID of the last transaction before the request. */
   newest: number;
 }
-/** The last one that this app has sent. */
-export const upiRequest = () => new Draft<UpiRequest>('SentUpiRequest');
+/** The last request that this app has sent. */
+export const upiRequestDraft = () => new Draft<UpiRequest>('SentUpiRequest');
 
-/** A name, "@" and who keeps it: "meena.ravi@noyyal". */
+/** A name, "@" and the provider: "meena.ravi@noyyal". */
 export const isUpiId = (text: string): boolean => /^[A-Za-z0-9_.-]+@[A-Za-z0-9_.-]+$/.test(text);
 
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
-/** Tells one payment from the next. */
+/** A random ID that distinguishes one payment from the next. */
 export const getRandomString = (): string => Array.from({ length: 10 }, () => LETTERS[Math.floor(Math.random() * LETTERS.length)]).join('');
 
-/** What payment apps open: who gets how much. A name may hold "&" and "#", which would else change the payee or the amount. */
+/** The link that opens a UPI app with a payment. The name is encoded, because "&" or "#" in it would change the payee or the amount. */
 export function upiLink(to: { vpa: string; accountHolderName: string }, amount: number, currency = 'INR'): string {
   const fields = {
     pa: to.vpa,
@@ -39,7 +39,7 @@ export function upiLink(to: { vpa: string; accountHolderName: string }, amount: 
   );
 }
 
-/** "2027-01-03 09:05:00", as the clock of this phone shows it. */
+/** "2027-01-03 09:05:00", in the phone's time zone. */
 export function localTime(moment: Date): string {
   const two = (part: number) => String(part).padStart(2, '0');
   const day = [moment.getFullYear(), two(moment.getMonth() + 1), two(moment.getDate())].join('-');

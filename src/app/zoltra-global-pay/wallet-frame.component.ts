@@ -6,13 +6,13 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { EmptyComponent } from '@app/ui/empty.component';
 import { ErrorComponent } from '@app/ui/error.component';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
-import { WalletDoor } from './wallet-door';
+import { WalletSetup } from './wallet-setup';
 import type { WalletState } from './wallet-state';
 
-/** A wallet, or how one stands that nobody has to ask for. */
+/** A `WalletState`, or a fixed state for content that doesn't depend on the wallet. */
 export type FramedWallet = { state(): ReturnType<WalletState['state']> } & Partial<Pick<WalletState, 'error' | 'load'>>;
 
-/** What needs a wallet: its content shows once the balance is there; a business without one is led to opening it, if it may. */
+/** Wraps content that needs a wallet: it shows once the balance has loaded. Businesses without a wallet can open one here. */
 @Component({
   selector: 'app-wallet-frame',
   imports: [EmptyComponent, ErrorComponent, NotTranslatePipe, SkeletonComponent],
@@ -33,7 +33,7 @@ export type FramedWallet = { state(): ReturnType<WalletState['state']> } & Parti
           </app-empty>
         } @else {
           <app-empty icon="wallet-outline" [title]="'You have no wallet yet' | notTranslate" [text]="'no-wallet-text' | notTranslate">
-            <button class="btn" type="button" (click)="door.enter()">{{ 'open-a-wallet' | notTranslate }}</button>
+            <button class="btn" type="button" (click)="walletSetup.start()">{{ 'open-a-wallet' | notTranslate }}</button>
           </app-empty>
         }
       }
@@ -48,11 +48,11 @@ export type FramedWallet = { state(): ReturnType<WalletState['state']> } & Parti
 })
 export class WalletFrameComponent {
   readonly wallet = input.required<FramedWallet>();
-  /** How many rows the content will have. */
+  /** The expected number of rows, for the skeleton. */
   readonly rows = input(3);
-  readonly door = inject(WalletDoor);
+  readonly walletSetup = inject(WalletSetup);
   private readonly nav = inject(NavController);
-  /** Wallets are accounts at an Indian bank: nobody else is offered one. */
+  /** Wallets are accounts at an Indian bank, so businesses abroad can't open one. */
   readonly isAbroad = isAbroad();
 
   goHome(): void {

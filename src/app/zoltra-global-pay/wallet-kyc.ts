@@ -7,7 +7,7 @@ import type { Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 
-/** How the bank's check of the identity stands: done, under way, or not begun. */
+/** The state of the bank's identity check: passed, in progress, or not started. */
 export type KycStatus = 'ALLOWED' | 'PENDING' | 'NULL';
 
 export function kycStatusOf(kyc: readonly WalletKyc[] | null | undefined): KycStatus {
@@ -15,20 +15,20 @@ export function kycStatusOf(kyc: readonly WalletKyc[] | null | undefined): KycSt
   return (['ALLOWED', 'PENDING'] as const).find(status => found.includes(status)) ?? 'NULL';
 }
 
-/** What calls for that check while nothing of it is under way. */
-export const kycCall = () =>
+/** The texts that ask the user to start the identity check. */
+export const kycPrompt = () =>
   storage.record('user_cred')?.user_kyc_status === 'Rejected'
     ? { title: 'kyc-was-refused', content: 'kyc-was-refused-text', button: 'send-kyc-again' }
     : { title: 'kyc-verification-is-required', content: 'kyc-required-text', button: 'start' };
 
-/** Starts the check of the identity, which the bank wants before money moves. */
+/** Starts the identity check that the bank requires before money can move. */
 @Injectable({ providedIn: 'root' })
 export class KycStart {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
-  /** Ends when the user is back; true once the documents are handed in. A business of no kind yet says first what it is. */
+  /** Resolves to `true` if the user has submitted the documents. A business without a legal type selects it first. */
   async begin(): Promise<boolean> {
     let isSubmitted = false;
     await this.util.once('wallet KYC', async () => {
@@ -37,11 +37,11 @@ export class KycStart {
     });
     return isSubmitted;
   }
-  async open({ legalTypeId: legalType, kycStatus }: Profile, asksFirst = !legalType?._id): Promise<boolean> {
+  async open({ legalTypeId: legalType, kycStatus }: Profile, asksLegalType = !legalType?._id): Promise<boolean> {
     const businessTypeId = legalType?._id;
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId, fromPage: 'zoltraPayments' };
-    // Once the papers are handed in nobody chooses the kind of business any more.
-    const isAsked = asksFirst && !['Pending', 'Approved'].includes(kycStatus ?? '');
+    // The legal type can't be changed once the documents are submitted.
+    const isAsked = asksLegalType && !['Pending', 'Approved'].includes(kycStatus ?? '');
     const result = await (isAsked
       ? this.overlays.modal<{ isKycSubmitted?: boolean }>('BusinessTypeModalPage', { businessTypeId })
       : this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', inputs));

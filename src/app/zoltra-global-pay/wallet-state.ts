@@ -1,40 +1,40 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { map, type Observable, type Subscription, tap, timeout } from 'rxjs';
-import { sumText, toCoins } from '@app/core/money';
+import { sumText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience, SILENCE } from '@app/core/patience';
+import { PagePendingRequest, REQUEST_TIMEOUT } from '@app/core/pending-request';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
 import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { WalletDoor } from './wallet-door';
+import { WalletSetup } from './wallet-setup';
 import { KycStart, type KycStatus, kycStatusOf } from './wallet-kyc';
 
-/** What a wallet holds, whatever else its business trades in: this phone may not have heard yet that a colleague has opened one. */
+/** The currency of every wallet. Not read from storage, which may be outdated if a colleague has opened the wallet. */
 export const RUPEES = 'INR';
 
-/** What the platform says to a business that has none: in English, though its user reads another language. */
+/** The server's error message for a business without a wallet. It is in English, whatever the user's language. */
 const NO_WALLET = 'You have no wallet yet';
 export const hasNoWallet = (failure: unknown): boolean =>
   (failure as { error?: { message?: string } } | null)?.error?.message === NO_WALLET;
 
-/** So many milliseconds the rest of a page waits for what it can do without. */
-export const BRIEF = 5000;
+/** How long a page waits for data that it can do without, in milliseconds. */
+export const OPTIONAL_TIMEOUT = 5000;
 
 const fail = (failure: Failure): never => {
   throw failure;
 };
 
 /**
- * How the wallet stands, and whether money may leave it. Each page that shows or moves money provides its own:
+ * The state of the wallet, and whether money can leave it. Each page that shows or moves money provides its own:
  *
  *   providers: [WalletState]
- *   readonly request = new Loaded(() => { this.wallet.load(); return … });
+ *   readonly request = new LoadedRecord(() => { this.wallet.load(); return … });
  *   async pay() { if (await this.wallet.mayPay()) … }
  *
- * `<app-wallet-frame [wallet]="wallet">…</app-wallet-frame>` shows its content once the balance is there.
+ * `<app-wallet-frame [wallet]="wallet">…</app-wallet-frame>` shows its content once the balance has loaded.
  */
 @Injectable()
 export class WalletState {
@@ -42,26 +42,26 @@ export class WalletState {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly kyc = inject(KycStart);
-  private readonly door = inject(WalletDoor);
-  private readonly waiting = new PagePatience();
+  private readonly walletSetup = inject(WalletSetup);
+  private readonly waiting = new PagePendingRequest();
   private loading?: Subscription;
 
   readonly currency = RUPEES;
   readonly state = signal<'first' | 'ready' | 'failed' | 'none'>('first');
   readonly error = signal<unknown>(undefined);
   readonly account = signal<WalletAccount | undefined>(undefined);
-  /** Where codes go. */
+  /** The phone number that receives the one-time codes. */
   readonly phone = signal<PhoneOfWallet | undefined>(undefined);
   readonly kycStatus = signal<KycStatus | undefined>(undefined);
-  /** It has answered, or can't. */
+  /** The request for the state of the identity check has finished, even if it failed. */
   readonly isKycKnown = signal(false);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
       this.loading?.unsubscribe();
-      this.waiting.leave();
+      this.waiting.cancel();
     });
-    // Nobody shall read what was there before their own payment.
+    // After a payment, the old balance must not show any more.
     whenMoneyMoves(() => {
       this.account.set(undefined);
       this.state.set('first');
@@ -69,48 +69,48 @@ export class WalletState {
     });
   }
 
-  /** All that is in the wallet, also what is on its way out. */
+  /** The full balance, including money that is already on its way out. */
   get total(): number | undefined {
     return numberOf(this.account()?.balances?.totalAmount);
   }
-  /** What can leave it now. */
+  /** The balance that is available now. */
   get free(): number | undefined {
     return numberOf(this.account()?.amount);
   }
   get held(): number {
     const { total, free } = this;
-    return total === undefined || free === undefined ? 0 : toCoins(total - free, this.currency);
+    return total === undefined || free === undefined ? 0 : roundAmount(total - free, this.currency);
   }
-  /** It is known not to hold that much. */
-  lacks(amount: number): boolean {
+  /** Whether the balance is known to be lower than this amount. */
+  isBalanceBelow(amount: number): boolean {
     return this.free !== undefined && amount > this.free;
   }
-  /** "You have INR 8,42,350.00", or how much can be spent where that is less. */
-  get has(): string {
+  /** "You have INR 8,42,350.00", or the available part if that is less. */
+  get balanceText(): string {
     if (this.state() === 'failed') return translate('wallet-failed');
     if (!this.account()) return '…';
     if (this.free === undefined) return translate('balance-not-known');
-    return translate(this.held ? 'you-can-spend' : 'you-have', { amount: this.text(this.free) });
+    return translate(this.held ? 'you-can-spend' : 'you-have', { amount: this.sumText(this.free) });
   }
   /** "INR 8,42,350.00" */
-  text(amount: number): string {
+  sumText(amount: number): string {
     return sumText({ amount, currency: this.currency });
   }
   get phoneEnd(): string {
     return (this.phone()?.phone_number ?? '').replace(/\D/g, '').slice(-4);
   }
 
-  /** Asks anew. What is known stays until the answers are there. */
+  /** Reloads the wallet. The old data stay until the responses arrive. */
   load(): void {
     this.loading?.unsubscribe();
     this.error.set(undefined);
     if (this.state() === 'failed') this.state.set('first');
-    // Neither this nor the phone keeps the balance from showing: whoever taps is told then.
+    // The balance shows without the identity check and the phone number. If they are missing, `canPay` tells the user.
     const isKnown = () => this.isKycKnown.set(true);
-    if (this.kycStatus() !== 'ALLOWED') this.getKycStatus().pipe(timeout(BRIEF)).subscribe({ next: isKnown, error: isKnown });
+    if (this.kycStatus() !== 'ALLOWED') this.getKycStatus().pipe(timeout(OPTIONAL_TIMEOUT)).subscribe({ next: isKnown, error: isKnown });
     this.getPhone().subscribe({ error: () => undefined });
     this.loading = this.getBalance()
-      .pipe(timeout(SILENCE))
+      .pipe(timeout(REQUEST_TIMEOUT))
       .subscribe({
         next: () => this.state.set('ready'),
         error: (failure: unknown) => {
@@ -140,29 +140,29 @@ export class WalletState {
   }
 
   /**
-   * The one gate before money leaves the wallet. Who may not pay yet sees why, what to do and how long it takes; the answer
-   * is then false.
+   * Checks all conditions before money leaves the wallet. If one isn't met, this explains what to do and how long it takes, and resolves to
+   * `false`.
    */
-  async mayPay(): Promise<boolean> {
+  async canPay(): Promise<boolean> {
     let kycStatus = this.kycStatus();
     try {
-      // It may have been decided since the page opened.
-      if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.answer(this.getKycStatus());
-      // Without it no code can be sent.
-      if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.answer(this.getPhone());
-      if (this.door.isUnsure) {
-        const consent = await this.waiting.answer(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
+      // The check may have been completed since the page opened.
+      if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.send(this.getKycStatus());
+      // Without a phone number, no code can be sent.
+      if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.send(this.getPhone());
+      if (this.walletSetup.isConsentUnknown) {
+        const consent = await this.waiting.send(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
         if (!consent) return false;
-        this.door.isUnsure = !consent.isApproved;
+        this.walletSetup.isConsentUnknown = !consent.isApproved;
       }
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
       return false;
     }
     const phone = this.phone();
-    // Whoever had confirmed it has left the business.
-    if (this.door.isUnsure || (kycStatus === 'ALLOWED' && phone?.verification === false)) {
-      this.door.enter();
+    // The phone number is no longer verified when the colleague who confirmed it has left the business.
+    if (this.walletSetup.isConsentUnknown || (kycStatus === 'ALLOWED' && phone?.verification === false)) {
+      this.walletSetup.start();
       return false;
     }
     if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus && !!phone;

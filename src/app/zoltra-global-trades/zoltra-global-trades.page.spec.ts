@@ -19,8 +19,14 @@ function open(queryParams: BehaviorSubject<object>, data = {}) {
   page.ngOnInit();
   return page;
 }
-const toldTo = (page: ZoltraGlobalTradesPage) => new URL(page.address()).searchParams;
-const who = { organizationId: 'o1', systemUserId: '700001', organizationName: 'Sons & Daughters #1', isWithLoanList: true, user_id: 'u1' };
+const parametersOf = (page: ZoltraGlobalTradesPage) => new URL(page.address()).searchParams;
+const member = {
+  organizationId: 'o1',
+  systemUserId: '700001',
+  organizationName: 'Sons & Daughters #1',
+  isWithLoanList: true,
+  user_id: 'u1',
+};
 
 it.each([
   ['the tab', {}, {}, { type: 'trade', chatRedirection: {} }],
@@ -38,17 +44,17 @@ it.each([
     { type: 'kam', roomId: '!m', kamDetails },
     { type: 'kam', chatRedirection: { roomId: '!m', kamDetails: userId } },
   ],
-])('tells the module who asks for what: %s', (_, query, data, wanted) => {
-  const told = toldTo(open(new BehaviorSubject<object>(query), data));
-  expect([...told.keys()]).toEqual(['localStorageData', 'accessToken', 'parentUrl', 'platformData', 'random']);
-  expect(JSON.parse(told.get('localStorageData')!)).toEqual({ ...who, ...wanted });
-  expect(told.get('accessToken')).toBe('a&b=c');
-  expect(JSON.parse(told.get('platformData')!)).toEqual({ appType: 'Zoltra-Global', type: 'Android', device: 'mobile' });
+])('passes the user and the target to the module: %s', (_, query, data, wanted) => {
+  const parameters = parametersOf(open(new BehaviorSubject<object>(query), data));
+  expect([...parameters.keys()]).toEqual(['localStorageData', 'accessToken', 'parentUrl', 'platformData', 'random']);
+  expect(JSON.parse(parameters.get('localStorageData')!)).toEqual({ ...member, ...wanted });
+  expect(parameters.get('accessToken')).toBe('a&b=c');
+  expect(JSON.parse(parameters.get('platformData')!)).toEqual({ appType: 'Zoltra-Global', type: 'Android', device: 'mobile' });
 });
 
 it('shows a loan when it is opened for one again', () => {
   const query = new BehaviorSubject<object>({});
   const page = open(query);
   query.next({ type: 'loan', roomId: '!l' });
-  expect(JSON.parse(toldTo(page).get('localStorageData')!)).toMatchObject({ type: 'loan', chatRedirection: { roomId: '!l' } });
+  expect(JSON.parse(parametersOf(page).get('localStorageData')!)).toMatchObject({ type: 'loan', chatRedirection: { roomId: '!l' } });
 });

@@ -4,13 +4,13 @@ import { ActivatedRoute, type Params } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
 import { query } from '@app/core/address';
-import { type FrameBridgeMessage, frameSession, frameUser, freshNumber } from '@app/core/framed';
+import { type FrameBridgeMessage, frameSession, frameUser, cacheBuster } from '@app/core/frame-bridge';
 import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
-import { isPhone } from '@app/device/phone';
+import { isNativeApp } from '@app/device/phone';
 import { Recorder } from '@app/device/recorder';
 import type { AccountManager } from '@app/records/app';
 import { FrameFiles } from '@app/services/frame-files';
@@ -22,15 +22,15 @@ import { FrameComponent } from '../ui/frame.component';
 import { SheetComponent } from '../ui/sheet.component';
 import { TabBarComponent } from '../ui/tab-bar.component';
 
-interface Wanted {
-  /** What the module opens: all trades, the chat with the account manager ("kam"), or that of a loan. */
+interface TradesTarget {
+  /** What the module opens: all trades, the chat with the account manager ("kam"), or the chat about a loan. */
   type?: string;
   roomId?: string;
   kamDetails?: AccountManager[];
   isLoanOrderApproval?: string;
 }
 
-/** Orders, their documents and the chats about them, which the platform's own module shows in a frame. */
+/** Orders with their documents and chats, shown by the platform's embedded module. */
 @Component({
   selector: 'app-zoltra-global-trades',
   imports: [BaseModule, FrameComponent, SheetComponent, TabBarComponent],
@@ -47,10 +47,10 @@ export class ZoltraGlobalTradesPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly files = inject(FrameFiles);
 
-  /** Given only when the page opens over another one. */
-  readonly data = input<Wanted>({});
+  /** Set only when the page opens as a modal. */
+  readonly data = input<TradesTarget>({});
 
-  readonly currDateTime = freshNumber();
+  readonly currDateTime = cacheBuster();
   readonly type = signal<string | undefined>(undefined);
   readonly manager = signal('');
   readonly address = signal('');
@@ -62,13 +62,13 @@ export class ZoltraGlobalTradesPage implements OnInit {
   ngOnInit(): void {
     this.allowVoiceNotes();
     if (this.isModal) return this.show(this.data());
-    // The page may still lie below others when somebody opens it again for something else.
+    // The page may still be open below others when a new link opens it with other parameters.
     this.route.queryParams
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe(wanted => this.show(Object.keys(wanted).length ? wanted : { type: 'trade' }));
   }
 
-  private show({ type, roomId, kamDetails, isLoanOrderApproval }: Wanted | Params): void {
+  private show({ type, roomId, kamDetails, isLoanOrderApproval }: TradesTarget | Params): void {
     const kam = (kamDetails as AccountManager[] | undefined)?.[0]?.kam?.userId;
     this.type.set(type);
     this.manager.set(personName(kam));
@@ -82,18 +82,18 @@ export class ZoltraGlobalTradesPage implements OnInit {
       isLoanOrderApproval: isLoanOrderApproval === 'true' || undefined,
     };
     const platformData = { appType: 'Zoltra-Global', type: storage.text('platform') || 'web', device: 'mobile' };
-    const told = query({
+    const parameters = query({
       localStorageData: JSON.stringify(localStorageData),
       ...frameSession(),
       platformData: JSON.stringify(platformData),
       random: this.currDateTime,
     });
-    this.address.set(environment.zg_csdk + told);
+    this.address.set(environment.zg_csdk + parameters);
   }
 
-  /** The module's chats take voice notes. A phone asks for the microphone on behalf of the app, and does so best before a chat. */
+  /** Triggers the phone's microphone prompt now, so that it doesn't interrupt a voice note in the module's chats. */
   private allowVoiceNotes(): void {
-    if (!isPhone() || !this.recorder.isAvailable) return;
+    if (!isNativeApp() || !this.recorder.isAvailable) return;
     void this.recorder.start().then(
       () => this.recorder.stop(),
       () => undefined,
@@ -107,11 +107,11 @@ export class ZoltraGlobalTradesPage implements OnInit {
     } else if (message.loanClose) this.go(routingURL.ZgLoanDashboardPage);
     else if (message.loanOrderClose) this.go(routingURL.HomePage);
     else if (message.isShipmentTrackLive && !message.uploadedDocDownload) await this.followShipment(message.isShipmentTrackLive);
-    else this.files.take(message);
+    else this.files.handleMessage(message);
   }
   private async followShipment(address: string): Promise<void> {
     try {
-      await this.outside.inApp(address);
+      await this.outside.openInApp(address);
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     }

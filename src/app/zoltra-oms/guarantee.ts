@@ -8,7 +8,7 @@ const creditOf = ({ data }: FinancialProducts) => data?.find(entry => entry.name
 export const refusalOf = (products: FinancialProducts): string =>
   creditOf(products)?.show ? '' : translate(storage.text('fetchPgErrorMessage'));
 
-/** The credit line with which the business's payments can be guaranteed. It counts in a currency of its own. Nothing when it isn't offered one. */
+/** The credit line that can guarantee the business's payments, with its own currency. Undefined if the business isn't offered one. */
 export function guaranteeOf(products: FinancialProducts): (CreditLine & { currency?: string }) | undefined {
   const credit = creditOf(products);
   const line = credit?.transcationDetail?.pgData;

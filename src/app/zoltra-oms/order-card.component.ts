@@ -13,7 +13,7 @@ export interface OrderOnCard {
   currencyCode?: string;
 }
 
-/** On a green page: which order it was about. */
+/** The order that a success page is about. */
 @Component({
   selector: 'app-order-card',
   imports: [MoneyComponent, NotTranslatePipe],
@@ -47,13 +47,13 @@ export interface OrderOnCard {
   `,
   template: `
     <b>{{ order().docNumber }}{{ order().partner ? ' – ' + order().partner : '' }}</b>
-    <small>{{ since() | notTranslate }} {{ date(order().createdAt) }}</small>
+    <small>{{ dateLabel() | notTranslate }} {{ date(order().createdAt) }}</small>
     <div class="sum">{{ 'amount' | notTranslate }}<app-money [amount]="order().grandTotal" [currency]="order().currencyCode" /></div>
   `,
 })
 export class OrderCardComponent {
   readonly order = input.required<OrderOnCard>();
-  /** The words before the date. */
-  readonly since = input.required<string>();
+  /** The translation key of the label before the date. */
+  readonly dateLabel = input.required<string>();
   readonly date = fullDate;
 }

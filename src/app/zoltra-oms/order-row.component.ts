@@ -5,9 +5,9 @@ import type { OmsOrderRecord } from '@app/records/orders';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
-import { rowStatus, sideOf, SIDES, standingOf } from './order-sides';
+import { rowStatus, sideOf, SIDES, statusWords } from './order-sides';
 
-/** An order in a list: what it is about, for how much, with whom, and how it stands for the reader. */
+/** An order in a list: its goods, its total, the other business, and its status for the user's side. */
 @Component({
   selector: 'app-order-row',
   imports: [MoneyComponent, StatusComponent],
@@ -38,8 +38,8 @@ import { rowStatus, sideOf, SIDES, standingOf } from './order-sides';
     </span>
     <small>{{ partner }}</small>
     <span class="two-ends">
-      <app-status [tone]="toneOf(standing().at(-1))">{{ words() }}</app-status>
-      <small>{{ number }}</small>
+      <app-status [tone]="toneOf(statusKeys().at(-1))">{{ statusText() }}</app-status>
+      <small>{{ numberAndDate }}</small>
     </span>
   `,
 })
@@ -47,12 +47,12 @@ export class OrderRowComponent {
   readonly order = input.required<OmsOrderRecord>();
 
   readonly toneOf = toneOf;
-  readonly standing = computed(() => {
+  readonly statusKeys = computed(() => {
     const order = this.order();
-    return standingOf(rowStatus(order), order.paymentStatusName, order.productKey === 'logistics');
+    return statusWords(rowStatus(order), order.paymentStatusName, order.productKey === 'logistics');
   });
-  readonly words = computed(() =>
-    this.standing()
+  readonly statusText = computed(() =>
+    this.statusKeys()
       .map(word => translate(word))
       .join(' · '),
   );
@@ -60,7 +60,7 @@ export class OrderRowComponent {
     const order = this.order();
     const side = sideOf(order);
     const name = side === 'purchase' ? order.vendorOrganizationName : order.customerOrganizationName;
-    return name ? translate(SIDES[side].from, { name }) : '';
+    return name ? translate(SIDES[side].partnerText, { name }) : '';
   }
   get goods(): string {
     const { products, docNumber } = this.order();
@@ -68,7 +68,7 @@ export class OrderRowComponent {
     const name = first?.itemName ?? docNumber ?? '';
     return more.length ? translate('{name} and {count} more', { name, count: more.length }) : name;
   }
-  get number(): string {
+  get numberAndDate(): string {
     const { docNumber, createdAt } = this.order();
     return [docNumber, shortDate(createdAt)].filter(Boolean).join(' · ');
   }

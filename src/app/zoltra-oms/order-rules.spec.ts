@@ -3,17 +3,17 @@ import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { destinationOf } from '@app/vemo/requirements/requirement-terms.component';
 import { freightRow } from './order-detail/order-freight';
-import { nextOf } from './order-detail/next-of';
-import { isWithin } from './order-detail/order-dispute.component';
-import * as standing from './order-detail/order-standing';
-import { dayPaid, pastOf } from './order-detail/progress';
-import { factsOf, laneOf } from './order-detail/particulars';
-import { type Control, roadOf } from './order-moves';
-import { type Side, sideOf, standingOf } from './order-sides';
+import { nextOrderSteps } from './order-detail/next-steps';
+import { isOverdueWithin } from './order-detail/order-dispute.component';
+import * as orderStatus from './order-detail/order-status';
+import { dayPaid, doneStepsOf } from './order-detail/order-progress';
+import { factsOf, laneOf } from './order-detail/order-facts';
+import { type Control, confirmationOf } from './status-actions';
+import { type Side, sideOf, statusWords } from './order-sides';
 import { commitmentOf } from './order-terms';
-import { groupsOf } from './order-update-details/changes';
+import { changeGroups } from './order-update-details/order-changes';
 
-type Case = [Control, state: string, Side, 'paid' | 'due', 'guaranteed' | 'plain', 'customer' | 'vendor', road: string];
+type Case = [Control, state: string, Side, 'paid' | 'due', 'guaranteed' | 'plain', 'customer' | 'vendor', confirmation: string];
 it.each<Case>([
   ['acceptBtn', 'Accepted', 'purchase', 'due', 'guaranteed', 'customer', 'consent'],
   ['acceptBtn', 'Accepted', 'purchase', 'due', 'plain', 'customer', 'code'],
@@ -25,9 +25,9 @@ it.each<Case>([
   ['rejectBtn', 'Confirmed', 'sale', 'paid', 'plain', 'vendor', 'rejectDialog'],
   ['withdrawBtn', 'Withdrawn', 'purchase', 'due', 'plain', 'customer', 'withdrawDialog'],
   ['withdrawBtn', 'Confirmed', 'sale', 'due', 'plain', 'vendor', 'withdrawDialog'],
-])('%s to %s on the %s side, %s, %s, as %s: %s', (control, state, side, paid, kind, who, road) => {
-  const standing = { side, isPaid: paid === 'paid', isGuaranteed: kind === 'guaranteed', isCustomer: who === 'customer' };
-  expect(roadOf(control, state, standing)).toBe(road);
+])('%s to %s on the %s side, %s, %s, as %s: %s', (control, state, side, paid, kind, who, confirmation) => {
+  const context = { side, isPaid: paid === 'paid', isGuaranteed: kind === 'guaranteed', isCustomer: who === 'customer' };
+  expect(confirmationOf(control, state, context)).toBe(confirmation);
 });
 
 it.each([
@@ -50,24 +50,24 @@ it.each([
   [{ cargoReadyDate: '2027-01-04' }, 'Trade Agreement', []],
   [{ paymentDueDate: '2027-01-04' }, 'LT Order', ['shipment-details', 'additional-details']],
 ])('a change of %o in an %s shows %o', (proposed, orderCategory, shown) => {
-  const groups = groupsOf({ orderCategory }, proposed).filter(group => group.changes.length);
+  const groups = changeGroups({ orderCategory }, proposed).filter(group => group.changes.length);
   expect(groups.map(group => group.name)).toEqual(shown);
 });
 
-it('calls an agreed order unpaid in a list, but no transport, whose buyer may have paid the carrier long ago', () => {
-  const [goods, transport] = [false, true].map(isTransport => standingOf('Order Confirmed', 'Unpaid', isTransport));
+it('shows the payment status of an agreed order in a list, but not for transport, whose payments aren’t recorded', () => {
+  const [goods, transport] = [false, true].map(isTransport => statusWords('Order Confirmed', 'Unpaid', isTransport));
   expect([goods, transport]).toEqual([['Order Confirmed', 'Unpaid'], ['Order Confirmed']]);
 });
 
-it('lets a seller complain from the due date on, for as long as the platform says', () => {
+it('lets a seller raise a dispute after the due date, for as long as the platform allows', () => {
   const minute = 60_000;
   const day = 1440 * minute;
   const due = (ago: number) => new Date(Date.now() - ago).toISOString();
-  expect([minute, -minute, day + minute].map(ago => isWithin(due(ago), day))).toEqual([true, false, false]);
-  expect(isWithin(undefined, day)).toBe(false);
+  expect([minute, -minute, day + minute].map(ago => isOverdueWithin(due(ago), day))).toEqual([true, false, false]);
+  expect(isOverdueWithin(undefined, day)).toBe(false);
 });
 
-it('names the chosen day of a recorded payment, and the day on which any other was made', () => {
+it('shows the day that the user chose for a recorded payment, and the local day of any other payment', () => {
   const evening = new Date(2026, 11, 20, 23, 30).toISOString();
   expect(dayPaid({ paymentDate: evening })).toBe('2026-12-20');
   expect(dayPaid({ paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' })).toBe('2026-12-20');
@@ -75,7 +75,7 @@ it('names the chosen day of a recorded payment, and the day on which any other w
   expect(dayPaid({ paymentDate: null as never })).toBe('');
 });
 
-it('names the goods that are still to come while the other side wants to close the order', () => {
+it('still lists the delivery as a next step while the other side wants to close the order', () => {
   const at = '2026-12-20T10:00:00.000Z';
   const order = {
     customer_data: {},
@@ -84,10 +84,10 @@ it('names the goods that are still to come while the other side wants to close t
     steps: ['created', 'accepted', 'closing'].map(action => ({ action, at })),
     deliveryNote: null,
   } as unknown as OmsOrderDetail;
-  expect(nextOf(order, 'purchase').steps.at(-1)).toMatchObject({ title: translate('wait-for-goods'), also: 'confirm-delivery' });
+  expect(nextOrderSteps(order, 'purchase').steps.at(-1)).toMatchObject({ title: translate('wait-for-goods'), also: 'confirm-delivery' });
 });
 
-it('puts a payment behind the order and its acceptance of the same day, but before the closure', () => {
+it('sorts a payment after the other steps of the same day, but before the closure', () => {
   const at = (hour: number) => new Date(2026, 11, 20, hour).toISOString();
   const step = (action: string, hour: number) => ({ action, organizationId: 'b', at: at(hour) });
   const order = {
@@ -100,15 +100,15 @@ it('puts a payment behind the order and its acceptance of the same day, but befo
       { id: 1, paymentStatus: 'Accepted', amount: 5, currencyCode: 'USD', paymentDate: '2026-12-20T12:00:00.000Z', createdOrgId: 'b' },
     ],
   } as unknown as OmsOrderDetail;
-  const placeOfPayment = () => pastOf(order).findIndex(stop => stop.text.includes('USD\u00a05.00'));
+  const placeOfPayment = () => doneStepsOf(order).findIndex(stop => stop.text.includes('USD\u00a05.00'));
   expect(placeOfPayment()).toBe(2);
-  // Where the payer lives it was still the day before when both agreed and they paid.
+  // In the payer's time zone, it was still the day before.
   Object.assign(order.payments![0], { paymentDate: '2026-12-19T12:00:00.000Z', createdOrgId: 'b' });
   expect(placeOfPayment()).toBe(2);
-  // Where the other side lives it was already the day after.
+  // In the other side's time zone, it was already the day after.
   Object.assign(order.payments![0], { paymentDate: '2026-12-21T12:00:00.000Z', createdOrgId: 'a' });
   expect(placeOfPayment()).toBe(3);
-  // It counted before something else was agreed on its day.
+  // The payment was accepted before another step of the same day.
   Object.assign(order, { steps: [step('created', 9), step('accepted', 10), step('debited', 15)] });
   Object.assign(order.payments![0], { paymentDate: '2026-12-20T12:00:00.000Z', settledAt: at(12) });
   expect(placeOfPayment()).toBe(2);
@@ -125,33 +125,36 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
   ['sale', 'CIF', 'Expired', true, 'ask-for-freight'],
   ['sale', 'CIF', 'Awaiting Response', false, undefined],
   ['sale', 'CIF', 'Expired', false, undefined],
-  // What was booked before the terms were changed, or the order closed, is still there.
+  // A booked freight still shows after the terms were changed or the order was closed.
   ['sale', 'FOB', 'Booked', false, 'freight-is-booked'],
-])('on the %s side, under "%s", freight "%s", running: %s, it reads %s', (side, incoterm, request_status, isRunning, title) => {
-  const freight = request_status && { _id: '1', request_status, quotes: 2 };
-  const order = {
-    shipping_details: { incoterms: { category_name: incoterm } },
-    freight: freight || undefined,
-  } as unknown as OmsOrderDetail;
-  expect(freightRow(order, side, isRunning)?.title).toBe(title);
-  const arrived = { ...order, steps: [{ action: 'arrived', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }] } as OmsOrderDetail;
-  expect(freightRow(arrived, side, isRunning)?.title).toBe(request_status === 'Booked' ? 'freight-information' : undefined);
-});
+])(
+  'the freight row on the %s side, with incoterm "%s", freight "%s", running: %s, has the title %s',
+  (side, incoterm, request_status, isRunning, title) => {
+    const freight = request_status && { _id: '1', request_status, quotes: 2 };
+    const order = {
+      shipping_details: { incoterms: { category_name: incoterm } },
+      freight: freight || undefined,
+    } as unknown as OmsOrderDetail;
+    expect(freightRow(order, side, isRunning)?.title).toBe(title);
+    const arrived = { ...order, steps: [{ action: 'arrived', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }] } as OmsOrderDetail;
+    expect(freightRow(arrived, side, isRunning)?.title).toBe(request_status === 'Booked' ? 'freight-information' : undefined);
+  },
+);
 
-it('says what is still to pay of an order, but of a transport only where payments for it are recorded', () => {
+it('shows the open amount of an order, but of a transport order only if it has recorded payments', () => {
   const says = (orderCategory: string, ...payments: object[]) =>
-    standing.isPaidHere({ orderCategory, payments } as unknown as OmsOrderDetail);
+    orderStatus.canShowOpenAmount({ orderCategory, payments } as unknown as OmsOrderDetail);
   expect([says('Trade Agreement'), says('FF Order'), says('FF Order', { id: 1 })]).toEqual([true, false, true]);
 });
 
-it('tells a buyer who waits for an answer to a dispute that the lender does not', () => {
+it('tells a buyer who has raised a dispute that the lender pays all the same', () => {
   const order_data = { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', currencyCode: 'INR', paymentDueAmount: 5 };
   const read = (requestPaymentGuarentee: boolean) =>
-    standing.disputeText({ vendor_data: {}, requestPaymentGuarentee, order_data } as unknown as OmsOrderDetail, 'purchase', {});
-  expect([read(false), read(true)].map(text => text.includes('the lender pays, and you owe it'))).toEqual([false, true]);
+    orderStatus.disputeText({ vendor_data: {}, requestPaymentGuarentee, order_data } as unknown as OmsOrderDetail, 'purchase', {});
+  expect([read(false), read(true)].map(text => text.includes('the lender pays what is open'))).toEqual([false, true]);
 });
 
-it('says of a debit note that it ends with its order, and of a denied payment that its day is not that of the answer', () => {
+it('says that a debit note ends with its order, and that the date of a rejected payment is the day of the payment', () => {
   const order = {
     ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', steps: [{ action: 'created', organizationId: 'a' }] },
     ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
@@ -167,7 +170,7 @@ it('says of a debit note that it ends with its order, and of a denied payment th
     ],
     debitNote: { amount: 450, reason: 'Fuel surcharge' },
   } as unknown as OmsOrderDetail;
-  const read = (side: Side) => [...pastOf(order), ...nextOf(order, side).steps].map(({ text }) => text);
+  const read = (side: Side) => [...doneStepsOf(order), ...nextOrderSteps(order, side).steps].map(({ text }) => text);
   expect(read('purchase')).toContain(translate('debit-note-asked', { name: 'Seller', amount: 'USD\u00a0450.00' }));
   expect(read('sale')).toContain(translate('debit-note-waits', { name: 'Buyer', amount: 'USD\u00a0450.00' }));
   expect(read('sale').join()).toMatch(/Recorded as paid on 20th Dec, 2026 · USD.5\.00/);
@@ -185,12 +188,12 @@ it('says before and after an order is closed unpaid that it takes no more paymen
   const read = (isClosing: boolean) => commitmentOf(detail, '', true, isClosing).facts.map(({ value }) => value);
   const open = 'USD\u00a0400.00';
   expect([read(true)[0], read(false)[0]]).toEqual([translate('closed-takes-no-money', { open }), open]);
-  expect(standing.isClosedUnpaid(detail, 'purchase')).toBe(true);
+  expect(orderStatus.isClosedUnpaid(detail, 'purchase')).toBe(true);
   detail.order_data.paymentDueAmount = 0;
-  expect(standing.isClosedUnpaid(detail, 'purchase')).toBe(false);
+  expect(orderStatus.isClosedUnpaid(detail, 'purchase')).toBe(false);
 });
 
-it.each<Side>(['purchase', 'sale'])('names no sum as unpaid that was sent, when an order is to be closed: %s', side => {
+it.each<Side>(['purchase', 'sale'])('lists unconfirmed payments apart from the unpaid amount before an order is closed: %s', side => {
   const detail = {
     ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', customer_data: {}, vendor_data: {} },
     order_data: { buyerStatus: 'Closure Pending', sellerStatus: 'Closure Pending', currencyCode: 'USD', paymentDueAmount: 400 },
@@ -200,7 +203,7 @@ it.each<Side>(['purchase', 'sale'])('names no sum as unpaid that was sent, when 
   const read = (label: string) => facts.find(fact => fact.label === translate(label) && /\d/.test(String(fact.value)))?.value;
   expect(read('not-paid-yet')).toContain('USD\u00a0100.00');
   expect(read('not-confirmed-yet')).toBe('USD\u00a0300.00');
-  expect(nextOf(detail, side).steps.map(({ text }) => text)).toContain(
+  expect(nextOrderSteps(detail, side).steps.map(({ text }) => text)).toContain(
     translate('confirm-the-closure-unpaid', { name: undefined, amount: 'USD\u00a0100.00' }),
   );
 });
@@ -209,16 +212,16 @@ it.each([
   ['purchase', 'Trade credit', 'lender-has-paid-for-you'],
   ['purchase', 'Bank transfer', ''],
   ['sale', 'Trade credit', ''],
-] as const)('says to whoever reads a paid order that they owe its lender: %s, %s', (side, paymentModeName, text) => {
+] as const)('tells only the buyer that they owe the lender who has paid the order: %s, %s', (side, paymentModeName, text) => {
   const order = {
     requestPaymentGuarentee: true,
     order_data: { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', paymentDueAmount: 0 },
     payments: [{ id: 1, paymentStatus: 'Accepted', amount: 5, paymentModeName }],
   } as unknown as OmsOrderDetail;
-  expect(standing.guaranteeText(order, side)).toBe(text);
+  expect(orderStatus.guaranteeText(order, side)).toBe(text);
 });
 
-it('says before an order is closed that its freight stays booked, unless the goods are there or the other side has booked it', () => {
+it('says before an order is closed that its freight stays booked, unless the goods have arrived or the other side has booked it', () => {
   const detail = {
     order_data: { currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 0 },
     steps: [{ action: 'created' }, { action: 'accepted' }],
@@ -231,32 +234,37 @@ it('says before an order is closed that its freight stays booked, unless the goo
     expect(read(more)).not.toContain(translate('freight-stays-booked'));
 });
 
-it('names the cargo of a transport before its carrier says yes', () => {
+it('shows the cargo of a transport order before the carrier accepts it', () => {
   const detail = { order_data: { currencyCode: 'USD', grandTotal: 900 }, cargoType: 'Dangerous goods', containerCount: 2 };
   const values = commitmentOf(detail as unknown as OmsOrderDetail, '').facts.map(({ value }) => value);
   expect(values).toEqual(expect.arrayContaining(['Dangerous goods', '2']));
 });
 
-it('asks for what is still to be paid, not for what the other side has yet to find', () => {
+it('asks the buyer only for the amount that no unconfirmed payment covers', () => {
   const order = {
     ...{ customerOrganizationId: 'a', vendor_data: {} },
     order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
-  const read = (side: Side) => [standing.openAmount(order, side), standing.amountUnderWay(order, side)];
-  expect([nextOf(order, 'purchase').deed, standing.openAmount(order), ...read('purchase')]).toEqual(['record-payment', 12000, 12000, 6000]);
-  // It counts once its seller has found it.
+  const read = (side: Side) => [orderStatus.openAmount(order, side), orderStatus.unconfirmedAmount(order, side)];
+  expect([nextOrderSteps(order, 'purchase').mainAction, orderStatus.openAmount(order), ...read('purchase')]).toEqual([
+    'record-payment',
+    12000,
+    12000,
+    6000,
+  ]);
+  // For the seller, a payment counts only once they have confirmed it.
   expect(read('sale')).toEqual([18000, 0]);
 });
 
-it('says where the goods go, also where nobody has said from where', () => {
+it('shows the destination of the goods even if their origin is unknown', () => {
   const port_of_arrival = [{ _id: 'c', name: 'Chennai' }];
   const order = { order_data: {}, shipping_details: { port_of_arrival } } as unknown as OmsOrderDetail;
   expect(laneOf(order)).toBeUndefined();
   expect(factsOf(order)).toContainEqual({ label: 'To', value: 'Chennai' });
 });
 
-it('names no country beside a port that lies in another one', () => {
+it('shows no country beside a port that is in a different one', () => {
   const [austria, germany] = ['AT', 'DE'].map(code => ({ _id: code, country_code: code, country_name: `Land ${code}` }));
   const ports = [{ _id: 'h', name: 'Hamburg', country: 'DE' }];
   const lane = (there: typeof germany) =>

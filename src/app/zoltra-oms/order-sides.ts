@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
 import { storage } from '@app/core/storage';
-import type { OmsOrderAnswer, OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
+import type { OmsOrderResponse, OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Tone } from '@app/ui/status.component';
@@ -9,7 +9,7 @@ import { toneOf } from '@app/ui/tone';
 /** An order is one record with two documents: the buyer's and the seller's. */
 export type Side = 'purchase' | 'sale';
 
-/** Where the two sides of an order differ in what they are called. */
+/** The names that differ between the two sides of an order: fields, routes, texts and analytics pages. */
 export const SIDES = {
   purchase: {
     status: 'buyerStatus',
@@ -23,7 +23,7 @@ export const SIDES = {
     page: 'Oms My Purchase order Detail',
     tabPage: 'Oms My Purchase order Detail Page',
     documentPage: 'Oms My Purchase Order Detail',
-    from: 'You buy from {name}',
+    partnerText: 'You buy from {name}',
   },
   sale: {
     status: 'sellerStatus',
@@ -37,12 +37,12 @@ export const SIDES = {
     page: 'Oms My Sales order Detail',
     tabPage: 'Oms My Sale order Detail Page',
     documentPage: 'Oms My Sales Order Detail',
-    from: 'You sell to {name}',
+    partnerText: 'You sell to {name}',
   },
 } as const;
 
-/** An order as it stands now, on whichever side. */
-export const readOrder = (orders: OrdersService, side: Side, id: string | number): Observable<OmsOrderAnswer> =>
+/** Loads the current state of an order, for either side. */
+export const readOrder = (orders: OrdersService, side: Side, id: string | number): Observable<OmsOrderResponse> =>
   side === 'purchase' ? orders.omsPurchaseOrderDetail(id) : orders.omsSaleOrderDetail(id);
 
 type Parties = Pick<OmsOrderRecord, 'tradeType' | 'customerOrganizationId' | 'vendorOrganizationId'> & { productKey?: string };
@@ -54,39 +54,39 @@ export function sideOf({ tradeType, customerOrganizationId, vendorOrganizationId
   return vendorOrganizationId === own ? 'sale' : 'purchase';
 }
 
-/** The page of an order of a list, as the signed-in business sees it. */
-export function orderAddress(order: OmsOrderRecord): string {
+/** The path of an order's page, for the signed-in business. */
+export function orderPath(order: OmsOrderRecord): string {
   const side = sideOf(order);
   return `/${routingURL[SIDES[side].route]}/${(side === 'purchase' ? order.puchase_order : order.sale_order)?.id ?? ''}`;
 }
 
-/** How an order of a list stands for the signed-in business. */
+/** The status of an order in a list, for the signed-in business. */
 export const rowStatus = (order: OmsOrderRecord): string => order[SIDES[sideOf(order)].status];
 
-/** How the order stands for the signed-in business. */
+/** The status of a loaded order, for the signed-in business. */
 export function ownStatus({ customerOrganizationId, vendorOrganizationId, order_data }: OmsOrderDetail): string {
   return order_data[SIDES[sideOf({ customerOrganizationId, vendorOrganizationId, tradeType: order_data.tradeType })].status];
 }
 
 /**
- * How an order stands in a list: of one that is agreed and open, the money says more, but for transport, whose payments nobody
- * records. The last word gives the tone.
+ * The status of an order in a list. An agreed order also shows its payment status, except for transport, whose payments aren't
+ * recorded. The last word decides the colour.
  */
-export const standingOf = (status: string, payment: string | undefined, isTransport: boolean): string[] =>
+export const statusWords = (status: string, payment: string | undefined, isTransport: boolean): string[] =>
   status === 'Order Confirmed' && payment && !isTransport ? [status, payment] : [status];
 
 type Recorded = { paymentStatus?: string; createdOrgId?: string };
-/** The other side has recorded it, and the reader's has yet to say whether it is so. */
-export const isToDecide = ({ paymentStatus, createdOrgId }: Recorded): boolean =>
+/** Whether the other side has recorded this payment and the user's side has yet to accept or reject it. */
+export const needsDecision = ({ paymentStatus, createdOrgId }: Recorded): boolean =>
   paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
-/** How a payment stands, with a key of the words. What went through the gateway or a wallet has nobody who must confirm it. */
-export function orderPaymentStanding(payment: Recorded): { tone: Tone; word: string } {
+/** The status of a payment: its colour and translation key. Payments through the gateway or a wallet need no confirmation. */
+export function orderPaymentStatus(payment: Recorded): { tone: Tone; word: string } {
   const { paymentStatus = '', createdOrgId } = payment;
   const tone = toneOf(paymentStatus);
-  if (isToDecide(payment)) return { tone: 'wait', word: 'payment-to-decide' };
+  if (needsDecision(payment)) return { tone: 'wait', word: 'payment-to-decide' };
   if (paymentStatus === 'Initiated' && !createdOrgId) return { tone, word: 'payment-being-confirmed' };
   if (paymentStatus === 'Failed') return { tone, word: 'not-paid' };
   if (paymentStatus === 'COMPLETED') return { tone, word: 'payment-Accepted' };
-  // One that is new reads as itself.
+  // A status that the app doesn't know is shown as it is.
   return { tone, word: ['Initiated', 'Accepted', 'Rejected'].includes(paymentStatus) ? `payment-${paymentStatus}` : paymentStatus };
 }

@@ -24,8 +24,8 @@ const orders = {
 it.each([
   ['the last agreed purchase from this seller', 'purchase', 'kaveri', 4],
   ['the last sale to this buyer', 'sale', 'omar', 5],
-  ['none with somebody else', 'purchase', 'deccan', undefined],
-] as const)('a new order is like %s', async (_, side, partner, id) => {
+  ['no order with another business', 'purchase', 'deccan', undefined],
+] as const)('finds %s', async (_, side, partner, id) => {
   storage.setRecord('organization', { _id: 'own' } as never);
   const last = await lastValueFrom(lastOrder(orders, side, partner));
   expect(last?.id).toBe(id);

@@ -1,5 +1,5 @@
 import { map, type Observable, of, switchMap } from 'rxjs';
-import { isOver } from '@app/core/dates';
+import { isDayPast } from '@app/core/dates';
 import { isSameAmount } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
 import type { SalesDocumentRecord } from '@app/records/market';
@@ -8,9 +8,9 @@ import type { OrdersService } from '@app/services/orders.service';
 import type { RequirementsService } from '@app/services/requirements.service';
 import { readOrder, rowStatus, type Side, sideOf } from './order-sides';
 
-type Deal = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
+type OrderKey = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_id'>;
 
-const LASTING = ['tradeType', 'organization_id', 'grandTotal', 'currencyCode'] as const;
+const STORED_MEMBERS = ['tradeType', 'organization_id', 'grandTotal', 'currencyCode'] as const;
 
 export const latestOrders = (orders: OrdersService): Observable<OmsOrderRecord[]> =>
   orders
@@ -25,32 +25,38 @@ export const lastOrder = (orders: OrdersService, side: Side, partner?: string): 
   latestOrders(orders).pipe(
     switchMap(all => {
       const isLike = (order: OmsOrderRecord) => order.productKey !== 'logistics' && sideOf(order) === side && isWith(order, partner);
-      // What still waits for the business isn't agreed yet.
+      // An order that the business has yet to accept isn't agreed.
       const last = all.find(order => isLike(order) && rowStatus(order) !== 'Order Pending');
       const document = side === 'purchase' ? last?.puchase_order : last?.sale_order;
       return document ? readOrder(orders, side, document.id).pipe(map(({ data }) => data)) : of(undefined);
     }),
   );
 
-/** What the business has last asked this seller for, while that is valid. */
+/** The latest enquiry to this seller, if it is still valid. */
 export const lastEnquiry = (requirements: RequirementsService, seller?: string): Observable<SalesDocumentRecord | undefined> =>
   requirements
     .myEnquiryList({ skip: 0, limit: 20 })
     .pipe(
       map(({ my_inquiry }) =>
-        my_inquiry.find(({ source_id, enquiry_valid_date }) => source_id?.organization_id?._id === seller && !isOver(enquiry_valid_date)),
+        my_inquiry.find(
+          ({ source_id, enquiry_valid_date }) => source_id?.organization_id?._id === seller && !isDayPast(enquiry_valid_date),
+        ),
       ),
     );
 
-/** New orders with one business, or after one proposal, none of which is placed twice. */
-export const placedOnce = (orders: OrdersService, { tradeType, organization_id, proposal_id }: Deal) =>
-  new SentOnce<OmsOrderBody, OmsOrderRecord, (typeof LASTING)[number]>('Order', [tradeType, proposal_id ?? organization_id].join(' '), {
-    latest: () => latestOrders(orders),
-    lasting: LASTING,
-    madeOn: ({ createdAt }) => createdAt,
-    isSame: (order, sent) =>
-      order.tradeType === sent.tradeType &&
-      isSameAmount(order.grandTotal, sent.grandTotal, sent.currencyCode) &&
-      order.currencyCode === sent.currencyCode &&
-      (!sent.organization_id || isWith(order, sent.organization_id)),
-  });
+/** Places orders with one business, or from one proposal, so that none is placed twice when a response is lost. */
+export const idempotentOrder = (orders: OrdersService, { tradeType, organization_id, proposal_id }: OrderKey) =>
+  new SentOnce<OmsOrderBody, OmsOrderRecord, (typeof STORED_MEMBERS)[number]>(
+    'Order',
+    [tradeType, proposal_id ?? organization_id].join(' '),
+    {
+      latest: () => latestOrders(orders),
+      storedMembers: STORED_MEMBERS,
+      createdAt: ({ createdAt }) => createdAt,
+      isSame: (order, sent) =>
+        order.tradeType === sent.tradeType &&
+        isSameAmount(order.grandTotal, sent.grandTotal, sent.currencyCode) &&
+        order.currencyCode === sent.currencyCode &&
+        (!sent.organization_id || isWith(order, sent.organization_id)),
+    },
+  );

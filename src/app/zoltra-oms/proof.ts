@@ -2,7 +2,7 @@ import type { Upload, Uploaded } from '@app/core/uploads';
 import type { Overlays } from '@app/core/overlays';
 import type { PaymentProof } from '@app/records/orders';
 
-/** An uploaded file as the record of a payment carries it. */
+/** Converts an uploaded file to the format of payment records. */
 export function proofOf({ mediaURL, mime = '', size = 0 }: Uploaded): PaymentProof {
   const [mediaType, mediaFormat = ''] = mime.split('/');
   return {
@@ -12,7 +12,7 @@ export function proofOf({ mediaURL, mime = '', size = 0 }: Uploaded): PaymentPro
   };
 }
 
-/** Shows a document as it was picked, which needs no network. */
+/** Previews a document from the file that the user has picked, which needs no network. */
 export function preview(overlays: Overlays, { sent, name, file }: Upload): void {
   const mediaURL = sent?.mediaURL ?? name;
   void overlays.modal('PreviewFilePage', { file: { name: mediaURL, mediaURL }, localFile: file ?? sent?.mediaURL });

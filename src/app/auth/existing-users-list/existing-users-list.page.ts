@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import type { ExistingOrgRecord } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -11,17 +11,17 @@ import { LogOutComponent } from '../log-out.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** Which business the form after this page takes over; without any it makes a new one. */
+/** The existing business that the next page's form claims. Without ids, that form creates a new business. */
 interface OrgQuery {
   systemUserId?: string;
   realmIdentifier?: string;
-  /** Only says that the form was opened from here. */
+  /** Only marks that the form was opened from this page. */
   isNew?: true;
 }
 
 const NEW = -1;
 
-/** The businesses on record under the user's phone number: one of them is theirs, or they start a new one. */
+/** The existing businesses with the user's phone number. The user claims one of them or starts a new one. */
 @Component({
   selector: 'app-existing-users-list',
   imports: [BaseModule, LogOutComponent, OnboardingStepsComponent, OutcomeComponent, TileComponent],
@@ -37,14 +37,14 @@ export class ExistingUsersListPage implements OnInit {
   readonly loader = signal(true);
   readonly userCreds = signal<OrgQuery | undefined>(undefined);
 
-  readonly waiting = new PagePatience();
+  readonly waiting = new PagePendingRequest();
   readonly failure = signal<unknown>(undefined);
 
   ngOnInit(): void {
     void this.fetOrgList(this.userData?.user_phone_number?.phone_number ?? '');
   }
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.waiting.cancel();
   }
   goBack(): void {
     void this.nav.navigateBack(`/${routingURL.NewUserOnboardingPage}`, backToOnboarding);
@@ -54,22 +54,22 @@ export class ExistingUsersListPage implements OnInit {
     this.loader.set(true);
     this.failure.set(undefined);
     try {
-      const found = await this.waiting.answer(this.web.fetchExistingOrgs({ phone }));
+      const found = await this.waiting.send(this.web.fetchExistingOrgs({ phone }));
       if (found === undefined) return;
       const list = found ?? [];
       this.userOrgList.set(list);
       if (!list.length) return void this.nav.navigateForward(`/${routingURL.NewUserOrgCreatePage}`, { replaceUrl: true });
-      // Whoever works for one of them already wants that one.
+      // If the user already belongs to one of the businesses, it is preselected.
       const own = storage.record('organization')?.realm_identifier;
       const index = Math.max(0, own ? list.findIndex(o => o.realmIdentifier === own) : 0);
-      this.userMetaData(this.claimOf(list[index]), index, list[index]);
+      this.userMetaData(this.queryFor(list[index]), index, list[index]);
       this.loader.set(false);
     } catch (failure) {
       this.failure.set(failure);
       this.loader.set(false);
     }
   }
-  claimOf({ helmorUserId, realmIdentifier }: ExistingOrgRecord): OrgQuery {
+  queryFor({ helmorUserId, realmIdentifier }: ExistingOrgRecord): OrgQuery {
     return { systemUserId: helmorUserId, realmIdentifier };
   }
 

@@ -7,7 +7,7 @@ export interface Leavable {
   canDeactivate?(): MaybeAsync<GuardResult>;
 }
 
-/** Asks a page before it is left. */
+/** Lets a page ask for confirmation before the user leaves it. */
 @Injectable({ providedIn: 'root' })
 export class ConfirmationGuard implements CanDeactivate<Leavable | null> {
   canDeactivate(
@@ -16,7 +16,7 @@ export class ConfirmationGuard implements CanDeactivate<Leavable | null> {
     _here?: RouterStateSnapshot,
     next?: RouterStateSnapshot,
   ): MaybeAsync<GuardResult> {
-    // Whoever has to log in again has no choice.
+    // A user whose session has ended can't stay on the page.
     const isSessionOver = next?.url === `/${routingURL.LandingPagePage}`;
     return isSessionOver || !page?.canDeactivate || page.canDeactivate();
   }

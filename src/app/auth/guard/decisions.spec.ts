@@ -1,15 +1,15 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import type { Organization, Profile, User } from '@app/records/people';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { decide, type Decision, type Situation } from './decisions';
+import { decide, type Decision, type SessionState } from './decisions';
 
-const nobody: Situation = { isGuest: false, hasToken: false, mustChoose: false, hasProducts: false };
+const nobody: SessionState = { isGuest: false, hasToken: false, mustChoose: false, hasProducts: false };
 const place = { organization_city: { _id: 'c' }, organization_state: { _id: 's' }, organization_pin_code: '682001' };
 const organization = { _id: 'o1', organization_country: { _id: INDIA }, ...place } as Organization;
 const profile = { _id: 'p1', business_categories: [{ _id: 'g1' }], trader_type: 'Importer' } as Profile;
 const user = { _id: 'u1', user_phone_number: { phone_number: '9876543210' } } as User;
-const member: Situation = { ...nobody, hasToken: true, user, organization, profile };
-const invited = (more: Partial<Profile>, country = INDIA, address: object = place): Situation => ({
+const member: SessionState = { ...nobody, hasToken: true, user, organization, profile };
+const invited = (more: Partial<Profile>, country = INDIA, address: object = place): SessionState => ({
   ...member,
   organization: { _id: 'o1', organization_country: { _id: country }, ...address } as Organization,
   profile: { ...profile, data_create_mode: 'invited', ...more },
@@ -63,8 +63,8 @@ describe('route guards', () => {
     ['own lists: a member', decide.hasOrganization(member), true],
   ])('%s', (_, decision, expected) => expect(decision).toEqual(expected)); // prettier-ignore
 
-  /** Where each kind of page asks; all other pages let everybody in. */
-  const guarded: Partial<Record<RouteKey, ((now: Situation, address: string) => Decision)[]>> = {
+  /** The guards of each kind of page. All other pages are open to everybody. */
+  const guarded: Partial<Record<RouteKey, ((now: SessionState, address: string) => Decision)[]>> = {
     LandingPagePage: [decide.isNotAuthenticated],
     NewUserOnboardingPage: [decide.isSettingUp],
     ExistingUsersListPage: [decide.isSettingUp],
@@ -76,7 +76,7 @@ describe('route guards', () => {
     MenuPage: [decide.isAuthenticated],
   };
 
-  it('never send anybody round in circles, whatever the phone has stored', () => {
+  it('never cause a redirect loop, whatever is stored on the phone', () => {
     const flags = [false, true];
     const situations = flags.flatMap(isGuest =>
       flags.flatMap(hasToken =>

@@ -4,21 +4,21 @@ import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
-/** What the phone knows of its user. Every decision is taken from this alone. */
-export interface Situation {
+/** What is stored about the user. Every decision depends on this alone. */
+export interface SessionState {
   isGuest: boolean;
   hasToken: boolean;
   user?: User;
   organization?: Organization;
   profile?: Profile;
-  /** Has signed in for the first time and not told their name yet. */
+  /** The user has signed in for the first time and hasn't entered a name yet. */
   isUnnamed?: boolean;
-  /** The user belongs to several businesses and has yet to choose one, or has been asked to join one. */
+  /** The user belongs to several businesses and has yet to choose one, or was invited to join one. */
   mustChoose: boolean;
   hasProducts: boolean;
 }
 
-export const storedSituation = (): Situation => ({
+export const storedSessionState = (): SessionState => ({
   isGuest: storage.text('userMode') === 'Guest',
   hasToken: storage.has('accessToken'),
   user: storage.record('user_cred'),
@@ -29,30 +29,30 @@ export const storedSituation = (): Situation => ({
   hasProducts: !!storage.record('applicable_products')?.length,
 });
 
-/** The page that comes first, with what follows its path; true lets the user through. */
+/** True lets the user through. Otherwise this is the page to redirect to, with further path segments. */
 export type Decision = true | readonly [page: RouteKey, ...segments: string[]];
 
 /** Pages of a signed-in business, which guests may look at. */
-function isAuthenticated(now: Situation, address = ''): Decision {
-  if (now.isGuest) return true;
-  return now.hasToken ? orgSetupCheck(now, address) : ['LandingPagePage'];
+function isAuthenticated(session: SessionState, address = ''): Decision {
+  if (session.isGuest) return true;
+  return session.hasToken ? orgSetupCheck(session, address) : ['LandingPagePage'];
 }
 
-/** Whoever was asked to join a business says so before they make one of their own. */
-const isInvited = (now: Situation): boolean => now.mustChoose && !now.organization;
+/** An invited user answers the invitation before they can create a business of their own. */
+const isInvited = (session: SessionState): boolean => session.mustChoose && !session.organization;
 
-function orgSetupCheck(now: Situation, address: string): Decision {
-  if (now.isUnnamed) return ['OtpPage'];
-  // Whoever goes back from that choice, or follows a link, would work for another business than they believe.
-  if (now.mustChoose) return ['UserOrgSelectionPage'];
-  if (now.organization) return now.profile ? checkInvitedUserIec(now.organization, now.profile) : ['NewUserOnboardingPage'];
-  if (!now.hasProducts) return ['NewUserOnboardingPage'];
+function orgSetupCheck(session: SessionState, address: string): Decision {
+  if (session.isUnnamed) return ['OtpPage'];
+  // A user who skipped this choice, with the back button or a link, could work for a different business than they think.
+  if (session.mustChoose) return ['UserOrgSelectionPage'];
+  if (session.organization) return session.profile ? checkInvitedUserIec(session.organization, session.profile) : ['NewUserOnboardingPage'];
+  if (!session.hasProducts) return ['NewUserOnboardingPage'];
   return isAt('HomePage', address) || ['HomePage'];
 }
 
 const isAt = (page: RouteKey, address: string): boolean => address.split(/[?;#]/)[0] === `/${routingURL[page]}`;
 
-/** Somebody else has entered an invited business, so its address may be incomplete. */
+/** The data of an invited business was entered by somebody else, so its address may be incomplete. */
 function checkInvitedUserIec(organization: Organization, profile: Profile): Decision {
   if (profile.data_create_mode !== 'invited' || !['Importer', 'Exporter'].includes(profile.trader_type ?? '')) return true;
   const hasCode = organization.organization_pin_code || !hasPostalCodes(organization.organization_country);
@@ -61,45 +61,46 @@ function checkInvitedUserIec(organization: Organization, profile: Profile): Deci
   return hasAddress && !lacksCode ? true : ['NewUserOrgCreatePage'];
 }
 
-/** The steps to a business: whoever has one goes on in it, after completing what an invited one lacks. */
-function isSettingUp(now: Situation, address = ''): Decision {
-  if (!now.hasToken) return ['LandingPagePage'];
-  if (now.isUnnamed) return ['OtpPage'];
-  if (isInvited(now)) return ['UserOrgSelectionPage'];
-  if (!now.organization || !now.profile) return true;
-  // A member adds or corrects their own phone there.
-  const isForPhone = !now.user?.user_phone_number?.phone_number || address.includes('for=phone');
+/** The onboarding pages. Users with a business are sent home, or first to the form that completes an invited business. */
+function isSettingUp(session: SessionState, address = ''): Decision {
+  if (!session.hasToken) return ['LandingPagePage'];
+  if (session.isUnnamed) return ['OtpPage'];
+  if (isInvited(session)) return ['UserOrgSelectionPage'];
+  if (!session.organization || !session.profile) return true;
+  // Users with a business come back to this page to add or correct their phone number.
+  const isForPhone = !session.user?.user_phone_number?.phone_number || address.includes('for=phone');
   if (isAt('NewUserOnboardingPage', address) && isForPhone) return true;
-  const next = checkInvitedUserIec(now.organization, now.profile);
+  const next = checkInvitedUserIec(session.organization, session.profile);
   if (next === true) return ['HomePage'];
   return isAt(next[0], address) || next;
 }
 
 /** The landing page. */
-const isNotAuthenticated = (now: Situation): Decision => (now.isGuest || now.hasToken ? ['HomePage'] : true);
+const isNotAuthenticated = (session: SessionState): Decision => (session.isGuest || session.hasToken ? ['HomePage'] : true);
 
-/** Product lines. With a phone but no business, the businesses on record under that phone decide. */
-function isOnBoarded(now: Situation): Decision | 'look up the phone' {
-  if (!now.hasToken) return ['LandingPagePage'];
-  if (isInvited(now)) return ['UserOrgSelectionPage'];
-  if (!now.user?.user_phone_number?.phone_number) return ['NewUserOnboardingPage'];
-  return now.organization ? true : 'look up the phone';
+/** The product lines page. Without a business, the next step depends on whether one exists under the user's phone number. */
+function isOnBoarded(session: SessionState): Decision | 'look up the phone' {
+  if (!session.hasToken) return ['LandingPagePage'];
+  if (isInvited(session)) return ['UserOrgSelectionPage'];
+  if (!session.user?.user_phone_number?.phone_number) return ['NewUserOnboardingPage'];
+  return session.organization ? true : 'look up the phone';
 }
 
 /** Forms that post something under the business's categories. */
-function isCategoriesSelected(now: Situation): Decision {
-  if (!now.hasToken) return ['LoginPage'];
-  if (!now.profile) return ['NewUserOnboardingPage'];
-  return now.profile.business_categories?.length ? true : ['ProductLinesPage', now.profile._id];
+function isCategoriesSelected(session: SessionState): Decision {
+  if (!session.hasToken) return ['LoginPage'];
+  if (!session.profile) return ['NewUserOnboardingPage'];
+  return session.profile.business_categories?.length ? true : ['ProductLinesPage', session.profile._id];
 }
 
-/** A guest may come after somebody who never chose: that list isn't theirs. */
-const userOrgListSelection = (now: Situation): Decision => (now.hasToken && now.mustChoose ? ['UserOrgSelectionPage'] : true);
+/** Ignores `mustChoose` for guests: the stored businesses may be left over from an earlier user. */
+const userOrgListSelection = (session: SessionState): Decision =>
+  session.hasToken && session.mustChoose ? ['UserOrgSelectionPage'] : true;
 
 /** Pages that show nothing without a business, which guests don't have. */
-function hasOrganization(now: Situation): Decision {
-  if (now.organization) return true;
-  return now.hasToken ? ['NewUserOnboardingPage'] : ['LoginPage'];
+function hasOrganization(session: SessionState): Decision {
+  if (session.organization) return true;
+  return session.hasToken ? ['NewUserOnboardingPage'] : ['LoginPage'];
 }
 
 export const decide = {

@@ -5,34 +5,33 @@ import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { AuthService } from '../auth.service';
 
-// Each guard answers with the page that comes first instead of going there itself. So where a route has several,
-// the first of them that refuses decides.
+// Guards return a redirect instead of navigating themselves. So where a route has several, the first one that refuses decides.
 
-/** Whoever has to log in first comes back to the page that they wanted. */
-const orLogIn = (auth: AuthService, answer: true | UrlTree, address: string): true | UrlTree => {
-  if (answer !== true && !auth.hasToken()) auth.comeBackTo(address);
+/** When the user must log in first, remembers the requested page, which then opens after the login. */
+const rememberForLogin = (auth: AuthService, answer: true | UrlTree, address: string): true | UrlTree => {
+  if (answer !== true && !auth.hasToken()) auth.rememberReturnPage(address);
   return answer;
 };
 
-/** Pages of a business: signed in and set up, or a guest. */
+/** For the pages of a business: lets in guests, and signed-in users whose business is set up. */
 export const AuthGuard: CanActivateFn = (_route, state) => {
   const auth = inject(AuthService);
-  return orLogIn(auth, auth.isAuthenticated(state.url), state.url);
+  return rememberForLogin(auth, auth.isAuthenticated(state.url), state.url);
 };
 
-/** The landing page: neither signed in nor a guest. */
+/** For the landing page: lets in only users who are neither signed in nor guests. */
 export const LoginGuard: CanActivateFn = () => inject(AuthService).isNotAuthenticated();
 
-/** Login and code, which guests need too. The way back after a sign-in leads home instead, unless the name is still asked. */
+/** For the login and code pages, which guests need too. After the sign-in they redirect home, unless the user's name is still missing. */
 export const NoSessionGuard: CanActivateFn = () => {
   const auth = inject(AuthService);
   return !auth.hasToken() || storage.has('newcomer') || inject(Router).parseUrl(`/${routingURL.HomePage}`);
 };
 
-/** The steps to a business, which nobody takes again who has one. */
+/** For the onboarding pages: users who have a business are sent home. */
 export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthService).isSettingUp(state.url);
 
-/** The way to the website, which only a page decides to show: a business that the app serves finds nothing there. */
+/** For the page that refers users to the website: a business that the app serves can't open it from a link. */
 export const NotServedGuard: CanActivateFn = () => {
   const router = inject(Router);
   const profile = storage.record('sn-org-profile');
@@ -40,25 +39,25 @@ export const NotServedGuard: CanActivateFn = () => {
   return !isServed || router.parseUrl(`/${routingURL.HomePage}`);
 };
 
-/** The product lines: a phone and an organisation on record. */
+/** For the product lines page: requires a phone number and an organisation. */
 export const IsPhoneAvailableGuardGuard: CanActivateFn = () => inject(AuthService).nextOnboardingStep();
 
-/** The forms that post a requirement or a product: categories chosen. */
+/** For the forms that post a requirement or a product: requires that the business has chosen its categories. */
 export const CheckBusinessCategoriesGuard: CanActivateFn = (_route, state) => {
   const auth = inject(AuthService);
   const answer = auth.isCategoriesSelected();
-  auth.wantedAfterLines = answer === true ? '' : state.url;
-  return orLogIn(auth, answer, state.url);
+  auth.pageAfterProductLines = answer === true ? '' : state.url;
+  return rememberForLogin(auth, answer, state.url);
 };
 
-/** The tabs: one of several businesses chosen. */
+/** For the tabs: a user with several businesses must have chosen one. */
 export const UserOrgListSelection: CanActivateFn = () => inject(AuthService).userOrgListSelection();
 
-/** Every page that reads the stored organisation: guests go to the login from there. Stands after `AuthGuard`. */
+/** For every page that reads the stored organisation: sends guests to the login. It must come after `AuthGuard`. */
 export const HasOrganizationGuard: CanActivateFn = (_route, state) => {
   const auth = inject(AuthService);
-  return orLogIn(auth, auth.hasOrganization(), state.url);
+  return rememberForLogin(auth, auth.hasOrganization(), state.url);
 };
 
-/** The road to a credit line in India. Elsewhere a partner lends, and the way in knows how far their application is. */
-export const CreditRoadGuard: CanActivateFn = () => !isAbroad() || inject(Router).parseUrl(`/${routingURL.PgLandingPage}`);
+/** For the credit line pages for India. Elsewhere a partner lends, and the landing page knows the state of the application. */
+export const IndianCreditGuard: CanActivateFn = () => !isAbroad() || inject(Router).parseUrl(`/${routingURL.PgLandingPage}`);

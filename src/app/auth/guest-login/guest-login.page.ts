@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AuthService } from '@app/auth/auth.service';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Country } from '@app/records/lists';
@@ -14,7 +14,7 @@ import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { getTermsAndCond, TermsComponent } from '@app/vemo/organization/terms.component';
 
-/** Lets somebody look around without an account, and asks only what decides what they are shown. */
+/** Lets a user look around without an account. Asks only for the country and the trader type, which decide what a guest sees. */
 @Component({
   selector: 'app-guest-login',
   imports: [BaseModule, ChoicesComponent, CountryFieldComponent, TermsComponent],
@@ -30,11 +30,11 @@ export class GuestLoginPage {
   readonly landing = routingURL.LandingPagePage;
   readonly selectedCountry = signal<Country | undefined>(undefined);
   readonly termsAndCondition = getTermsAndCond(this.selectedCountry);
-  readonly traderType = new Loaded(() => this.web.getTraderType('trader_type'));
+  readonly traderType = new LoadedRecord(() => this.web.getTraderType('trader_type'));
   readonly isTraderSelected = signal(false);
   readonly activeTrader = signal<string | undefined>(undefined);
-  /** What is missing was asked for. */
-  readonly isChecked = signal(false);
+  /** The user has tapped the button, so the fields that are missing show an error. */
+  readonly isSubmitted = signal(false);
 
   traderDetails(type: string): void {
     this.activeTrader.set(type);
@@ -48,7 +48,7 @@ export class GuestLoginPage {
   }
 
   loginAsGuest(): void {
-    this.isChecked.set(true);
+    this.isSubmitted.set(true);
     const country = this.selectedCountry();
     const traderType = this.activeTrader();
     if (!country || !traderType) return;
@@ -57,6 +57,6 @@ export class GuestLoginPage {
     const device = { device_id: storage.text('deviceId'), location: country._id, traderType };
     this.auth.getDeviceId({ user_mode: 'guest', ...device }).subscribe({ error: () => undefined });
     this._aws.triggerTraderEvent(TraderEventType.Guest_User);
-    void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }).then(() => this.auth.openWanted());
+    void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }).then(() => this.auth.openRememberedPage());
   }
 }

@@ -12,7 +12,7 @@ import { LaneMapComponent } from './lane-map.component';
 
 const PAGE = 'Landing Page';
 
-/** The first page of whoever is signed out. */
+/** The first page for users who are signed out. */
 @Component({
   selector: 'app-landing-page',
   imports: [BaseModule, LaneMapComponent],
@@ -25,35 +25,35 @@ export class LandingPagePage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
-  /** What the platform wants shown here. It comes second, so that nothing changes under the eyes of the user. */
+  /** A picture from the platform. It is the second slide, so that nothing changes while the user looks at the first one. */
   readonly landingMedia = signal<string | undefined>(undefined);
   readonly slideOptLogin = { initialSlide: 0, speed: 400 };
   readonly slide = signal(this.slideOptLogin.initialSlide);
-  /** How far a finger has pulled the slide, in pixels. */
-  readonly pulled = signal(0);
-  private touchedAt = 0;
+  /** How far the user has dragged the slide, in pixels. */
+  readonly dragDistance = signal(0);
+  private dragStart = 0;
 
-  /** Whoever waits for the page doesn't wait for its second picture. */
+  /** Loads the second picture only when the app is idle, so that it doesn't delay the page. */
   ionViewDidEnter(): void {
     if (!this.landingMedia()) whenIdle(() => this.fetchPicture());
   }
   private fetchPicture(): void {
     this.auth.getLoginImage('landing-image').subscribe({
       next: picture => this.landingMedia.set(pictureAddress(picture)),
-      error: () => undefined, // The map that comes with the app shows all the same.
+      error: () => undefined, // The map, which is part of the app, still shows.
     });
   }
 
-  touch(event: TouchEvent): void {
-    this.touchedAt = event.touches[0].clientX;
+  startDrag(event: TouchEvent): void {
+    this.dragStart = event.touches[0].clientX;
   }
-  pull(event: TouchEvent): void {
-    if (this.landingMedia()) this.pulled.set(event.touches[0].clientX - this.touchedAt);
+  drag(event: TouchEvent): void {
+    if (this.landingMedia()) this.dragDistance.set(event.touches[0].clientX - this.dragStart);
   }
-  release(): void {
-    const pulled = this.pulled();
-    if (Math.abs(pulled) > 40) this.slide.set(pulled < 0 ? 1 : 0);
-    this.pulled.set(0);
+  endDrag(): void {
+    const distance = this.dragDistance();
+    if (Math.abs(distance) > 40) this.slide.set(distance < 0 ? 1 : 0);
+    this.dragDistance.set(0);
   }
   pictureFailed(): void {
     this.landingMedia.set(undefined);

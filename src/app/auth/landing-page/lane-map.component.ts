@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { vehicle } from '@app/ui/vehicles';
+import { vehicleImage } from '@app/ui/vehicles';
 
-/** Ports and the lanes between them. It comes with the app, so that the first page never waits for a picture. */
+/** A map of ports and the trade routes between them. It is part of the app, so that the first page never waits for a picture. */
 @Component({
   selector: 'app-lane-map',
   imports: [NotTranslatePipe],
@@ -39,7 +39,7 @@ import { vehicle } from '@app/ui/vehicles';
   template: `
     <svg viewBox="0 56 390 380" role="img" [attr.aria-label]="'Trade routes between ports' | notTranslate">
       <path class="lanes" d="M214 118H72V376L214 234M214 118V234L326 346V376M326 168V376" />
-      @for (way of ways; track way) {
+      @for (way of routes; track way) {
         <g [attr.transform]="'translate(' + way.x + ' ' + way.y + ')'">
           <circle class="gap" r="21" />
           <image [attr.href]="way.vehicle" x="-16" y="-16" width="32" height="32" [attr.transform]="way.turn" />
@@ -64,11 +64,11 @@ export class LaneMapComponent {
     { name: 'Port Klang', country: 'my', x: 326, y: 376, label: 42 },
     { name: 'Mombasa', country: 'ke', x: 72, y: 376, label: 42 },
   ];
-  readonly ways = [
-    { vehicle: vehicle('mode-sea'), x: 143, y: 118, turn: 'scale(-1 1)' },
-    { vehicle: vehicle('mode-rail'), x: 214, y: 176 },
-    { vehicle: vehicle('mode-air'), x: 326, y: 258, turn: 'rotate(90)' },
-    { vehicle: vehicle('mode-sea'), x: 72, y: 247 },
-    { vehicle: vehicle('mode-sea'), x: 270, y: 290 },
+  readonly routes = [
+    { vehicle: vehicleImage('mode-sea'), x: 143, y: 118, turn: 'scale(-1 1)' },
+    { vehicle: vehicleImage('mode-rail'), x: 214, y: 176 },
+    { vehicle: vehicleImage('mode-air'), x: 326, y: 258, turn: 'rotate(90)' },
+    { vehicle: vehicleImage('mode-sea'), x: 72, y: 247 },
+    { vehicle: vehicleImage('mode-sea'), x: 270, y: 290 },
   ];
 }

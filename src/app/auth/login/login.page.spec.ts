@@ -6,9 +6,9 @@ it.each([
   ['', 'required'],
   ['meena', 'email'],
   ['meena@kaveri', 'pattern'],
-  ['meena@kaveri.agros', 'pattern'],
+  ['meena@kaveri.global', undefined],
   ['meena+sales@mail.kaveri-agro.co.in', undefined],
-])('takes "%s" for an address or says %s', (address, problem) => {
+])('validates the address "%s" with the error %s', (address, problem) => {
   TestBed.configureTestingModule({ imports: [LoginPage], providers: sessionProviders() });
   const { email } = TestBed.createComponent(LoginPage).componentInstance.login_form.controls;
   email.setValue(address);

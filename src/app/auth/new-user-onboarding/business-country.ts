@@ -1,8 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import { BehaviorSubject, type Subscription } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
-import { countryCalled } from '@app/core/country-called';
-import { plain } from '@app/core/holds';
+import { codeByInformalName } from '@app/core/informal-country-names';
+import { normalizeForSearch } from '@app/core/search-match';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
@@ -11,7 +11,7 @@ import type { Country } from '@app/records/lists';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 
-/** Where the business of a new user is: typed and found, or picked from the list. */
+/** The country of a new user's business: found by typing its name, or picked from the list. */
 export class BusinessCountry {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
@@ -27,20 +27,20 @@ export class BusinessCountry {
   readonly countryInfo = signal<Country | undefined>(undefined);
   readonly selectedCountry = computed(() => this.countryInfo()?.country_code);
   readonly phone_country = this.selectedCountry;
-  /** What stands in the field. */
+  /** The text in the field. */
   readonly countryText = signal('');
   readonly isSearching = signal(false);
   readonly searchFailure = signal<unknown>(undefined);
-  /** Where the user's phone is from. */
-  private ofPhone?: string;
+  /** The country code of the user's phone number. */
+  private userPhoneCountry?: string;
   private search?: Subscription;
 
-  /** `changed`: the country before no longer holds. */
+  /** `changed` is called when the previous country no longer applies. */
   constructor(private readonly changed: () => void) {}
 
-  /** Begins with the country chosen last, else with that of the user's phone. */
-  begin(ofPhone?: string): void {
-    this.ofPhone = ofPhone;
+  /** Starts with the country that was chosen last, or else with the country of the user's phone number. */
+  begin(userPhoneCountry?: string): void {
+    this.userPhoneCountry = userPhoneCountry;
     const country = storage.record('country_selected');
     if (country) this.chooseCountry(country);
     this.searchCountries('');
@@ -54,12 +54,12 @@ export class BusinessCountry {
   }
   typeCountry(text: string): void {
     this.countryText.set(text);
-    this.forgetCountry();
+    this.clearCountry();
     this.runDebounce(text);
   }
   filterCountry(text: unknown): void {
     if (typeof text !== 'string') return;
-    this.forgetCountry();
+    this.clearCountry();
     this.searchCountries(text);
   }
   private searchCountries(text: string): void {
@@ -69,9 +69,9 @@ export class BusinessCountry {
     this.search = findCountries(this.web, { search: text.toLowerCase(), skip: this.skipCountry, limit: this.limitCountry }).subscribe({
       next: ({ data }) => {
         this.isSearching.set(false);
-        const own = this.ofPhone && !this.countryText() && data.find(c => c.country_code === this.ofPhone);
+        const own = this.userPhoneCountry && !this.countryText() && data.find(c => c.country_code === this.userPhoneCountry);
         if (own) this.chooseCountry(own);
-        // Before anything is typed, the one comes first in which most users are.
+        // Until the user types something, the default country comes first, because most users are there.
         const comesFirst = (c: Country) => !text && !!c.is_default;
         this.filteredCountries.next([...data].sort((a, b) => Number(comesFirst(b)) - Number(comesFirst(a))));
       },
@@ -94,22 +94,23 @@ export class BusinessCountry {
     const country = await this.overlays.modal<Country>('CountryListPage');
     if (country) this.onSelectionChange(country);
   }
-  /** A name that was typed whole counts like one that was tapped. */
-  takeTyped(): void {
-    const typed = plain(this.countryText());
+  /** Selects a country whose full name the user has typed, as if they had tapped it. */
+  selectTyped(): void {
+    const typed = normalizeForSearch(this.countryText());
     const named =
       !this.countryInfo() &&
       this.filteredCountries.value.find(
-        c => c.country_code === countryCalled(typed) || [countryName(c), c.country_name].some(name => plain(name) === typed),
+        c =>
+          c.country_code === codeByInformalName(typed) || [countryName(c), c.country_name].some(name => normalizeForSearch(name) === typed),
       );
     if (named) this.onSelectionChange(named);
   }
   private chooseCountry(country: Country): void {
-    this.forgetCountry();
+    this.clearCountry();
     this.countryInfo.set(country);
     this.countryText.set(this.dispCountry(country));
   }
-  private forgetCountry(): void {
+  private clearCountry(): void {
     this.countryInfo.set(undefined);
     this.changed();
   }

@@ -5,7 +5,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Country } from '@app/records/lists';
 import { UtilService } from '@app/services/util.service';
-import { sessionProviders, settle, waysTaken } from '../../../test-session';
+import { sessionProviders, settle, recordedNavigation } from '../../../test-session';
 import { NewUserOnboardingPage } from './new-user-onboarding.page';
 
 const india: Country = { _id: 'in', country_code: 'IN', country_name: 'India', phonecode: '91' };
@@ -30,7 +30,7 @@ describe('NewUserOnboardingPage', () => {
   });
   afterEach(() => page.ngOnDestroy());
 
-  it('asks for a code by the rule of the country that was chosen last, and waits for it', async () => {
+  it('waits for the code rule of the country that was chosen last, and follows it', async () => {
     open();
     page.country.onSelectionChange(germany);
     page.tabswitch('second_tab');
@@ -56,7 +56,7 @@ describe('NewUserOnboardingPage', () => {
     expect(save.request.body).toMatchObject({ input: sent });
   });
 
-  it('drops a search that a choice has overtaken', () => {
+  it('cancels a search when the user chooses a country meanwhile', () => {
     vi.useFakeTimers();
     open();
     page.country.typeCountry('ind');
@@ -66,9 +66,9 @@ describe('NewUserOnboardingPage', () => {
   });
 
   it.each([
-    ['a business, but no page of it', 'forward /onboarding-organizations', '{"_id":"o1"}'],
-    ['a phone only', 'forward /organization-create', ''],
-  ])('goes on by itself for a user with %s', async (_, way, organization) => {
+    ['a business, but no profile', 'forward /onboarding-organizations', '{"_id":"o1"}'],
+    ['only a phone number', 'forward /organization-create', ''],
+  ])('opens the next page by itself for a user with %s', async (_, way, organization) => {
     storage.setRecord('user_cred', { _id: 'u1', user_phone_number: { phone_number: '9000000777' } });
     if (organization) localStorage.setItem('organization', organization);
     open();
@@ -76,6 +76,6 @@ describe('NewUserOnboardingPage', () => {
     await settle();
     requests('/existing-organizations').forEach(lookup => lookup.flush([]));
     await settle();
-    expect(waysTaken()).toEqual([way]);
+    expect(recordedNavigation()).toEqual([way]);
   });
 });

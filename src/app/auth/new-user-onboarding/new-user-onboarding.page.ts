@@ -6,8 +6,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
-import { PagePatience } from '@app/core/patience';
-import { isDropped, isRefused, serverMessage } from '@app/core/server-message';
+import { PagePendingRequest } from '@app/core/pending-request';
+import { isCodeWrong, isDropped, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -22,17 +22,17 @@ import { PhoneCode } from './phone-code';
 import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { FlagComponent } from '@app/ui/flag.component';
 import { LogOutComponent } from '../log-out.component';
 import { OnboardingStepsComponent } from '../onboarding-steps.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 
-/** Country, phone, code; "fourth_tab" sends the code, and "fifth_tab" waits for the businesses on record. */
+/** The steps: country, phone, code. "fourth_tab" submits the code, and "fifth_tab" waits for the lookup of existing businesses. */
 type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab';
 
-/** Asks a new user where their business is and for their phone, then looks whether the business is on record already. */
+/** Asks a new user for the country of their business and for their phone number, then looks for existing businesses with that number. */
 @Component({
   selector: 'app-new-user-onboarding',
   imports: [
@@ -41,7 +41,7 @@ type Step = 'first_tab' | 'second_tab' | 'third_tab' | 'fourth_tab' | 'fifth_tab
     CodeFieldComponent,
     FieldComponent,
     FlagComponent,
-    FORMS,
+    FORM_DIRECTIVES,
     FormsModule,
     LogOutComponent,
     OnboardingStepsComponent,
@@ -62,7 +62,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   private readonly isForPhone = inject(ActivatedRoute).snapshot.queryParamMap.get('for') === 'phone';
 
   readonly activeTab = signal<Step>('first_tab');
-  /** Works for a business already, and comes only to add or correct their own phone. */
+  /** The user already has a business, and is only here to add or correct their phone number. */
   readonly isMember = signal(false);
   user_info = storage.record('user_cred');
   realm_identifier = '';
@@ -70,7 +70,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   readonly country = new BusinessCountry(() => {
     this.code.forgetRule();
-    this.wrong.set('');
+    this.fieldError.set('');
   });
   readonly preferredCountries = ['US', 'GB'];
   readonly selectedPhoneNumber = new FormControl<PhoneValue | string | null>(null, Validators.required);
@@ -78,11 +78,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   readonly dis_proceed_btn = signal(false);
   readonly btn_disable = signal(false);
-  readonly waiting = new PagePatience();
+  readonly waiting = new PagePendingRequest();
   readonly code = new PhoneCode(this.waiting);
-  /** What is wrong with the country, the phone or the code of the present step. */
-  readonly wrong = signal('');
-  /** Why nothing came of the last tap. */
+  /** The error of the current step's field: country, phone number or code. */
+  readonly fieldError = signal('');
+  /** Why the last request failed. */
   readonly failure = signal('');
 
   private readonly codeField = viewChild(CodeFieldComponent);
@@ -92,11 +92,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   constructor() {
     effect(() => this.codeField()?.focus());
-    this.selectedPhoneNumber.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.draft.keep(this.phoneNumber));
+    this.selectedPhoneNumber.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.draft.save(this.phoneNumber));
   }
 
   ngOnInit(): void {
-    // The app may have been closed before the sign-in had brought the business of the user.
+    // The app may have been closed during the sign-in, before the user's business was loaded.
     const isCutShort = !this.router.navigated || this.auth.isOrgAvailable();
     if (isCutShort && !this.isBack) void this.findOwnBusiness();
     else this.begin();
@@ -105,7 +105,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.activeTab.set('fifth_tab');
     this.failure.set('');
     try {
-      const answer = await this.waiting.answer(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
+      const answer = await this.waiting.send(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
       if (!answer) return;
       if (answer.profile && this.auth.isOrgAvailable()) {
         this.isMember.set(this.isForPhone || (this.router.navigated && !storage.record('user_cred')?.user_phone_number?.phone_number));
@@ -129,16 +129,16 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       this.country.onSelectionChange(own);
     }
     if (this.country.countryInfo()) this.activeTab.set('second_tab');
-    if (!phone) return this.takeUpAgain();
+    if (!phone) return this.restoreCodeStep();
     this.selectedPhoneNumber.setValue(phone);
     if (this.isBack || this.isMember()) return;
     this.activeTab.set('fifth_tab');
-    // The way here has yet to end before another can begin.
+    // The navigation to this page must end before the next one can start.
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));
     else void this.fetchOrg(phone);
   }
-  /** Goes on where the user was when the network was lost, or when the phone closed the app while they looked for their code. */
-  private takeUpAgain(): void {
+  /** Restores the code step after a lost connection, or when the phone closed the app while the user looked for the code. */
+  private restoreCodeStep(): void {
     const typed = this.draft.read();
     if (typed) this.selectedPhoneNumber.setValue(typed);
     const phone = storage.record('phoneWithCode');
@@ -153,14 +153,14 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.country.leave();
   }
 
-  /** What comes next covers this page, and whoever comes back wants to put the country or the phone right. */
+  /** The next page covers this one. A user who comes back wants to correct the country or the phone number. */
   ionViewDidLeave(): void {
     this.prev(this.country.countryInfo() ? 'second_tab' : 'first_tab');
   }
 
   tabswitch(next: Step): void {
     if (this.btn_disable()) return;
-    this.wrong.set('');
+    this.fieldError.set('');
     this.failure.set('');
     if (next === 'second_tab') this.enterPhone();
     else if (next === 'third_tab') void this.checkPhone();
@@ -168,23 +168,23 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     else this.activeTab.set(next);
   }
   prev(step: Step): void {
-    this.waiting.leave(); // What the later step has asked must not lead on any more.
+    this.waiting.cancel(); // A late response to the later step must not move the user forward again.
     this.activeTab.set(step);
     this.dis_proceed_btn.set(step !== 'first_tab');
     this.btn_disable.set(false);
-    this.wrong.set('');
+    this.fieldError.set('');
     this.failure.set('');
   }
   goBack(): void {
     const step = this.activeTab();
     if (step === 'third_tab') this.prev('second_tab');
-    // Their country is known, and "Change" leads to it.
+    // A user with a business starts at the phone step, where "Change" leads to the country.
     else if (this.isMember()) void this.leave();
     else if (step === 'second_tab') this.prev('first_tab');
-    else void this.life.leave();
+    else void this.life.sendToBackground();
   }
 
-  /** To the page that wanted the phone. */
+  /** Returns to the page that needed the phone number. */
   private async leave(): Promise<void> {
     if (!(await this.nav.pop())) await this.nav.navigateBack(`/${routingURL.HomePage}`);
   }
@@ -192,10 +192,10 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   // The phone
 
   private enterPhone(): void {
-    this.country.takeTyped();
+    this.country.selectTyped();
     const country = this.country.countryInfo();
-    if (!country) return this.wrong.set(translate('please select a valid country'));
-    void this.code.validateCountry(country).catch(() => undefined); // The next step asks again.
+    if (!country) return this.fieldError.set(translate('please select a valid country'));
+    void this.code.validateCountry(country).catch(() => undefined); // The next step tries again.
     this.activeTab.set('second_tab');
     this.dis_proceed_btn.set(true);
   }
@@ -210,7 +210,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     const country = this.country.countryInfo();
     if (!country) return this.prev('first_tab');
     phone.markAsTouched();
-    // What is known of phone numbers loads with their field, and may be slower than the user.
+    // The rules for phone numbers load together with the field, and the user may be faster.
     if (this.phoneNumber && !(phone.value as PhoneValue).dialCode) {
       this.btn_disable.set(true);
       await PhoneNumbers.load().catch(() => undefined);
@@ -220,7 +220,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     if (phone.errors?.['validatePhoneNumber']) return;
     this.dis_proceed_btn.set(true);
     if (!this.phoneNumber) return;
-    if (this.isOnRecord(country)) return this.fetchOrg(this.phoneNumber);
+    if (this.isPhoneSaved(country)) return this.fetchOrg(this.phoneNumber);
 
     this.btn_disable.set(true);
     this.code.otpValue.set('');
@@ -228,18 +228,18 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       if (!(await this.code.isNeeded(country))) return await this.udpateUserPhoneNumber(this.phoneNumber, country);
       this.btn_disable.set(false);
       this.enterCode(country);
-      if (this.code.isOut(this.phoneNumber, country)) this.code.otpTimerInit(this.phoneNumber);
+      if (this.code.wasJustSent(this.phoneNumber, country)) this.code.otpTimerInit(this.phoneNumber);
       else await this.sendCode(country);
     } catch (failure) {
       if (this.activeTab() === 'second_tab') this.fail(failure);
     }
   }
   private enterCode(country: Country): void {
-    this.code.goesTo(this.phoneNumber, country);
+    this.code.showNumber(this.phoneNumber, country);
     this.activeTab.set('third_tab');
   }
-  /** The number was accepted before, and only the businesses under it have yet to be found. */
-  private isOnRecord(country: Country): boolean {
+  /** The server has already accepted this number, so only the lookup of existing businesses is left. */
+  private isPhoneSaved(country: Country): boolean {
     const known = storage.record('user_cred')?.user_phone_number;
     return known?.phone_number === this.phoneNumber && known.country === country.country_code;
   }
@@ -259,7 +259,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
       country_code: country.country_code,
     };
     try {
-      const answer = await this.waiting.answer(this.web.updateUserDocumentPhoneNo({ input }, this.realm_identifier, this.system_user_id));
+      const answer = await this.waiting.send(this.web.updateUserDocumentPhoneNo({ input }, this.realm_identifier, this.system_user_id));
       if (answer === undefined) return;
       storage.remove('phoneWithCode');
       const user_phone_number = answer?.data?.user_phone_record?.user_phone_number;
@@ -277,7 +277,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.btn_disable.set(true);
     this.failure.set('');
     try {
-      const found = await this.waiting.answer(this.web.fetchExistingOrgs({ phone }));
+      const found = await this.waiting.send(this.web.fetchExistingOrgs({ phone }));
       if (found === undefined) return;
       void this.nav.navigateForward(`/${routingURL[found?.length ? 'ExistingUsersListPage' : 'NewUserOrgCreatePage']}`);
     } catch (failure) {
@@ -292,13 +292,13 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   onOtpChange(code: string): void {
     this.code.otpValue.set(code);
-    this.wrong.set('');
+    this.fieldError.set('');
   }
   private checkCode(): void {
     const country = this.country.countryInfo();
     if (!country) return this.prev('first_tab');
-    if (this.isOnRecord(country)) return void this.fetchOrg(this.phoneNumber);
-    if (this.code.otpValue().length < 4) return this.wrong.set(translate('please enter a valid otp'));
+    if (this.isPhoneSaved(country)) return void this.fetchOrg(this.phoneNumber);
+    if (this.code.otpValue().length < 4) return this.fieldError.set(translate('please enter a valid otp'));
     void this.udpateUserPhoneNumber(this.phoneNumber, country);
   }
 
@@ -311,11 +311,11 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     const otpValue = this.code.otpValue();
     try {
       await this.code.triggerPhoneOtp(this.phoneNumber, country);
-      // What was typed before counts no more, nor does what was wrong with it.
+      // A new code invalidates the one that the user typed before, and its error message.
       if (this.code.otpValue() === otpValue && !this.btn_disable()) this.onOtpChange('');
     } catch (failure) {
-      // Nobody looks for a code that never went out: the number may have to be put right.
-      if (!isDropped(failure) && !this.code.isOut(this.phoneNumber, country)) this.activeTab.set('second_tab');
+      // No code was sent, so the phone step shows again: the number may have to be corrected.
+      if (!isDropped(failure) && !this.code.wasJustSent(this.phoneNumber, country)) this.activeTab.set('second_tab');
       this.fail(failure);
     }
   }
@@ -324,8 +324,8 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.btn_disable.set(false);
     this.dis_proceed_btn.set(false);
     const text = serverMessage(failure);
-    // Only a refusal is about the code. All else may succeed with the same one.
-    if (hasCode && isRefused(failure)) this.wrong.set(text);
+    // After any other failure, the same code may still work.
+    if (hasCode && isCodeWrong(failure)) this.fieldError.set(text);
     else this.failure.set(text);
   }
 }

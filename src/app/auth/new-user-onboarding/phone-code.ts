@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { countDown } from '@app/core/countdown';
-import type { Patience } from '@app/core/patience';
+import type { PendingRequest } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
@@ -11,29 +11,29 @@ import { PhoneNumbers } from '@app/ui/phone-numbers';
 
 const CODE_COUNTRIES = 'applicable-countries-phone-otp-verification';
 
-/** The code that proves a phone: whether its country wants one, where it went, and when there can be another. */
+/** The one-time code for a phone number: whether the country requires it, where it was sent, and when the next one is possible. */
 export class PhoneCode {
   private readonly web = inject(WebService);
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
 
-  /** Whether the country wants a code for the phone; unknown until its answer is there. */
+  /** Whether the country requires a code. Undefined until the server has responded. */
   triggerOtpFlow?: boolean;
   private codeCheck?: Promise<boolean>;
 
-  /** Where the code went, as people write the number. */
+  /** The number that the code was sent to, grouped for reading. */
   readonly sentTo = signal('');
   readonly otpValue = signal('');
   readonly config = { length: 4 };
   otp_limitation = { has_limitation: false, next_trigger_time: 0 };
-  /** Ends the countdown. */
+  /** Stops the countdown. */
   interval_ref?: () => void;
   readonly show_timer_msg = signal(false);
   readonly formatted_time = signal('');
 
-  constructor(private readonly waiting: Patience) {}
+  constructor(private readonly waiting: PendingRequest) {}
 
-  /** Another country may have another rule. */
+  /** Called when the country changes, because each country has its own rule. */
   forgetRule(): void {
     this.triggerOtpFlow = this.codeCheck = undefined;
   }
@@ -44,9 +44,9 @@ export class PhoneCode {
   isNeeded(country: Country): Promise<boolean> {
     return this.codeCheck ?? this.validateCountry(country);
   }
-  /** Asks whether a phone of this country counts only with a code. */
+  /** Asks the server whether phone numbers of this country must be verified with a code. */
   validateCountry(country: Country): Promise<boolean> {
-    const check = this.waiting.answer(this.web.crifPullConfig<string[]>(CODE_COUNTRIES)).then(answer => {
+    const check = this.waiting.send(this.web.crifPullConfig<string[]>(CODE_COUNTRIES)).then(answer => {
       if (answer === undefined) throw new Error('The page was left');
       const isNeeded = !!answer?.value?.includes(country._id);
       if (this.codeCheck === check) this.triggerOtpFlow = isNeeded;
@@ -59,15 +59,15 @@ export class PhoneCode {
     return check;
   }
 
-  goesTo(phone: string, country: Country): void {
+  showNumber(phone: string, country: Country): void {
     this.sentTo.set(`+${country.phonecode} ${phone}`);
     void PhoneNumbers.load().then(
-      numbers => this.sentTo.set(`+${country.phonecode} ${numbers.group(phone, country.country_code)}`),
+      numbers => this.sentTo.set(`+${country.phonecode} ${numbers.format(phone, country.country_code)}`),
       () => undefined,
     );
   }
-  /** Whoever has looked at their number once more still has the code. */
-  isOut(phone: string, country: Country): boolean {
+  /** Whether this number got a code a moment ago. A user who only went back to check the number needs no new one. */
+  wasJustSent(phone: string, country: Country): boolean {
     const sent = storage.record('phoneWithCode');
     const hasCode = sent?.phone_number === phone && sent.country === country.country_code;
     return hasCode && this.otp.getMyNextOTPTriggerOpenTime(phone).has_limitation;
@@ -77,7 +77,7 @@ export class PhoneCode {
     this.otp.incCounter(phone_number);
     this.otpTimerInit(phone_number);
     const phone = { country: country.country_code, extension: country.phonecode ?? '', phone_number };
-    const answer = await this.waiting.answer(this.otp.userPhonenoOtpTrigger('sign-up', phone));
+    const answer = await this.waiting.send(this.otp.userPhonenoOtpTrigger('sign-up', phone));
     if (answer === undefined) return;
     storage.setRecord('phoneWithCode', { country: phone.country, phone_number });
     void this.util.presentToast(translate('otp triggered successfully'));

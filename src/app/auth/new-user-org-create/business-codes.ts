@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import type { FormControl, FormRecord } from '@angular/forms';
-import type { Patience } from '@app/core/patience';
+import type { PendingRequest } from '@app/core/pending-request';
 import { serverMessage } from '@app/core/server-message';
 import { uuid } from '@app/core/uuid';
 import { translate } from '@app/core/words';
@@ -10,8 +10,8 @@ import { WebService } from '@app/services/web.service';
 import type { FieldValue } from './org-form';
 
 /**
- * The two codes of an Indian business that are checked while their user goes on: the importer-exporter code, whose record fills in
- * other fields, and the PAN.
+ * The two codes of an Indian business that are checked in the background while the user fills in the form: the
+ * importer-exporter code, whose record also fills in other fields, and the PAN.
  */
 export class BusinessCodes {
   private readonly util = inject(UtilService);
@@ -22,17 +22,17 @@ export class BusinessCodes {
   readonly validPanData = signal(false);
   readonly iecLoader = signal(false);
   readonly panLoader = signal(false);
-  /** No business has the importer-exporter code that stands in its field. */
-  readonly isRefused = signal(false);
+  /** The trade register doesn't know the importer-exporter code in the field. */
+  readonly isIecUnknown = signal(false);
   private readonly typed = { iec: '', pan: '' };
-  private askedIec = '';
+  private requestedIec = '';
   private checkedPan = '';
   private filledByIec: Record<string, string> = {};
 
-  /** `waitFor`: what a form that is sent meanwhile waits for. */
+  /** `waitFor` registers a running check, so that a submit waits for it. */
   constructor(
     private readonly form: FormRecord<FormControl<FieldValue>>,
-    private readonly waiting: Patience,
+    private readonly waiting: PendingRequest,
     private readonly waitFor: (work: Promise<void>) => Promise<void>,
   ) {}
 
@@ -44,23 +44,23 @@ export class BusinessCodes {
     return typeof value === 'string' ? value : '';
   }
 
-  /** The form is back as it was left, with what was found for its code. */
+  /** Called after the draft was restored. `iec` is the record that was found for its importer-exporter code. */
   restore(iec?: IecRecord['result'] | null): void {
     this.typed.iec = this.textOf('iec-number');
-    this.askedIec = iec ? this.typed.iec : '';
+    this.requestedIec = iec ? this.typed.iec : '';
     this.iecData = iec ?? null;
     this.validIecData.set(!!iec);
     this.typed.pan = this.textOf('pan');
     void this.validatePAN();
   }
-  /** What was found holds as long as its code stands in the field. */
+  /** Discards the result of a check when its code is changed. */
   changed(): void {
     const [iec, pan] = [this.textOf('iec-number'), this.textOf('pan')];
     if (iec !== this.typed.iec) {
       this.typed.iec = iec;
-      this.askedIec = '';
+      this.requestedIec = '';
       this.iecData = null;
-      this.isRefused.set(false);
+      this.isIecUnknown.set(false);
       this.validIecData.set(false);
     }
     if (pan !== this.typed.pan) {
@@ -69,36 +69,36 @@ export class BusinessCodes {
       this.validPanData.set(false);
     }
   }
-  leaveField(field: string): void {
-    // A code that is on record already needs no look-up.
+  checkField(field: string): void {
+    // A code that the user hasn't changed comes from the stored business and needs no lookup.
     if (field === 'iec-number' && this.control(field)?.dirty) void this.getIecDetails(this.textOf(field));
     else if (field === 'pan' && !this.panLoader() && this.textOf(field) !== this.checkedPan) void this.validatePAN();
   }
 
   async getIecDetails(iecCode: string): Promise<void> {
-    if (!iecCode || iecCode === this.askedIec) return;
-    this.askedIec = iecCode;
+    if (!iecCode || iecCode === this.requestedIec) return;
+    this.requestedIec = iecCode;
     this.iecLoader.set(true);
     await this.waitFor(this.lookUp(iecCode));
     this.iecLoader.set(false);
   }
   private async lookUp(iecCode: string): Promise<void> {
     try {
-      const answer = await this.waiting.answer(this.web.fetchIecDetails(iecCode));
-      if (iecCode !== this.askedIec) return;
-      if (answer?.result && String(answer['status-code']) === '101') this.takeIec(answer.result);
-      else this.refuseIec();
+      const answer = await this.waiting.send(this.web.fetchIecDetails(iecCode));
+      if (iecCode !== this.requestedIec) return;
+      if (answer?.result && String(answer['status-code']) === '101') this.applyIec(answer.result);
+      else this.rejectIec();
     } catch (failure) {
-      if (iecCode !== this.askedIec) return;
+      if (iecCode !== this.requestedIec) return;
       // The user can fill in the rest themselves.
       this.validIecData.set(false);
       void this.util.presentToast(serverMessage(failure));
     }
   }
-  private takeIec(record: NonNullable<IecRecord['result']>): void {
+  private applyIec(record: NonNullable<IecRecord['result']>): void {
     this.validIecData.set(true);
     this.iecData = record;
-    this.isRefused.set(false);
+    this.isIecUnknown.set(false);
     this.filledByIec = { 'business-name': record.name, 'address-line-1': record.address, pan: record.pan };
     for (const [field, value] of Object.entries(this.filledByIec)) {
       this.control(field)?.markAsDirty();
@@ -106,12 +106,12 @@ export class BusinessCodes {
     }
     if (!this.validPanData()) void this.validatePAN();
   }
-  private refuseIec(): void {
+  private rejectIec(): void {
     for (const [field, value] of Object.entries(this.filledByIec)) if (this.textOf(field) === value) this.control(field)?.reset('');
     this.filledByIec = {};
     this.validIecData.set(false);
-    this.isRefused.set(true);
-    this.refuse('iec-number', 'invalid');
+    this.isIecUnknown.set(true);
+    this.showError('iec-number', 'invalid');
   }
 
   async validatePAN(): Promise<void> {
@@ -136,22 +136,22 @@ export class BusinessCodes {
       },
     };
     try {
-      const answer = await this.waiting.answer(this.web.verifyPAN(check));
+      const answer = await this.waiting.send(this.web.verifyPAN(check));
       if (pan !== this.textOf('pan')) return;
       const { status, rejectionDetails } = answer?.data?.data ?? {};
       this.checkedPan = pan;
       this.validPanData.set(status === 'APPROVED' && !Object.keys(rejectionDetails ?? {}).length);
       if (this.validPanData()) return this.control('pan')?.updateValueAndValidity();
-      this.refuse('pan', 'invalid');
+      this.showError('pan', 'invalid');
       void this.util.presentToast(translate('Invalid PAN'));
     } catch (failure) {
       if (pan !== this.textOf('pan')) return;
-      this.refuse('pan', 'unverified');
+      this.showError('pan', 'unverified');
       void this.util.presentToast(serverMessage(failure));
     }
   }
 
-  refuse(field: string, error: string): void {
+  showError(field: string, error: string): void {
     this.control(field)?.markAsTouched();
     this.control(field)?.setErrors({ [error]: true });
   }

@@ -63,7 +63,7 @@ describe('NewUserOrgCreatePage', () => {
     storage.setRecord('user_cred', user);
   });
 
-  it('sends a new business, and one that is claimed under the name on record', async () => {
+  it('creates a new business, and claims an existing one under its stored name', async () => {
     await open(germany);
     type({ 'business-name': 'A&B Traders (P) Ltd.', ...place });
     page.submit();
@@ -100,7 +100,7 @@ describe('NewUserOrgCreatePage', () => {
     });
   });
 
-  it('asks nobody for a postal code whose country has none', async () => {
+  it('requires a postal code only in countries that have postal codes', async () => {
     for (const [country, isWhole] of [
       [emirates, true],
       [germany, false],
@@ -111,7 +111,7 @@ describe('NewUserOrgCreatePage', () => {
     }
   });
 
-  it('takes a PAN as verified only as long as it stands in the field', async () => {
+  it('counts a PAN as verified only until the field changes', async () => {
     await open(india);
     const approve = () => answer('/validate-pan', { data: { data: { status: 'APPROVED', rejectionDetails: [] } } });
     type({ 'business-name': 'Noyyal', ...place, pan: 'ABCPN4821K' });
@@ -128,7 +128,7 @@ describe('NewUserOrgCreatePage', () => {
     type({ pan: 'ABCPN4821L' });
     expect(page.codes.validPanData()).toBe(false);
 
-    // Whoever is quicker than the check waits for it instead of being refused.
+    // A submit during the check waits for it instead of failing.
     page.submit();
     http.expectNone(r => r.url.endsWith('vemo-claim-realm-data'));
     approve();
@@ -137,7 +137,7 @@ describe('NewUserOrgCreatePage', () => {
     expect(toast).not.toHaveBeenCalled();
   });
 
-  it('holds nobody up when the trade register does not answer', async () => {
+  it('rejects an unknown code, but lets the user continue if the trade register does not respond', async () => {
     await open(india);
     type({ 'iec-number': '1111111111' });
     void page.codes.getIecDetails('1111111111');

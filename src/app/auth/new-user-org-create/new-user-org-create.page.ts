@@ -9,18 +9,18 @@ import type { City, State } from '@app/records/lists';
 import type { ClaimedOrganization, OrgClaimRequest } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isRight } from '@app/ui/first-error';
+import { validateForm } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
 import { PhoneNumbers } from '@app/ui/phone-numbers';
 import { backToOnboarding, OnboardingStepsComponent } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
 import { type FieldValue, type FormValue, OrgForm } from './org-form';
-import { CODE_LENGTH, CODES, DEFAULT_FIELDS, narrowHint } from './org-form-fields';
+import { CODE_LENGTH, CODES, DEFAULT_FIELDS, allowedHint } from './org-form-fields';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { FlagComponent } from '@app/ui/flag.component';
 import { LogOutComponent } from '../log-out.component';
 import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
@@ -29,8 +29,8 @@ import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { TermsComponent } from '@app/vemo/organization/terms.component';
 
 /**
- * Makes the business of a new user, takes one over that is on record, or completes one that somebody else has entered.
- * What the form asks depends on the country. What is typed stays on the phone until the business exists.
+ * Creates the business of a new user, claims an existing one, or completes one that somebody else has entered. The fields
+ * depend on the country. A draft stays on the phone until the business exists.
  */
 @Component({
   selector: 'app-new-user-org-create',
@@ -40,7 +40,7 @@ import { TermsComponent } from '@app/vemo/organization/terms.component';
     CountryFieldComponent,
     FieldComponent,
     FlagComponent,
-    FORMS,
+    FORM_DIRECTIVES,
     LogOutComponent,
     LogoFieldComponent,
     OnboardingStepsComponent,
@@ -61,11 +61,11 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   submitAPISuccess = false;
   readonly nextField = nextField;
   readonly isSaving = signal(false);
-  /** Why nothing came of the last tap. */
+  /** Why the last submit failed. */
   readonly failure = signal('');
 
   /** Checks and uploads that a submit waits for. */
-  private readonly underWay = new Set<Promise<void>>();
+  private readonly pendingWork = new Set<Promise<void>>();
   readonly codes = new BusinessCodes(this.createOrgForm, this.waiting, work => this.waitFor(work));
   private readonly isCurrent = rememberSession();
   private numbers?: PhoneNumbers;
@@ -75,7 +75,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     this.createOrgForm.valueChanges.subscribe(() => this.changed());
     this.organizations.getDefaultValues().subscribe({ next: values => (this.default_values = values), error: () => undefined });
     this.loadTraderTypes();
-    // Without them the number goes as it was typed.
+    // If this fails, the phone number is sent as it was typed.
     PhoneNumbers.load().then(
       numbers => (this.numbers = numbers),
       () => undefined,
@@ -84,19 +84,19 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   }
 
   get btn_disabled(): boolean {
-    return this.isSaving() || this.codes.isRefused();
+    return this.isSaving() || this.codes.isIecUnknown();
   }
 
   goBack(): void {
-    if (this.isCompletion) return void this.life.leave();
+    if (this.isCompletion) return void this.life.sendToBackground();
     const fromList = Object.keys(this.query).length > 0;
     void this.nav.navigateBack(`/${routingURL[fromList ? 'ExistingUsersListPage' : 'NewUserOnboardingPage']}`, backToOnboarding);
   }
   support(): void {
     void this.overlays.modal('HelpSupportPage');
   }
-  /** Before a sign-out, which takes the draft along. */
-  readonly mayLeave = async (): Promise<boolean> =>
+  /** Asks for confirmation before a log-out, which deletes the draft. */
+  readonly canLeave = async (): Promise<boolean> =>
     this.createOrgForm.pristine ||
     this.submitAPISuccess ||
     this.overlays.ask({
@@ -104,10 +104,10 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       text: translate('You have unsaved changes! If you leave, your changes will be lost.'),
       yes: translate('leave'),
       no: translate('stay'),
-      isLoss: true,
+      isDestructive: true,
     });
 
-  // What is typed outlives the page and the app
+  // The draft, which survives closing the page and the app
 
   protected restoreDraft(): void {
     const draft = storage.record('organizationDraft');
@@ -139,7 +139,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
 
   readonly isCode = (field: string): boolean => CODES.includes(field);
   hintOf(field: string): string {
-    if (this.narrowField() === field) return translate(narrowHint(field));
+    if (this.refusedField() === field) return translate(allowedHint(field));
     if (field === 'iec-number') return translate(this.codes.validIecData() ? 'iec-found' : 'iec-hint');
     return field === 'pan' && this.codes.validPanData() ? translate('pan-is-right') : '';
   }
@@ -150,7 +150,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     const control = this.control(field)!;
     const code = this.textOf(field);
     if (code !== code.toUpperCase()) control.setValue(code.toUpperCase());
-    if (code.length === CODE_LENGTH) this.codes.leaveField(field);
+    if (code.length === CODE_LENGTH) this.codes.checkField(field);
   }
   async pickPicture(): Promise<void> {
     if (this.isUploading()) return;
@@ -160,15 +160,15 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       this.isUploading.set(true);
       await this.waitFor(this.util.uploadBase64File(picture).then(file => void this.media.set(file)));
     } catch {
-      // A closed picker needs no message, and a failed upload has given its own.
+      // A closed picker needs no message, and a failed upload has already shown its own.
     } finally {
       this.isUploading.set(false);
     }
   }
 
   private async waitFor(work: Promise<void>): Promise<void> {
-    this.underWay.add(work);
-    await work.finally(() => this.underWay.delete(work));
+    this.pendingWork.add(work);
+    await work.finally(() => this.pendingWork.delete(work));
   }
 
   // Saving
@@ -180,22 +180,22 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     if (this.isSaving()) return;
     this.submitted.set(true);
     this.failure.set('');
-    this.codes.leaveField('iec-number');
-    if (this.isIndia && !this.codes.validPanData()) this.codes.leaveField('pan');
-    if (this.underWay.size) {
+    this.codes.checkField('iec-number');
+    if (this.isIndia && !this.codes.validPanData()) this.codes.checkField('pan');
+    if (this.pendingWork.size) {
       this.isSaving.set(true);
       // One check may start another.
-      while (this.underWay.size) await Promise.allSettled(this.underWay);
+      while (this.pendingWork.size) await Promise.allSettled(this.pendingWork);
       this.isSaving.set(false);
       ({ valid: isValidForm, value } = this.createOrgForm);
     }
     if (this.isIndia && !this.codes.validPanData()) {
-      if (this.control('pan')?.valid) this.codes.refuse('pan', 'unverified');
-      isRight(this.createOrgForm, this.host);
+      if (this.control('pan')?.valid) this.codes.showError('pan', 'unverified');
+      validateForm(this.createOrgForm, this.host);
       return this.util.presentToast(translate('Please verify pan number'));
     }
     if (!isValidForm) {
-      isRight(this.createOrgForm, this.host);
+      validateForm(this.createOrgForm, this.host);
       return this.util.presentToast(translate('Please enter all mandatory fields'));
     }
     this.isSaving.set(true);
@@ -228,18 +228,18 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     this.reportStart();
     let answer;
     try {
-      answer = await this.ask(this.web.onboardNewUser({ input }));
+      answer = await this.responseTo(this.web.onboardNewUser({ input }));
     } catch (failure) {
       this.report(TraderEventType.Onboarding_failed_new);
       throw failure;
     }
     if (!this.isCurrent()) return;
     const claimed = answer?.data?.['vemo-claim-realm-data'];
-    if (claimed) this.takeOver(claimed);
+    if (claimed) this.storeClaimed(claimed);
     this.chat.enableSocketConnection();
     if (!claimed) throw new Error('The answer names no business');
   }
-  private takeOver(claimed: ClaimedOrganization): void {
+  private storeClaimed(claimed: ClaimedOrganization): void {
     if (claimed.token) storage.setText('accessToken', claimed.token);
     if (claimed.user_creds) storage.setRecord('user_cred', claimed.user_creds);
     if (claimed.realmId) storage.setText('realmIdentifier', claimed.realmId);
@@ -250,7 +250,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   private finish(): void {
     this.submitAPISuccess = true;
     storage.remove('organizationDraft');
-    void this.goOn(storage.record('sn-org-profile'));
+    void this.openNextPage(storage.record('sn-org-profile'));
   }
 
   private async updateOrgDetails(value: FormValue): Promise<void> {
@@ -258,7 +258,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       const { businessIds, orgAdditionalDetails, ...organization } = this.organizationData(value);
       const profile = this.profileData(value);
       const { organization: known, snOrgProfile: page } = this;
-      // What the form doesn't ask for stays as it is on record.
+      // Fields that the form doesn't have keep their stored values.
       const body = {
         organization: {
           ...organization,
@@ -276,18 +276,18 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
           business_type: page?.business_type ?? '',
         },
       };
-      await this.ask(this.web.orgUpdation(body, this.organization!._id, this.snOrgProfile!._id));
+      await this.responseTo(this.web.orgUpdation(body, this.organization!._id, this.snOrgProfile!._id));
       this.submitAPISuccess = true;
       storage.remove('organizationDraft');
       this.chat.enableSocketConnection();
     }
-    // The refresh leads home. Should it fail, it says so, and the next tap only repeats it.
+    // The refresh opens the home page. If it fails, it shows the error, and the next tap only repeats the refresh.
     storage.setText('OrgUpdateUserData', 'true');
     this.util.getUserData().add(() => this.isSaving.set(false));
   }
 
-  /** Behind its dialling code a number has no leading zero, where it is written with one at home. */
-  private behindCode(typed: string, country = ''): string {
+  /** Removes the leading zero of a national number, which must not follow a dialling code. */
+  private withoutLeadingZero(typed: string, country = ''): string {
     return this.numbers?.read(typed, country).number ?? typed;
   }
   private organizationData(value: FormValue) {
@@ -297,7 +297,7 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     return this.organizationFields({
       name: text('business-name'),
       country: this.country_selected(),
-      phone: { country: phone?.country, ext: phone?.ext, phone_number: this.behindCode(text('phone-number'), phone?.country) },
+      phone: { country: phone?.country, ext: phone?.ext, phone_number: this.withoutLeadingZero(text('phone-number'), phone?.country) },
       email: this.user_cred?.user_email?.email ?? '',
       media_id: this.media()?.mediaId,
       place: {

@@ -3,7 +3,7 @@ import { notBlank } from '@app/core/not-blank';
 import { translate } from '@app/core/words';
 import type { OrgFormField } from '@app/records/people';
 
-/** What every new business is asked. Its country may ask for more. */
+/** The fields for every new business. Some countries add more. */
 export const DEFAULT_FIELDS: readonly OrgFormField[] = [
   { field: 'business-name', isRequired: true },
   { field: 'trader-type', isRequired: true },
@@ -14,19 +14,19 @@ export const DEFAULT_FIELDS: readonly OrgFormField[] = [
   { field: 'state', isRequired: true, split: true },
   { field: 'pincode', isRequired: true },
 ];
-export const isForAll = ({ field }: OrgFormField): boolean => DEFAULT_FIELDS.some(f => f.field === field);
+export const isDefaultField = ({ field }: OrgFormField): boolean => DEFAULT_FIELDS.some(f => f.field === field);
 
-/** The order in which a trader knows the answers. The importer-exporter code comes early: it brings the next ones along. */
+/** The order of the fields, as a trader knows the answers. The importer-exporter code comes early because it fills in the next ones. */
 const ORDER = [
   'trader-type', 'iec-number', 'business-name', 'pan', 'registration-no', 'nric', 'sst', 'tin',
   'address-line-1', 'address-line-2', 'state', 'city', 'pincode', 'phone-number',
 ]; // prettier-ignore
 
-/** Fields that this app doesn't know yet come after the other numbers of a business. */
-const place = ({ field }: OrgFormField): number => (ORDER.includes(field) ? ORDER.indexOf(field) : ORDER.indexOf('tin') + 0.5);
-export const inOrder = (fields: OrgFormField[]): OrgFormField[] => fields.sort((a, b) => place(a) - place(b));
+/** Fields that this version of the app doesn't know come after the registration numbers. */
+const position = ({ field }: OrgFormField): number => (ORDER.includes(field) ? ORDER.indexOf(field) : ORDER.indexOf('tin') + 0.5);
+export const sortFields = (fields: OrgFormField[]): OrgFormField[] => fields.sort((a, b) => position(a) - position(b));
 
-/** Codes of ten capitals and digits, which are checked as soon as they are whole. */
+/** Codes of ten capital letters and digits, checked as soon as they are complete. */
 export const CODES = ['iec-number', 'pan'];
 export const CODE_LENGTH = 10;
 
@@ -46,7 +46,7 @@ const MESSAGES: Record<string, string> = {
   state: 'Please select your state',
   pincode: 'Please enter valid pincode',
 };
-/** What to say for each error of a field. */
+/** The message for each error of a field. */
 export function errorsOf(field: string): Record<string, string> {
   const errors: Record<string, string> = { unverified: translate('Please verify pan number') };
   if (MESSAGES[field]) for (const kind of ['required', 'minlength', 'maxlength', 'invalid']) errors[kind] = translate(MESSAGES[field]);
@@ -54,9 +54,9 @@ export function errorsOf(field: string): Record<string, string> {
 }
 
 const NAME = /[A-Za-z0-9 @!#$%^&*)(+=._-]/;
-// Without its signs the house number 12/4 would become 124.
+// Without these characters, the house number 12/4 would become 124.
 const ADDRESS = /[A-Za-z0-9 ,./#&'()-]/;
-const TAKEN: Record<string, RegExp> = {
+const ALLOWED_CHARACTERS: Record<string, RegExp> = {
   'business-name': NAME,
   city: NAME,
   state: NAME,
@@ -64,27 +64,27 @@ const TAKEN: Record<string, RegExp> = {
   'address-line-1': ADDRESS,
   'address-line-2': ADDRESS,
 };
-/** What to say to somebody who types more than the field takes. */
-export const narrowHint = (field: string): string =>
-  field === 'phone-number' ? 'digits-only' : field in TAKEN ? 'letters-digits-signs' : 'letters-digits-only';
+/** The hint for a user who types characters that the field doesn't accept. */
+export const allowedHint = (field: string): string =>
+  field === 'phone-number' ? 'digits-only' : field in ALLOWED_CHARACTERS ? 'letters-digits-signs' : 'letters-digits-only';
 
-/** Letters of their own, which have no accent to lose. */
+/** Letters that Unicode normalisation doesn't split into a plain letter and an accent. */
 const LATIN: Record<string, string> = { đ: 'd', ð: 'd', ø: 'o', ł: 'l', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe', þ: 'th' };
-function inLatin(letter: string): string {
+function toLatin(letter: string): string {
   const small = letter.toLowerCase();
   const latin = LATIN[small] ?? letter.normalize('NFD')[0];
   return small in LATIN && letter !== small ? latin[0].toUpperCase() + latin.slice(1) : latin;
 }
-/** Without what the field doesn't take. Letters lose only their accents. */
-export function takenBy(field: string, text: string): string {
-  const isTaken = (letter: string) => (TAKEN[field] ?? /[A-Za-z0-9 ]/).test(letter);
+/** Removes the characters that the field doesn't accept. Letters only lose their accents. */
+export function removeForbidden(field: string, text: string): string {
+  const isAllowed = (letter: string) => (ALLOWED_CHARACTERS[field] ?? /[A-Za-z0-9 ]/).test(letter);
   return [...text]
-    .flatMap(letter => (isTaken(letter) ? letter : [...inLatin(letter)]))
-    .filter(isTaken)
+    .flatMap(letter => (isAllowed(letter) ? letter : [...toLatin(letter)]))
+    .filter(isAllowed)
     .join('');
 }
 
-/** What the keyboard of the phone offers for a field. */
+/** The `autocomplete` attribute of a field, which decides what the phone's keyboard suggests. */
 export const AUTOCOMPLETE: Partial<Record<string, string>> = {
   'business-name': 'organization',
   'phone-number': 'tel-national',

@@ -2,19 +2,19 @@ import { Directive, inject, signal } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import type { Observable } from 'rxjs';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { hasPostalCodes } from '@app/core/postal-codes';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { City, Country, State } from '@app/records/lists';
 import type { OrgFormField } from '@app/records/people';
 import { BusinessForm } from '@app/vemo/organization/business-form';
-import { AUTOCOMPLETE, errorsOf, inOrder, isForAll, takenBy, validators } from './org-form-fields';
+import { AUTOCOMPLETE, errorsOf, sortFields, isDefaultField, removeForbidden, validators } from './org-form-fields';
 
 export type FieldValue = string | State | City;
 export type FormValue = Record<string, FieldValue | undefined>;
 
-/** The form for a business: what its country asks for, what is known already, and how each field is filled. */
+/** The form for a business: the fields that its country needs, their known values, and their pickers. */
 @Directive()
 export abstract class OrgForm extends BusinessForm {
   protected readonly query = inject(ActivatedRoute).snapshot.queryParams as Record<string, string | undefined>;
@@ -42,13 +42,13 @@ export abstract class OrgForm extends BusinessForm {
   readonly autocomplete = AUTOCOMPLETE;
   readonly isLoading = signal(true);
   readonly loadFailure = signal<unknown>(undefined);
-  readonly waiting = new Patience();
-  /** The field in which something was typed that it doesn't take. */
-  readonly narrowField = signal('');
+  readonly waiting = new PendingRequest();
+  /** The field in which the user last typed a character that it doesn't accept. */
+  readonly refusedField = signal('');
 
-  /** The form has its fields now: what was typed before comes back. */
+  /** Called once the form has its fields, to fill in the draft. */
   protected abstract restoreDraft(): void;
-  /** Something in the form is no longer what it was. */
+  /** Called after each change of the form. */
   protected abstract changed(): void;
 
   get isIndia(): boolean {
@@ -59,12 +59,12 @@ export abstract class OrgForm extends BusinessForm {
     this.isLoading.set(true);
     this.loadFailure.set(undefined);
     try {
-      // The country of a business that exists is not the user's to choose.
+      // The user can't choose the country of a business that already exists.
       if (this.isCompletion || !this.country_selected()) this.country_selected.set(await this.findCountry());
       const country = this.country_selected();
       if (!country) return;
-      this.askForPostalCode(hasPostalCodes(country));
-      this.generateForm(await this.ask(this.web.getCountryFields(country._id)));
+      this.setPostalCodeRequired(hasPostalCodes(country));
+      this.generateForm(await this.responseTo(this.web.getCountryFields(country._id)));
       this.restoreDraft();
     } catch (failure) {
       this.loadFailure.set(failure);
@@ -73,16 +73,16 @@ export abstract class OrgForm extends BusinessForm {
     }
     if (!this.loadFailure()) this.changed();
   }
-  /** The country of the business on record, else that of the user's phone. */
+  /** The country of the existing business, or else of the user's phone number. */
   private async findCountry(): Promise<Country | undefined> {
     const id = this.organization?.organization_country?._id;
     const code = this.user_cred?.user_phone_number?.country;
-    const { data } = await this.ask(this.web.getCountry({ search: '', skip: 0, limit: 1000 }));
+    const { data } = await this.responseTo(this.web.getCountry({ search: '', skip: 0, limit: 1000 }));
     return data.find(c => c._id === id) ?? data.find(c => c.country_code === code);
   }
-  /** Goes on while the user looks elsewhere, so there always is an answer or a failure. */
-  protected async ask<T>(request: Observable<T>): Promise<T> {
-    return (await this.waiting.answer(request)) as T;
+  /** Waits for the response even if the user leaves the page, so it never resolves to undefined. */
+  protected async responseTo<T>(request: Observable<T>): Promise<T> {
+    return (await this.waiting.send(request)) as T;
   }
 
   generateForm(fields: readonly OrgFormField[]): void {
@@ -90,20 +90,20 @@ export abstract class OrgForm extends BusinessForm {
     this.formFields = fields;
     for (const given of fields) {
       if (this.createOrgForm.contains(given.field)) continue;
-      // Without its code an invited Indian business would be led back here for ever.
+      // Always required here: without this code, the guards would send an invited Indian business back to this form for ever.
       const field = { ...given, isRequired: given.isRequired || (given.field === 'iec-number' && this.isCompletion) };
-      // A guest has said it before.
+      // The user may have chosen the trader type as a guest.
       const value = field.field === 'trader-type' ? storage.text('trader_type') || 'Importer' : '';
       const control = new FormControl<FieldValue>(value, { nonNullable: true, validators: validators(field) });
       this.createOrgForm.addControl(field.field, control);
       this.errors[field.field] = errorsOf(field.field);
-      this.shownFields.update(shown => inOrder([...shown, field]));
+      this.shownFields.update(shown => sortFields([...shown, field]));
     }
     this.fetchQueryData();
   }
 
-  /** Where the post knows no codes, nobody has to invent one. */
-  private askForPostalCode(isRequired: boolean): void {
+  /** Makes the postal code optional in countries that have none. */
+  private setPostalCodeRequired(isRequired: boolean): void {
     this.shownFields.update(all => all.map(shown => (shown.field === 'pincode' ? { ...shown, isRequired } : shown)));
     this.control('pincode')?.setValidators(validators({ field: 'pincode', isRequired }));
     this.control('pincode')?.updateValueAndValidity();
@@ -136,7 +136,7 @@ export abstract class OrgForm extends BusinessForm {
         pincode: organization.organization_pin_code,
       });
   }
-  /** Leaves alone what the user has typed. */
+  /** Skips the fields that the user has changed. */
   private prefill(values: Record<string, FieldValue | null | undefined>): void {
     for (const [field, value] of Object.entries(values)) {
       const control = this.control(field);
@@ -151,13 +151,13 @@ export abstract class OrgForm extends BusinessForm {
     return typeof value === 'string' ? value : '';
   }
 
-  /** Takes out of what was just typed whatever the field doesn't take. */
+  /** Removes the characters that the field doesn't accept from what was just typed. */
   restrictEmoji(event: Event, field: string): void {
     const input = event.target as HTMLInputElement;
     const typed = (event as InputEvent).data ?? '';
-    const kept = takenBy(field, typed);
+    const kept = removeForbidden(field, typed);
     if (kept === typed) return;
-    this.narrowField.set(field);
+    this.refusedField.set(field);
     const end = input.selectionStart ?? input.value.length;
     const start = end - typed.length;
     this.control(field)?.setValue(input.value.slice(0, start) + kept + input.value.slice(end));
@@ -170,15 +170,15 @@ export abstract class OrgForm extends BusinessForm {
     storage.setRecord('country_selected', country);
     this.country_selected.set(country);
     this.isLoading.set(true);
-    for (const field of this.shownFields()) if (!isForAll(field)) this.createOrgForm.removeControl(field.field);
-    this.shownFields.update(all => all.filter(isForAll));
+    for (const field of this.shownFields()) if (!isDefaultField(field)) this.createOrgForm.removeControl(field.field);
+    this.shownFields.update(all => all.filter(isDefaultField));
     for (const field of ['state', 'city', 'pincode']) this.control(field)?.reset('');
     await this.loadForm();
   }
   async showState(): Promise<void> {
     const state = await this.overlays.modal<State>('StateListPage', { countryId: this.country_selected()?._id });
     if (!state) return;
-    this.choose('state', state);
+    this.setPlace('state', state);
     this.control('city')?.reset('');
   }
   async showCity(): Promise<void> {
@@ -186,10 +186,10 @@ export abstract class OrgForm extends BusinessForm {
     const city = await this.overlays.modal<City>('CityListPage', inputs);
     if (!city) return;
     const { state, ...chosen } = city;
-    if (state && !this.idOf('state')) this.choose('state', state);
-    this.choose('city', chosen);
+    if (state && !this.idOf('state')) this.setPlace('state', state);
+    this.setPlace('city', chosen);
   }
-  private choose(field: string, record: State | City): void {
+  private setPlace(field: string, record: State | City): void {
     this.control(field)?.markAsDirty();
     this.control(field)?.setValue(record);
   }

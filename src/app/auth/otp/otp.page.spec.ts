@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { SESSION_END_WIPE, storage } from '@app/core/storage';
 import { ChatService } from '@app/services/chat.service';
-import { member, sessionProviders, waysTaken } from '../../../test-session';
+import { member, sessionProviders, recordedNavigation } from '../../../test-session';
 import { OtpPage } from './otp.page';
 
 const EMAIL = 'asha@malabar.test';
@@ -20,7 +20,7 @@ describe('the sign-in with a code', () => {
   const chat = vi.fn();
 
   beforeEach(() => {
-    storage.setRecord('userOrganizations', []); // Of whoever was here before.
+    storage.setRecord('userOrganizations', []); // Left over from an earlier user.
     storage.setRecord('otp_details', { [EMAIL]: { counter: 7, last_triggered_at: new Date().toISOString() } });
     TestBed.configureTestingModule({
       imports: [OtpPage],
@@ -33,8 +33,8 @@ describe('the sign-in with a code', () => {
     http = TestBed.inject(HttpTestingController);
   });
 
-  it('sends the code as a number and keeps what the answer holds', async () => {
-    const ways = waysTaken();
+  it('sends the code as a number and stores the response', async () => {
+    const navigation = recordedNavigation();
     const page = TestBed.createComponent(OtpPage).componentInstance;
     void page.validateOTP(true, { email: EMAIL, otp: '012345' });
     void page.validateOTP(true, { email: EMAIL, otp: '012345' });
@@ -48,10 +48,19 @@ describe('the sign-in with a code', () => {
     expect(storage.has('userOrganizations')).toBe(false);
     expect(storage.record('otp_details')).toEqual({});
     http.expectOne(r => r.url.endsWith('/org/get-user-data')).flush(member);
-    await vi.waitFor(() => expect(ways).toEqual(['root /tabs/home']));
+    await vi.waitFor(() => expect(navigation).toEqual(['root /tabs/home']));
   });
 
-  it('asks for a code again, and for no name, once the session of a new user has ended', () => {
+  it('does not mark a code as wrong that was only tried too often', async () => {
+    const page = TestBed.createComponent(OtpPage).componentInstance;
+    const isOver = page.validateOTP(true, { email: EMAIL, otp: '012345' });
+    const refusal = { status: 429, statusText: 'Too Many Requests' };
+    http.expectOne(r => r.url.endsWith('/auth/otp-login/Email')).flush({ message: 'This code was tried too often' }, refusal);
+    await isOver;
+    expect([page.codeError(), page.failure()]).toEqual(['', 'This code was tried too often']);
+  });
+
+  it('asks for a code instead of the name after the session of a new user has ended', () => {
     storage.setRecord('newcomer', { answer, name: { firstName: 'Asha', lastName: '' } });
     storage.remove(...SESSION_END_WIPE);
     const page = TestBed.createComponent(OtpPage).componentInstance;

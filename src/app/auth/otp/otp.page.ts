@@ -6,12 +6,12 @@ import { from, Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { countDown } from '@app/core/countdown';
 import { notBlank } from '@app/core/not-blank';
-import { PagePatience } from '@app/core/patience';
-import { isRefused, serverMessage } from '@app/core/server-message';
+import { PagePendingRequest } from '@app/core/pending-request';
+import { isCodeWrong, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
-import type { SignInAnswer } from '@app/records/sign-in';
+import type { SignInResponse } from '@app/records/sign-in';
 import { ChatService } from '@app/services/chat.service';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -23,17 +23,17 @@ import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { AgainComponent } from '@app/ui/again.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
-/** Who has signed in. The token has its own place. */
-type SignedIn = Omit<SignInAnswer, 'access_token'>;
+/** The sign-in response without the token, which is stored separately. */
+type SignedIn = Omit<SignInResponse, 'access_token'>;
 
 const name = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
 
-/** Signs in whoever types the code that went to their address; a new user also tells their name. */
+/** Signs the user in with the code that was sent to their address. New users also enter their name. */
 @Component({
   selector: 'app-otp',
-  imports: [AgainComponent, BaseModule, CodeFieldComponent, FieldComponent, FORMS],
+  imports: [AgainComponent, BaseModule, CodeFieldComponent, FieldComponent, FORM_DIRECTIVES],
   templateUrl: './otp.page.html',
 })
 export class OtpPage implements OnInit, OnDestroy {
@@ -69,18 +69,18 @@ export class OtpPage implements OnInit, OnDestroy {
   readonly dis_verify_btn = signal(false);
   readonly dis_proceed_btn = signal(false);
 
-  readonly waiting = new PagePatience();
+  readonly waiting = new PagePendingRequest();
   /** What is wrong with the code. */
-  readonly wrong = signal('');
-  /** Why nothing came of the last tap. */
+  readonly codeError = signal('');
+  /** Why the last request failed. */
   readonly failure = signal('');
 
   private readonly codeField = viewChild(CodeFieldComponent);
   private readonly firstField = viewChild<ElementRef<HTMLElement>>('first');
   private onboardUserDetail?: SignedIn;
-  private typing = Subscription.EMPTY;
+  private nameChanges = Subscription.EMPTY;
   private isResending = false;
-  /** A code was completed while a new one was being sent. */
+  /** The user has completed the code while a new one was being requested. */
   hasCodeWaiting = false;
   private otpUserValue = this.otp_form.getRawValue();
   private endCountdown?: () => void;
@@ -97,20 +97,20 @@ export class OtpPage implements OnInit, OnDestroy {
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
-    this.typing.unsubscribe();
+    this.nameChanges.unsubscribe();
   }
 
   ionViewDidEnter(): void {
     this.codeField()?.focus();
   }
-  /** Whoever has gone back wants another address, not to be signed in with this one. */
+  /** A user who goes back wants another address, so a late response must not sign them in with this one. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.waiting.cancel();
   }
 
   navigateToPrev(): void {
-    // Whoever is asked for their name has signed in already.
-    if (this.activePage() === 'userDetails') return void this.life.leave();
+    // A user who is asked for their name is already signed in and can't go back to the login.
+    if (this.activePage() === 'userDetails') return void this.life.sendToBackground();
     void this.nav.pop().then(isDone => isDone || this.nav.navigateBack(`/${routingURL.LoginPage}`));
   }
 
@@ -132,7 +132,7 @@ export class OtpPage implements OnInit, OnDestroy {
     this.otp.incCounter(this.deliver_to);
     this.otpTimerInit();
     try {
-      const answer = await this.waiting.answer(this.auth.generateOTP(this.mode, { email: this.deliver_to }));
+      const answer = await this.waiting.send(this.auth.generateOTP(this.mode, { email: this.deliver_to }));
       if (!answer) return;
       const { message, data } = answer;
       this._aws.triggerTraderEvent(TraderEventType.Re_enter_OTP);
@@ -163,7 +163,7 @@ export class OtpPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.OTP_Entered);
     try {
       const request = this.auth.loginWithOTP({ email: this.deliver_to, otp: Number(value.otp) }, this.mode);
-      const answer = await this.waiting.answer(request);
+      const answer = await this.waiting.send(request);
       if (!answer) return void this.dis_verify_btn.set(false);
       this.onboardUserDetail = answer;
       this.otpUserValue = value;
@@ -177,27 +177,27 @@ export class OtpPage implements OnInit, OnDestroy {
       this.dis_verify_btn.set(false);
       this._aws.triggerTraderEvent(TraderEventType.Login_failed);
       const text = serverMessage(failure);
-      // Only a refusal is about the code. All else may succeed with the same one.
-      if (isRefused(failure)) this.wrong.set(text);
+      // After any other failure, the same code may still work.
+      if (isCodeWrong(failure)) this.codeError.set(text);
       else this.failure.set(text);
     }
   }
 
   private begin(): void {
     this.dis_verify_btn.set(true);
-    this.wrong.set('');
+    this.codeError.set('');
     this.failure.set('');
   }
 
   // The name of a new user
 
-  /** Whoever closes the app here, or loses the network, is asked again and finds what they have typed. */
+  /** The name is stored while the user types it: after closing the app or losing the connection, they find it again. */
   private askForName(answer: SignedIn, name = this.name_form.getRawValue()): void {
     this.onboardUserDetail = answer;
     this.name_form.setValue(name);
     const keep = () => storage.setRecord('newcomer', { answer, name: this.name_form.getRawValue() });
     keep();
-    this.typing = this.name_form.valueChanges.subscribe(keep);
+    this.nameChanges = this.name_form.valueChanges.subscribe(keep);
     this.activePage.set('userDetails');
   }
 
@@ -212,10 +212,10 @@ export class OtpPage implements OnInit, OnDestroy {
     this.failure.set('');
     try {
       const names = { first_name: value.firstName.trim(), last_name: value.lastName.trim() };
-      const answer = await this.waiting.answer(this.web.updateUserDetails(names, signedIn.user._id));
+      const answer = await this.waiting.send(this.web.updateUserDetails(names, signedIn.user._id));
       if (!answer) return;
       storage.setRecord('user_cred', answer.user);
-      this.typing.unsubscribe();
+      this.nameChanges.unsubscribe();
       storage.remove('newcomer');
       this.onBoardingNavigation(signedIn, this.otpUserValue);
     } catch (failure) {
@@ -224,7 +224,7 @@ export class OtpPage implements OnInit, OnDestroy {
     }
   }
 
-  // The way on
+  // After the sign-in
 
   onBoardingNavigation(res: SignedIn, value: { email: string }): void {
     void this.clearForceLogout();
@@ -239,17 +239,17 @@ export class OtpPage implements OnInit, OnDestroy {
       storage.setRecord('userOrganizations', res.userOrganizations);
       storage.setText('userSelectedOrganization', 'false');
     }
-    void this.goOn(res);
+    void this.openNextPage(res);
     if (!res.organization) return;
     this._aws.triggerTraderEvent(TraderEventType.Login_success);
     this.chat.enableSocketConnection();
   }
 
-  private async goOn({ organization, userOrganizations }: SignedIn): Promise<void> {
+  private async openNextPage({ organization, userOrganizations }: SignedIn): Promise<void> {
     try {
-      await this.waiting.answer(from(organization ? this.auth.checkProfileExistance() : this.auth.isOnBoarded()));
+      await this.waiting.send(from(organization ? this.auth.checkProfileExistance() : this.auth.isOnBoarded()));
     } catch (failure) {
-      // The home's guards decide then, by the profile that came with the sign-in.
+      // The guards of the home page decide instead, based on the profile in the sign-in response.
       const own = userOrganizations?.find(entry => entry.organization_id._id === organization?._id);
       storage.setRecord('sn-org-profile', own?.snOrgProfileData);
       void this.util.presentToast(serverMessage(failure));
@@ -257,7 +257,7 @@ export class OtpPage implements OnInit, OnDestroy {
     }
   }
 
-  /** The one-time logout of two old builds isn't meant for whoever signs in with them now. */
+  /** Two old builds force every installation to log out once. Users who have just signed in with them must be spared that. */
   private async clearForceLogout(): Promise<void> {
     if (await this.util.isForceLogoutBuild()) storage.setText('doForceLogout', '0');
   }

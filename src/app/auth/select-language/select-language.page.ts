@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { language, useLanguage } from '@app/core/words';
+import { language, applyLanguage } from '@app/core/words';
 import type { AppLanguage } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -16,10 +16,10 @@ import { LanguagesComponent } from './languages.component';
 
 const PAGE = 'Select Language Page';
 
-/** For a page that needs a language: the choice leads back to it. */
+/** The navigation state for a page that needs a language: after the choice, the user returns to that page. */
 export const backAfterChoice = { state: { leadsBack: true } };
 
-/** The language of the app's texts, before anybody has signed in. */
+/** Lets the user choose the language of the app before they sign in. */
 @Component({
   selector: 'app-select-language',
   imports: [BaseModule, LanguagesComponent],
@@ -33,14 +33,14 @@ export class SelectLanguagePage {
 
   private readonly leadsBack = !!inject(Router).currentNavigation()?.extras.state?.['leadsBack'];
 
-  /** Where the arrow leads when no page lies below this one. */
-  readonly before: RouteKey = 'LandingPagePage';
+  /** Where the back arrow leads when the back stack is empty. */
+  readonly fallbackPage: RouteKey = 'LandingPagePage';
   readonly routingURL = routingURL;
-  readonly languageList = new Loaded(this.voriz.getLanguage);
+  readonly languageList = new LoadedRecord(this.voriz.getLanguage);
   readonly languageCode = signal(language());
   selectedLaguage?: AppLanguage;
-  /** The next page is still being found. */
-  readonly isGoingOn = signal(false);
+  /** The next page is still being loaded. */
+  readonly isNextPageLoading = signal(false);
 
   selectLanguage(language: AppLanguage): void {
     this.selectedLaguage = language;
@@ -50,11 +50,11 @@ export class SelectLanguagePage {
   languageConfirm(): void {
     this._aws.triggerTraderEvent(TraderEventType.App_language_changed, { sourcePage: PAGE });
     storage.setText('languageCode', this.languageCode());
-    useLanguage().catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
+    applyLanguage().catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
     if (this.leadsBack) void this.nav.pop();
-    else this.goOn();
+    else this.openNextPage();
   }
-  protected goOn(): void {
+  protected openNextPage(): void {
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);
   }
 }

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { aboutBusiness } from '@app/core/names';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { rememberSession } from '@app/core/session';
@@ -17,7 +17,7 @@ import { LogOutComponent } from '../log-out.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** Whoever works for several businesses says for which one they are here, and whoever was asked to join one whether they do. */
+/** Lets a user with several businesses choose one, and an invited user accept or decline the invitation. */
 @Component({
   selector: 'app-user-org-selection',
   imports: [BaseModule, LogOutComponent, OutcomeComponent, TileComponent],
@@ -36,14 +36,14 @@ export class UserOrgSelectionPage {
   private readonly nav = inject(NavController);
 
   readonly userOrgList = signal<UserOrganization[]>([]);
-  readonly own = computed(() => this.userOrgList().filter(({ invitation }) => !invitation));
+  readonly businesses = computed(() => this.userOrgList().filter(({ invitation }) => !invitation));
   readonly invitations = computed(() => this.userOrgList().filter(({ invitation }) => invitation));
-  readonly say = translate;
-  readonly answering = new Sending({ say: tapMessage, waiting: new Patience() });
-  /** The invitation that was answered last, under which it stands what became of that. */
-  readonly tried = signal<UserOrganization | undefined>(undefined);
-  /** The one that is being answered. */
-  readonly busy = computed(() => (this.answering.isBusy() ? this.tried() : undefined));
+  readonly translate = translate;
+  readonly answering = new Sending({ messageFor: tapMessage, waiting: new PendingRequest() });
+  /** The invitation that was answered last. The outcome shows below it. */
+  readonly lastAnswered = signal<UserOrganization | undefined>(undefined);
+  /** The invitation that is being answered. */
+  readonly busy = computed(() => (this.answering.isBusy() ? this.lastAnswered() : undefined));
   readonly isJoining = signal(false);
 
   constructor() {
@@ -56,17 +56,17 @@ export class UserOrgSelectionPage {
   fetchLiveUserOrgList(): void {
     const stored = storage.record('userOrganizations');
     if (stored) this.userOrgList.set(stored);
-    else this.goOn();
+    else this.openHome();
   }
 
   async answer(entry: UserOrganization, isAccepted: boolean): Promise<void> {
     await this.answering.send(async () => {
-      this.tried.set(entry);
+      this.lastAnswered.set(entry);
       this.isJoining.set(isAccepted);
       const isCurrent = rememberSession();
       const { _id } = entry.organization_id;
-      const answer = await this.answering.waiting.answer(this.auth.answerInvitation(_id, isAccepted));
-      // Whoever works in another business by now, or has logged out, isn't taken to this one.
+      const answer = await this.answering.waiting.send(this.auth.answerInvitation(_id, isAccepted));
+      // The user may have switched to another business or logged out in the meantime.
       if (answer === undefined || !isCurrent()) return;
       if (isAccepted) return await this.join(entry);
       const left = this.userOrgList().filter(other => other !== entry);
@@ -75,12 +75,12 @@ export class UserOrgSelectionPage {
       if (!left.length) this.startNew();
     });
   }
-  /** As a member the user sees the business whole. */
+  /** Loads the profile again after joining, because members see all of it. */
   private async join(entry: UserOrganization): Promise<void> {
     this.auth.chooseOrganization(entry);
     const isCurrent = rememberSession();
-    await this.answering.waiting.answer(from(this.auth.getOrgProfile())).catch(() => undefined); // The home asks again.
-    if (isCurrent()) this.goOn();
+    await this.answering.waiting.send(from(this.auth.getOrgProfile())).catch(() => undefined); // The home page tries again.
+    if (isCurrent()) this.openHome();
   }
   startNew(): void {
     storage.remove('userOrganizations', 'userSelectedOrganization');
@@ -90,7 +90,7 @@ export class UserOrgSelectionPage {
   returnMediaUrl(media: readonly Media[] | undefined): string | undefined {
     return media?.find(entry => entry.media_id?.media_url)?.media_id?.media_url;
   }
-  /** What tells two businesses of similar names apart. */
+  /** Details that distinguish businesses with similar names. */
   describe({ organization_id, snOrgProfileData }: UserOrganization): string {
     return aboutBusiness(snOrgProfileData?.trader_type, organization_id);
   }
@@ -98,10 +98,10 @@ export class UserOrgSelectionPage {
   selectOrg(entry: UserOrganization | undefined): void {
     if (!entry) return;
     this.auth.chooseOrganization(entry);
-    this.goOn();
+    this.openHome();
   }
-  /** There is nothing left to choose here, so nobody is led back. */
-  private goOn(): void {
+  /** Replaces this page in the back stack, because there is nothing left to choose. */
+  private openHome(): void {
     void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
 }

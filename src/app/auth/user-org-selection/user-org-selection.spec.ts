@@ -4,11 +4,11 @@ import { Subject } from 'rxjs';
 import { storage } from '@app/core/storage';
 import type { Organization } from '@app/records/people';
 import type { UserOrganization } from '@app/records/sign-in';
-import { member, sessionProviders, settle, storeMember, waysTaken } from '../../../test-session';
+import { member, sessionProviders, settle, storeMember, recordedNavigation } from '../../../test-session';
 import { AuthService } from '../auth.service';
 import { UserOrgSelectionPage } from './user-org-selection.page';
 
-it('takes nobody into a business they were late to join, once they work in their own or have logged out', async () => {
+it('ignores the late response to an accepted invitation after the user chose another business or logged out', async () => {
   const business = (_id: string) => ({ organization_id: { ...member.organization, _id } as Organization }) as UserOrganization;
   const [own, other] = [business('own'), business('other')];
   for (const goOn of [(page: UserOrgSelectionPage) => page.selectOrg(own), () => localStorage.clear()]) {
@@ -17,14 +17,14 @@ it('takes nobody into a business they were late to join, once they work in their
     storage.setRecord('userOrganizations', [own, other]);
     const joined = new Subject<object>();
     vi.spyOn(TestBed.inject(AuthService), 'answerInvitation').mockReturnValue(joined);
-    const ways = waysTaken();
+    const navigation = recordedNavigation();
     const page = TestBed.runInInjectionContext(() => new UserOrgSelectionPage());
     const answer = page.answer(other, true);
     goOn(page);
-    const before = [storage.record('organization')?._id, ...ways];
+    const before = [storage.record('organization')?._id, ...navigation];
     joined.next({});
     await answer;
     await settle();
-    expect([storage.record('organization')?._id, ...ways]).toEqual(before);
+    expect([storage.record('organization')?._id, ...navigation]).toEqual(before);
   }
 });

@@ -7,11 +7,11 @@ import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { Failure, moneyMessage } from '@app/core/server-message';
+import { Failure, notPaidMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { CheckoutLimits, DrawingRepayment, RepaymentInitiation } from '@app/records/credit';
-import { GatewayService, NoCheckout } from '@app/services/gateway.service';
+import type { CheckoutLimits, DrawdownRepayment, RepaymentInitiation } from '@app/records/credit';
+import { GatewayService, CheckoutNotShown } from '@app/services/gateway.service';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -21,19 +21,19 @@ import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { type Bound, brokenBound, inParts } from '@app/zg-loan/repayment/amount';
+import { type Bound, brokenBound, partsText } from '@app/zg-loan/repayment/amount';
 import { CURRENCY } from '../consent';
-import { isBeingBooked } from '../drawings';
+import { isBeingBooked } from '../drawdowns';
 import { paymentStatusOf } from '../loan-repayment-status/transaction-facts';
-import { owedOf } from '../repay-loan-detail/drawing-facts';
+import { owedOf } from '../repay-loan-detail/drawdown-facts';
 
 interface RepaymentDetails {
-  summary: NonNullable<DrawingRepayment['summary']>;
+  summary: NonNullable<DrawdownRepayment['summary']>;
   totalExpectedRepayment?: number;
 }
-type Way = 'full' | 'custom';
+type RepaymentType = 'full' | 'custom';
 
-/** How much of a drawing is paid back, and the gateway that takes it. Closes with true once the checkout has ended. */
+/** Asks how much of a drawdown to repay, then pays it through the gateway. Closes with `true` once the checkout has ended. */
 @Component({
   selector: 'app-choose-repay-loan',
   imports: [AmountFieldComponent, BaseModule, FieldComponent, FormsModule, MoneyComponent, OutcomeComponent, SheetComponent],
@@ -46,16 +46,16 @@ export class ChooseRepayLoanPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  readonly paying = new Sending({ say: moneyMessage });
+  readonly paying = new Sending({ messageFor: notPaidMessage });
 
   readonly repaymentDetails = input.required<RepaymentDetails>();
   readonly due = linkedSignal(() => Number(this.repaymentDetails().totalExpectedRepayment));
   readonly currency = CURRENCY;
-  readonly loanRepayList: { type: Way; name: string }[] = [
+  readonly loanRepayList: { type: RepaymentType; name: string }[] = [
     { type: 'full', name: 'Pay Full Amount' },
     { type: 'custom', name: 'Pay a custom amount' },
   ];
-  readonly selectedType = signal<Way>('full');
+  readonly selectedType = signal<RepaymentType>('full');
   readonly customAmount = signal<number | null>(null);
   readonly repaymentLimits = signal<CheckoutLimits | undefined>(undefined);
   readonly error = signal<unknown>(undefined);
@@ -68,12 +68,12 @@ export class ChooseRepayLoanPage implements OnInit {
     this.error.set(undefined);
     try {
       const loanId = this.repaymentDetails().summary.id!;
-      const answer = await this.paying.waiting.answer(this.loans.getRazorPayLimits({ input: { loanId } }));
+      const answer = await this.paying.waiting.send(this.loans.getRazorPayLimits({ input: { loanId } }));
       if (!answer) return;
-      // Without its bounds an amount can't be checked.
+      // The amount can't be validated without its limits.
       if (numberOf(answer.data?.AMOUNTS?.MAX_AMOUNT) === undefined) throw new Failure(500);
       this.repaymentLimits.set(answer.data);
-      // Only one way is left, and the fewest payments are those that are as large as they may be.
+      // Only a partial repayment is possible. The highest amount is preselected, so that the user needs as few payments as possible.
       if (this.isFullDisabled) {
         this.selectedLoanRepayType('custom');
         this.customAmount.set(this.most);
@@ -83,7 +83,7 @@ export class ChooseRepayLoanPage implements OnInit {
     }
   }
 
-  /** The most that one payment may be. */
+  /** The highest amount of one payment. */
   private get most(): number {
     return numberOf(this.repaymentLimits()?.AMOUNTS?.MAX_AMOUNT) ?? NaN;
   }
@@ -94,9 +94,9 @@ export class ChooseRepayLoanPage implements OnInit {
     return this.most < this.due();
   }
   get inParts(): string {
-    return inParts(this.due(), this.most);
+    return partsText(this.due(), this.most);
   }
-  /** What is shown on the button, checked and sent. An empty field means all that is due. */
+  /** The amount that the button shows and that is checked and sent. An empty field means the full amount due. */
   get repaymentAmount(): number {
     return this.selectedType() === 'custom' ? (this.customAmount() ?? this.due()) : this.due();
   }
@@ -107,14 +107,14 @@ export class ChooseRepayLoanPage implements OnInit {
       { least, most, word: 'between-amounts' },
     ];
   }
-  /** How much can be paid at once: what the gateway takes, and no more than is due. */
+  /** The limits of one payment: those of the gateway, and at most the amount due. */
   readonly limits = computed(() => {
     const [least, most] = [this.least, Math.max(this.least, Math.min(this.most, this.due()))].map(amount =>
       sumText({ amount, currency: CURRENCY }),
     );
     return translate('between-amounts', { least, most });
   });
-  /** Why this amount can't be paid. */
+  /** Why this amount can't be paid, or '' if it can. */
   readonly refusal = computed(() => {
     if (!this.repaymentLimits()) return '';
     const broken = brokenBound(this.repaymentAmount, this.bounds);
@@ -123,17 +123,17 @@ export class ChooseRepayLoanPage implements OnInit {
   get continueBtnDisable(): boolean {
     return !this.repaymentLimits() || !!this.refusal();
   }
-  /** Before anything is typed there is nothing wrong with it. */
-  get isUntyped(): boolean {
+  /** An empty field shows no error yet. */
+  get isAmountEmpty(): boolean {
     return this.selectedType() === 'custom' && this.customAmount() === null;
   }
   get payText(): string {
-    return !(this.isUntyped && this.refusal())
+    return !(this.isAmountEmpty && this.refusal())
       ? translate('pay-amount', { amount: sumText({ amount: this.repaymentAmount, currency: CURRENCY }) })
       : translate('pay');
   }
 
-  selectedLoanRepayType(type: Way): void {
+  selectedLoanRepayType(type: RepaymentType): void {
     this.selectedType.set(type);
     this.paying.failure.set('');
   }
@@ -146,16 +146,16 @@ export class ChooseRepayLoanPage implements OnInit {
     if (this.continueBtnDisable) return;
     await this.paying.send(async () => {
       try {
-        // Whatever the checkout says, only the platform knows what became of the money: the next page asks it.
-        const ended = await this.gateway.pay(this.debt, this.paying.waiting);
-        if (ended && !(ended.now && 'closed' in ended.now.outcome)) await this.showStatus(ended.id);
+        // The checkout's result isn't reliable, so the next page asks the server what became of the payment.
+        const ended = await this.gateway.pay(this.gatewayPayment, this.paying.waiting);
+        if (ended && !(ended.checkout && 'closed' in ended.checkout.outcome)) await this.showStatus(ended.id);
       } catch (failure) {
-        if (!(failure instanceof NoCheckout)) throw failure;
+        if (!(failure instanceof CheckoutNotShown)) throw failure;
         void this.util.presentToast(translate('Razorpay SDK failed to load. Are you online?'));
       }
     });
   }
-  private get debt(): Parameters<GatewayService['pay']>[0] {
+  private get gatewayPayment(): Parameters<GatewayService['pay']>[0] {
     const { loanId, repaymentAmount } = this;
     return {
       about: `loan ${loanId}`,
@@ -173,11 +173,11 @@ export class ChooseRepayLoanPage implements OnInit {
           .pipe(map(({ data }) => paymentStatusOf(data) === 'Successful')),
     };
   }
-  /** A colleague may have repaid the same part since this was opened. */
+  /** Checks the amount due again, because a colleague may have repaid since the sheet was opened. */
   private checkOwed(): Observable<void> {
     return this.loans.getLoanRepaymentDetails({ input: { loanId: String(this.loanId), calculateRepaymentDetails: true } }).pipe(
       map(({ data }) => {
-        // One that was closed in the checkout may have gone through.
+        // An earlier payment may have gone through although the user closed its checkout.
         if (isBeingBooked(data)) throw new Failure(409, { message: translate('repayment-being-booked') });
         const owed = owedOf(data);
         if (owed === undefined || owed === this.due()) return;
@@ -192,7 +192,7 @@ export class ChooseRepayLoanPage implements OnInit {
     return {
       id: repaymentTransactionId,
       order: { partnerOrderId, partnerKeyId: razorpayKeyId, partnerKeyName: lenderName, cashTransactionId: repaymentTransactionId },
-      look: {
+      options: {
         amount: String(Math.round(amount * 100)),
         description: '',
         color: '#60a744',

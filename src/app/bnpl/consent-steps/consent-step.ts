@@ -2,7 +2,7 @@ import { Directive, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
 
-/** One of the steps in which a buyer accepts a contract. Each closes before the next one opens, with the same three things. */
+/** The base class of the steps in which a buyer accepts a contract. Each step closes before the next one opens. */
 @Directive()
 export abstract class ConsentStep {
   protected readonly overlays = inject(Overlays);
@@ -11,7 +11,10 @@ export abstract class ConsentStep {
   readonly loanConsentKfs = input.required<LoanConsentKfsRecord>();
   readonly contractId = input.required<string>();
 
-  protected async goOn(next: 'LoanKfsDocumentPreviewPage' | 'LoanKycStatementPage' | 'LoanAcceptOtpModalPage', more = {}): Promise<void> {
+  protected async openNextStep(
+    next: 'LoanKfsDocumentPreviewPage' | 'LoanKycStatementPage' | 'LoanAcceptOtpModalPage',
+    more = {},
+  ): Promise<void> {
     const inputs = { loanConsentKfs: this.loanConsentKfs(), loanConsent: this.loanConsent(), contractId: this.contractId(), ...more };
     await this.overlays.close();
     void this.overlays.modal(next, inputs);

@@ -3,7 +3,7 @@ import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
 import { type chargesOf, chargeText, penaltyOf } from '../consent';
 
-/** What it costs to pay a contract back too late. */
+/** Explains the cost of a late repayment. */
 @Component({
   selector: 'app-know-more-modal',
   imports: [BaseModule],

@@ -14,13 +14,13 @@ import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import type { Fact } from '@app/ui/facts.component';
 import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
-import { buyerApprovalOf, chargesOf, chargeText, decisionOn, orderFactsOf, penaltyOf, sumOf } from '../consent';
-import { consentCode } from './consent-code';
+import { buyerApprovalOf, chargesOf, chargeText, decisionRequest, orderFactsOf, penaltyOf, sumOf } from '../consent';
+import { consentCodeRequest } from './consent-code-request';
 import { ConsentStep } from './consent-step';
 
 type Accepted = Data<{ op1?: { contractId: string } }>;
 
-/** The code with which a buyer accepts exactly one contract. */
+/** Accepts the contract with a one-time code. */
 @Component({
   selector: 'app-loan-accept-otp-modal',
   imports: [BaseModule, CodeDialogComponent],
@@ -29,13 +29,13 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
     [sums]="[sum()]"
     [whom]="whom()"
     [facts]="facts()"
-    [to]="signer()"
+    [phoneNumber]="signerPhone()"
     [length]="6"
     [yes]="yes()"
     waitsForCode
-    [send]="resendOTP"
+    [sendCode]="resendOTP"
     [confirm]="loanConsentApprovedApi"
-    [find]="findConsent"
+    [findLostResult]="findConsent"
     (done)="finish($event)"
     (closed)="leave($event)"
   />`,
@@ -56,15 +56,15 @@ export class LoanAcceptOtpModalPage extends ConsentStep {
     return [...orderFactsOf(this.loanConsent()), { label: translate('if-you-pay-late'), value: penalty && chargeText(penalty) }];
   });
   readonly yes = computed(() => translate('accept-for', { amount: sumText(this.sum()) }));
-  /** The phone of whoever signs for the business, if that is a colleague. */
-  readonly signer = computed(() => (isPrimaryUser() ? null : this.loanConsent().contractDetails?.buyer?.phone));
-  /** Somebody else has decided it, or it may have been done without our hearing of it. */
+  /** The phone number of the colleague who signs for the business; `null` if that is the user. */
+  readonly signerPhone = computed(() => (isPrimaryUser() ? null : this.loanConsent().contractDetails?.buyer?.phone));
+  /** The contract is no longer pending: a colleague has decided, or the user's own request arrived although its response was lost. */
   private isOutdated = false;
 
-  readonly resendOTP = () => this.web.loanConsentOtpNotification(consentCode(this, true));
+  readonly resendOTP = () => this.web.loanConsentOtpNotification(consentCodeRequest(this, true));
   readonly loanConsentApprovedApi = (otp: string): Observable<Accepted> => {
     const consent = { kfsId: this.loanConsentKfs().kfsId, otp };
-    const input = decisionOn(this.loanConsent(), { contractId: this.contractId(), actionUserId: this.system_user_id, consent });
+    const input = decisionRequest(this.loanConsent(), { contractId: this.contractId(), actionUserId: this.system_user_id, consent });
     return this.web.loanConsentAcceptOrReject({ input });
   };
   readonly findConsent = (): Observable<Accepted | undefined> =>
@@ -85,17 +85,17 @@ export class LoanAcceptOtpModalPage extends ConsentStep {
     if (isUnknown || this.isOutdated) await this.openConsentStatusScreen();
   }
 
-  /** The contract as it stands now, with all trade credit behind it. */
+  /** Shows the current state of the contract, with the trade credit dashboard below it in the back stack. */
   private async openConsentStatusScreen(contractId = this.contractId()): Promise<void> {
     const dashboard = `/${routingURL.ZgLoanDashboardPage}`;
     await this.nav.navigateBack(dashboard);
     setTimeout(() => {
-      // Who has gone on meanwhile isn't called back.
+      // The user has already opened another page.
       if (this.router.url !== dashboard) return;
       void this.nav.navigateForward(`/${routingURL.BnplLoanConsentPage}`, { queryParams: { contractId } });
     }, 500);
   }
-  /** What becomes of the money once a contract is accepted. */
+  /** Shows that the lender is now paying the seller. */
   async validateOTP(): Promise<void> {
     await this.overlays.close();
     await this.nav.navigateForward(`/${routingURL.BnplLoanDisbursalStatusPage}`);

@@ -3,7 +3,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ConsentStep } from './consent-step';
 
-/** Says what is to be read before anything is accepted. */
+/** Tells the buyer to read the key fact statement before accepting. */
 @Component({
   selector: 'app-loan-consent-accept-modal',
   imports: [BaseModule, SheetComponent],
@@ -16,6 +16,6 @@ import { ConsentStep } from './consent-step';
 })
 export class LoanConsentAcceptModalPage extends ConsentStep {
   agreeDocument(annexuretype = ''): void {
-    void this.goOn('LoanKfsDocumentPreviewPage', { annexuretype });
+    void this.openNextStep('LoanKfsDocumentPreviewPage', { annexuretype });
   }
 }

@@ -13,18 +13,18 @@ import { CommitmentComponent } from '@app/ui/commitment.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
-import { buyerApprovalOf, decisionOn, sumOf } from '../consent';
+import { buyerApprovalOf, decisionRequest, sumOf } from '../consent';
 
-/** Asks whether a buyer would really rather not have their seller paid by a lender. */
+/** Asks the buyer to confirm that they reject the contract. */
 @Component({
   selector: 'app-loan-consent-rejected-confirm-modal',
   imports: [BaseModule, CommitmentComponent, OutcomeComponent, SheetComponent],
   template: `<app-sheet [title]="'reject-contract-question' | notTranslate" (closed)="dismiss()">
-    <app-commitment [about]="{ sums: [sumOf(loanConsent())] }" />
+    <app-commitment [commitment]="{ sums: [sumOf(loanConsent())] }" />
     <p>{{ say('reject-contract-text', { seller: loanConsent().contractDetails?.seller?.name }) }}</p>
     <button class="link" type="button" (click)="navigateFAQ()">{{ 'questions-and-answers' | notTranslate }}</button>
     <app-act>
-      <app-outcome [of]="rejecting" />
+      <app-outcome [sending]="rejecting" />
       <button class="btn line" type="button" [disabled]="rejecting.isBusy()" (click)="dismiss()">{{ 'cancel' | notTranslate }}</button>
       <button class="btn bad" type="button" [appBusy]="rejecting.isBusy()" (click)="loanConsentRejectApi()">
         {{ 'reject' | notTranslate }}
@@ -46,9 +46,9 @@ export class LoanConsentRejectedConfirmModalPage {
   private isOutdated = false;
 
   async loanConsentRejectApi(): Promise<void> {
-    const input = decisionOn(this.loanConsent(), { contractId: this.contractId(), actionUserId: this.system_user_id });
+    const input = decisionRequest(this.loanConsent(), { contractId: this.contractId(), actionUserId: this.system_user_id });
     await this.rejecting.send(async () => {
-      const answer = await this.rejecting.waiting.outcome(this.web.loanConsentAcceptOrReject({ input }), () => this.findRejection());
+      const answer = await this.rejecting.waiting.sendOrFind(this.web.loanConsentAcceptOrReject({ input }), () => this.findRejection());
       if (answer) await this.overlays.close({ isRejected: true, loanConsentRej: answer.data });
     });
   }

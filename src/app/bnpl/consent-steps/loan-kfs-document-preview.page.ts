@@ -3,7 +3,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
 import { ConsentStep } from './consent-step';
 
-/** What a contract costs. It can be accepted once the statement is there and its reader says that they have read it. */
+/** The key fact statement with a contract's costs. The buyer continues after ticking that they have read it. */
 @Component({
   selector: 'app-loan-kfs-document-preview',
   imports: [BaseModule, PdfComponent],
@@ -17,7 +17,7 @@ import { ConsentStep } from './consent-step';
       @if (error() || !loanConsentKfs().kfsUrl) {
         <app-error [title]="'statement-failed' | notTranslate" [error]="error()" (retry)="error.set(undefined)" />
       } @else {
-        <app-pdf [file]="loanConsentKfs().kfsUrl" (shown)="isThere.set(true)" (failed)="error.set($event)" />
+        <app-pdf [file]="loanConsentKfs().kfsUrl" (shown)="isLoaded.set(true)" (failed)="error.set($event)" />
       }
     </ion-content>
     <app-act>
@@ -32,17 +32,17 @@ import { ConsentStep } from './consent-step';
   `,
 })
 export class LoanKfsDocumentPreviewPage extends ConsentStep {
-  /** Another document than the statement itself. */
+  /** The type of another document to show instead of the statement. */
   readonly annexuretype = input('');
 
-  readonly isThere = signal(false);
+  readonly isLoaded = signal(false);
   readonly isRead = signal(false);
   readonly error = signal<unknown>(undefined);
 
   get canAccept(): boolean {
-    return this.isThere() && !!this.loanConsentKfs().kfsId && (this.isRead() || !!this.annexuretype());
+    return this.isLoaded() && !!this.loanConsentKfs().kfsId && (this.isRead() || !!this.annexuretype());
   }
   agreeDocument(): void {
-    if (this.canAccept) void this.goOn('LoanKycStatementPage');
+    if (this.canAccept) void this.openNextStep('LoanKycStatementPage');
   }
 }

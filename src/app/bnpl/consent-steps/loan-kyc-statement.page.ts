@@ -8,16 +8,16 @@ import { type Commitment, CommitmentComponent } from '@app/ui/commitment.compone
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { chargesOf, chargeText, orderFactsOf, sumOf } from '../consent';
 import { ConsentStep } from './consent-step';
-import { consentCode } from './consent-code';
+import { consentCodeRequest } from './consent-code-request';
 
-/** Every charge of the contract once more, before a code is sent that binds its buyer. */
+/** Lists every charge of the contract once more, before the binding one-time code is sent. */
 @Component({
   selector: 'app-loan-kyc-statement',
   imports: [BaseModule, CommitmentComponent, OutcomeComponent],
   template: `
     <app-head leave="cross" [title]="'what-it-costs' | notTranslate" [back]="() => dismiss()" />
     <ion-content>
-      <section class="sec"><app-commitment [about]="about()" /></section>
+      <section class="sec"><app-commitment [commitment]="about()" /></section>
       <section class="sec">
         <div class="sec-h">
           <h2>{{ 'charges' | notTranslate }}</h2>
@@ -42,7 +42,7 @@ import { consentCode } from './consent-code';
     </ion-content>
     <app-act>
       <p>{{ 'code-comes-next' | notTranslate }}</p>
-      <app-outcome [of]="sending" />
+      <app-outcome [sending]="sending" />
       <button class="btn" type="button" [appBusy]="sending.isBusy()" (click)="loanConsentOtpNotification()">
         {{ 'send-me-the-code' | notTranslate }}
       </button>
@@ -67,11 +67,11 @@ export class LoanKycStatementPage extends ConsentStep {
   }
   async loanConsentOtpNotification(): Promise<void> {
     await this.sending.send(async () => {
-      const isSent = await this.sending.waiting.answer(this.web.loanConsentOtpNotification(consentCode(this, false)));
+      const isSent = await this.sending.waiting.send(this.web.loanConsentOtpNotification(consentCodeRequest(this, false)));
       if (isSent !== undefined) await this.openOtpScreen();
     });
   }
   openOtpScreen(): Promise<void> {
-    return this.goOn('LoanAcceptOtpModalPage');
+    return this.openNextStep('LoanAcceptOtpModalPage');
   }
 }

@@ -3,9 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, map, switchMap } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
+import { Poller } from '@app/core/poller';
 import { fullDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -13,7 +13,7 @@ import { isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { LoanConsentKfsRecord, LoanConsentRecord } from '@app/records/credit';
-import { CodePhone } from '@app/services/code-phone';
+import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
@@ -24,14 +24,24 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
-import { buyerApprovalOf, chargesOf, chargeText, CURRENCY, isOver, isWhole, orderFactsOf, penaltyOf, waitsForPayment } from '../consent';
+import {
+  buyerApprovalOf,
+  chargesOf,
+  chargeText,
+  CURRENCY,
+  hasOfferEnded,
+  isComplete,
+  orderFactsOf,
+  penaltyOf,
+  waitsForPayment,
+} from '../consent';
 
 const statusOf = (record?: LoanConsentRecord) => record?.loanDetails?.data?.loanStatus;
-/** The lender has paid the seller. */
+/** Whether the lender has paid the seller. */
 const isPaidOut = (record?: LoanConsentRecord): boolean =>
   [LOAN_STATUS.ACTIVE, LOAN_STATUS.CLOSED_OBLIGATIONS_MET].some(status => status === statusOf(record));
 
-/** A contract under which a lender pays the seller now, and the buyer pays the lender later: the buyer agrees or not. */
+/** A contract under which a lender pays the seller now and the buyer repays the lender later. The buyer accepts or rejects it. */
 @Component({
   selector: 'app-loan-consent',
   imports: [BaseModule, FactsComponent, FaqComponent, MoneyComponent, OutcomeComponent, StatusComponent],
@@ -55,7 +65,7 @@ export class LoanConsentPage {
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly phone = inject(CodePhone);
+  private readonly phone = inject(OtpPhoneNumber);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly say = translate;
@@ -63,19 +73,19 @@ export class LoanConsentPage {
   readonly orderFactsOf = orderFactsOf;
   readonly chargeText = chargeText;
 
-  private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
-  readonly contractId = computed(() => this.asked()?.get('contractId') ?? '');
+  private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
+  readonly contractId = computed(() => this.queryParams()?.get('contractId') ?? '');
   readonly loanConsentApi = () =>
     this.web
       .loanConsentDetail({ input: { contractId: this.contractId() } })
       .pipe(map(({ data }) => (data?.contractDetails ? data : undefined)));
-  readonly loanConsent = new Loaded(this.loanConsentApi, { params: this.contractId });
+  readonly loanConsent = new LoadedRecord(this.loanConsentApi, { params: this.contractId });
   readonly buyerApproval = computed(() => buyerApprovalOf(this.loanConsent.value()));
   readonly penaltyChargeData = computed(() => penaltyOf(chargesOf(this.loanConsent.value())));
   readonly getPaymentMilestoneAndOrderDetails = () =>
     this.loans.getPaymentMilestoneAndOrderDetails(this.contractId()).pipe(map(({ data }) => data?.data?.Order?.ItemDocuments));
-  readonly goods = new Loaded(this.getPaymentMilestoneAndOrderDetails, { params: this.contractId });
-  /** The contract shows before them, and without them. */
+  readonly goods = new LoadedRecord(this.getPaymentMilestoneAndOrderDetails, { params: this.contractId });
+  /** The names of the goods. They load separately, and the contract shows without them. */
   readonly product = computed(() => {
     if (isMissing(this.goods.error())) return '';
     const goods = this.goods.value();
@@ -83,25 +93,25 @@ export class LoanConsentPage {
   });
   loanConsentKfs?: LoanConsentKfsRecord;
   readonly isRejected = linkedSignal({ source: this.contractId, computation: () => false });
-  /** The statement of its costs is being written. */
-  readonly asking = new Sending();
-  /** The lender pays the seller a little after the consent, and a payment of the buyer's own settles by itself. */
-  private readonly paying = new AskAgain({
-    ask: () => this.loanConsentApi().pipe(filter(record => (this.isAccepted ? isPaidOut(record) : !waitsForPayment(record)))),
-    decided: record => this.loanConsent.value.set(record),
-    within: 120_000,
+  /** The request for the key fact statement. */
+  readonly loadingStatement = new Sending();
+  /** Polls until the lender has paid the seller, shortly after the consent, or until the buyer's own payment is settled. */
+  private readonly poller = new Poller({
+    request: () => this.loanConsentApi().pipe(filter(record => (this.isAccepted ? isPaidOut(record) : !waitsForPayment(record)))),
+    onDecision: record => this.loanConsent.value.set(record),
+    stopAfter: 120_000,
   });
 
   constructor() {
     effect(() => this.ionViewWillEnter());
   }
   ionViewWillEnter(): void {
-    if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.paying.start();
+    if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.poller.start();
   }
-  /** A statement that comes late must not open over another page, and nobody asks for what isn't seen. */
+  /** Stops polling, and cancels the request for the statement so that it can't open over another page. */
   ionViewWillLeave(): void {
-    this.paying.stop();
-    this.asking.waiting.leave();
+    this.poller.stop();
+    this.loadingStatement.waiting.cancel();
   }
 
   get status(): string {
@@ -113,7 +123,6 @@ export class LoanConsentPage {
   get isAccepted(): boolean {
     return this.status === LOANS_APPROVAL_STATUS.APPROVED;
   }
-  /** The lender has paid the seller. */
   get isPaidOut(): boolean {
     return this.isAccepted && isPaidOut(this.loanConsent.value());
   }
@@ -124,34 +133,34 @@ export class LoanConsentPage {
     return this.isOpen && waitsForPayment(this.loanConsent.value());
   }
   get canDecide(): boolean {
-    return this.isOpen && !this.isWaiting && isWhole(this.loanConsent.value());
+    return this.isOpen && !this.isWaiting && isComplete(this.loanConsent.value());
   }
-  get isOver(): boolean {
-    return isOver(this.loanConsent.value());
+  get hasOfferEnded(): boolean {
+    return hasOfferEnded(this.loanConsent.value());
   }
-  get accountEnd(): string {
+  get lastAccountDigits(): string {
     return lastFour(this.loanConsent.value()?.loanDetails?.data?.loanDisbursementAccount?.accountNumber);
   }
 
-  /** Nothing can be accepted before there is a statement of what it costs. */
+  /** Loads the key fact statement, which the buyer must read before accepting. */
   async openAcceptConsent(): Promise<void> {
     const contractId = this.contractId();
     const loanConsent = this.loanConsent.value();
     if (!loanConsent || !this.canDecide) return;
-    // The code goes to whoever signs for the business.
-    if (isPrimaryUser() && !(await this.phone.isKnown())) return;
+    // The one-time code goes to the business's primary user, so only they need a phone number here.
+    if (isPrimaryUser() && !(await this.phone.ensureKnown())) return;
     const input = { contractId, loanId: loanConsent.loanDetails!.data!.id! };
-    // The order may have been paid in part since the page has loaded: all that follows names the sum of the statement.
+    // Part of the order may have been paid since the page loaded. The next steps must show the same amount as the statement.
     const both = this.web
       .loanConsentKfsData({ input })
       .pipe(switchMap(({ data: statement }) => this.loanConsentApi().pipe(map(record => ({ statement, record })))));
-    const answer = await this.asking.send(both);
+    const answer = await this.loadingStatement.send(both);
     if (!answer) return;
-    if (!answer.record || !answer.statement?.kfsId) return this.asking.refuse(translate('Something went wrong'));
+    if (!answer.record || !answer.statement?.kfsId) return this.loadingStatement.showFailure(translate('Something went wrong'));
     this.loanConsent.value.set(answer.record);
     const loanConsentKfs = (this.loanConsentKfs = answer.statement);
     if (!this.canDecide) return;
-    // The way to the signature is left by its cross only, and never by accident.
+    // A tap beside the sheet doesn't close it, so that the buyer doesn't leave these steps by accident.
     void this.overlays.modal('LoanConsentAcceptModalPage', { loanConsentKfs, loanConsent: this.loanConsent.value(), contractId }, 'sheet', {
       backdropDismiss: false,
     });
@@ -162,7 +171,7 @@ export class LoanConsentPage {
       contractId: this.contractId(),
     });
     if (closed?.isRejected) this.isRejected.set(true);
-    else if (closed?.isOutdated) this.loanConsent.renew();
+    else if (closed?.isOutdated) this.loanConsent.reload();
   }
   openKnowMoreModal(): void {
     void this.overlays.modal('KnowMoreModalPage', { contractId: this.contractId(), chargesData: chargesOf(this.loanConsent.value()) });

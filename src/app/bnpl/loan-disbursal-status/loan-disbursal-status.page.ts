@@ -4,14 +4,14 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { SuccessComponent } from '@app/ui/success.component';
 
-/** What becomes of the money of a contract that was accepted. */
+/** Shown after a contract was accepted: the lender is paying the seller. */
 @Component({
   selector: 'app-loan-disbursal-status',
   imports: [BaseModule, SuccessComponent],
   template: `<app-success
     [title]="'seller-is-being-paid' | notTranslate"
     [text]="'seller-is-being-paid-text' | notTranslate"
-    [next]="'all-your-trade-credit' | notTranslate"
+    [buttonText]="'all-your-trade-credit' | notTranslate"
     (go)="leave()"
   />`,
 })

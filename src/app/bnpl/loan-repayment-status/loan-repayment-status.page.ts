@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
+import { Poller } from '@app/core/poller';
 import type { Sum } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
@@ -16,10 +16,10 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 import { CURRENCY } from '../consent';
-import { isClosed, isRepaid } from '../drawings';
+import { isClosed, isRepaid } from '../drawdowns';
 import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transaction-facts';
 
-/** What became of a repayment through the gateway. Until the lender has it the page goes on asking. */
+/** The result of a repayment through the gateway. The page polls until the lender has confirmed it. */
 @Component({
   selector: 'app-loan-repayment-status',
   imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent, UnknownComponent],
@@ -27,7 +27,7 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
   template: `
     @let isFailed = paymentStatus() === 'Failed';
     @if ((isFailed || paymentStatus() === 'Successful') && facts(); as facts) {
-      <app-head [title]="'your-repayment' | notTranslate" [home]="home" />
+      <app-head [title]="'your-repayment' | notTranslate" [fallbackPage]="home" />
       <ion-content>
         <section class="sec" role="status">
           <app-status [tone]="isFailed ? 'bad' : 'good'">
@@ -54,14 +54,14 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
       <app-unknown
         [title]="'finding-out-repayment' | notTranslate"
         [sums]="sums"
-        [did]="'you-paid-at-gateway' | notTranslate"
-        [why]="(transactionDetails() ? 'bank-confirms-later' : '') | notTranslate"
+        [lastStep]="'you-paid-at-gateway' | notTranslate"
+        [reason]="(transactionDetails() ? 'bank-confirms-later' : '') | notTranslate"
         [since]="paidAt"
-        [where]="'repayments' | notTranslate"
-        [isAsking]="asking.isAsking()"
-        [other]="'repayments' | notTranslate"
-        (again)="look()"
-        (elsewhere)="openList()"
+        [resultPlace]="'repayments' | notTranslate"
+        [isPolling]="poller.isPolling()"
+        [secondButton]="'repayments' | notTranslate"
+        (again)="checkAgain()"
+        (secondButtonTap)="openList()"
         (closed)="openList()"
       />
     }
@@ -81,19 +81,19 @@ export class LoanRepaymentStatusPage {
   readonly paymentStatus = signal<PaymentStatus | ''>('');
   readonly transactionDetails = signal<RepaymentTransaction | undefined>(undefined);
   readonly facts = signal<ReturnType<typeof factsOfRepayment> | undefined>(undefined);
-  /** Whoever comes back goes on waiting for the answer. */
+  /** The user has left the page. Polling continues when they come back. */
   private isLeft = false;
-  readonly asking = new AskAgain({
-    ask: () => this.getRepaymentTransaction(),
-    decided: () => undefined,
+  readonly poller = new Poller({
+    request: () => this.getRepaymentTransaction(),
+    onDecision: () => undefined,
   });
 
   constructor() {
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe(asked => {
-        this.repaymentTransactionId = asked.get('repaymentTransactionId') ?? '';
-        this.loanId = asked.get('loanId') ?? '';
+      .subscribe(params => {
+        this.repaymentTransactionId = params.get('repaymentTransactionId') ?? '';
+        this.loanId = params.get('loanId') ?? '';
         this.paymentStatus.set('');
         this.transactionDetails.set(undefined);
         this.since.set(Date.now());
@@ -106,7 +106,7 @@ export class LoanRepaymentStatusPage {
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
-    this.asking.stop();
+    this.poller.stop();
     this.util.isVirtualPage.next(true);
   }
 
@@ -115,20 +115,20 @@ export class LoanRepaymentStatusPage {
     const amount = etm?.[0]?.amount || transaction?.[0]?.amount;
     return amount ? [{ amount, currency: CURRENCY }] : [];
   }
-  /** Whoever comes back later paid when they did, not when they look. */
+  /** When the user paid, which may be long before they open this page. */
   get paidAt(): string | number {
     return this.transactionDetails()?.transaction?.[0]?.transactionDate ?? this.since();
   }
-  /** It was the last one, also as long as the lender hasn't closed the loan. */
+  /** Whether the loan is fully repaid, even if the lender hasn't closed it yet. */
   get isSettled(): boolean {
     const { loan } = this.transactionDetails() ?? {};
     return !!loan && (isClosed(loan) || isRepaid(loan));
   }
   private begin(): void {
-    this.asking.stop();
+    this.poller.stop();
     if (!this.repaymentTransactionId) return;
-    this.asking.start();
-    this.asking.now();
+    this.poller.start();
+    this.poller.pollNow();
   }
   private getRepaymentTransaction() {
     const { repaymentTransactionId: transactionId, loanId } = this;
@@ -141,9 +141,9 @@ export class LoanRepaymentStatusPage {
       map(() => (this.paymentStatus() === 'Pending' ? undefined : this.paymentStatus())),
     );
   }
-  /** Without a payment to ask for, the list says how things stand. */
-  look(): void {
-    if (this.repaymentTransactionId) this.asking.now();
+  /** Checks the payment again. Without a payment ID, it opens the list of repayments instead. */
+  checkAgain(): void {
+    if (this.repaymentTransactionId) this.poller.pollNow();
     else this.openList();
   }
 

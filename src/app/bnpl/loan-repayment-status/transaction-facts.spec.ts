@@ -15,9 +15,9 @@ it.each([
   ['REQUESTED', 'Pending'],
   ['INIT', 'Pending'],
 ])('a repayment that is "%s" reads %s', (status, expected) => expect(paymentStatusOf(paid(status))).toBe(expected));
-it('waits as long as there is no transaction', () => expect(paymentStatusOf({ transaction: [] })).toBe('Pending'));
+it('a repayment without a transaction is pending', () => expect(paymentStatusOf({ transaction: [] })).toBe('Pending'));
 
-it('takes amount and reference from where they are', () => {
+it('takes the amount and the reference from whichever field has them', () => {
   const valueOf = (answer: RepaymentTransaction, word: string) =>
     factsOfRepayment(answer).loanDetails.find(({ label }) => label === translate(word))?.value;
   const known = paid('COMPLETED', { additionalDetails: [{ name: 'BANK_REFERENCE_NUMBER', value: 'U1' }] });

@@ -1,11 +1,11 @@
-import { dayAt, fullDay, shortDay } from '@app/core/dates';
+import { localDay, fullDay, shortDay } from '@app/core/dates';
 import type { RepaymentTransaction } from '@app/records/credit';
-import { consentDayOf, getPartyFromCollateral, loanAmountOf } from '../drawings';
-import { amountFormatter, fact } from '../repay-loan-detail/drawing-facts';
+import { consentDayOf, getPartyFromCollateral, loanAmountOf } from '../drawdowns';
+import { amountFormatter, fact } from '../repay-loan-detail/drawdown-facts';
 
 export type PaymentStatus = 'Successful' | 'Failed' | 'Pending';
 
-/** What the lender's own books say, whatever the checkout has said. */
+/** The status in the lender's books, which counts more than the checkout's result. */
 export function paymentStatusOf({ transaction }: RepaymentTransaction): PaymentStatus {
   const status = transaction?.[0]?.currentStatus?.cashTransactionStatusType;
   if (status === 'COMPLETED') return 'Successful';
@@ -30,12 +30,12 @@ export function factsOfRepayment(answer: RepaymentTransaction) {
       fact('loan-id', loan?.id),
       fact('loan-start-date', fullDay(loan?.disbursedOnDate?.slice(0, 10))),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
-      // Nobody has repaid anything with what has failed.
+      // A failed payment has repaid nothing, so it shows no repayment.
       ...(paymentStatusOf(answer) === 'Failed'
         ? []
         : [
             fact('repayment-amount', amountFormatter(etm?.[0]?.amount) || amountFormatter(payment?.amount)),
-            fact('repayment-date', shortDay(payment?.transactionDate && dayAt(payment.transactionDate))),
+            fact('repayment-date', shortDay(payment?.transactionDate && localDay(payment.transactionDate))),
           ]),
       fact('repayment-utr', reference || payment?.cashTransactionId),
     ],

@@ -2,13 +2,13 @@ import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { ChildLoan, DrawingRepayment } from '@app/records/credit';
+import type { ChildLoan, DrawdownRepayment } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { whenMoneyMoves } from '@app/services/util.service';
@@ -19,16 +19,16 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { CURRENCY } from '../consent';
-import { drawingOf, isBeingBooked, STATUS_TONE } from '../drawings';
-import { getLoanChildProduct } from '../early-lines';
-import { factsOf, isPaidOutToday, owedOf } from './drawing-facts';
+import { drawdownOf, isBeingBooked, STATUS_TONE } from '../drawdowns';
+import { getLoanChildProduct } from '../prepayment-lines';
+import { factsOf, isPaidOutToday, owedOf } from './drawdown-facts';
 
-/** Money that a lender has paid to a seller: what it costs, what was paid back, and the way to repay it. */
+/** One drawdown: its costs, the repayments so far, and the button to repay it. */
 @Component({
   selector: 'app-repay-loan-detail',
   imports: [BaseModule, BillComponent, FactsComponent, MoneyComponent, OutcomeComponent, StatusComponent],
   templateUrl: './repay-loan-detail.page.html',
-  // Beside a long reference there may be no room for the amount.
+  // A long payment reference may leave no room for the amount on its line.
   styles: `
     .payments li {
       flex-wrap: wrap;
@@ -43,7 +43,7 @@ export class RepayLoanDetailPage {
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  readonly asking = new Sending();
+  readonly checking = new Sending();
 
   readonly home = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
@@ -55,25 +55,25 @@ export class RepayLoanDetailPage {
       switchMap(({ data }) => {
         const { loan, collateral } = data ?? {};
         if (!loan) return of(undefined);
-        return this.earlyLines(loan).pipe(map(early => ({ ...data, drawing: drawingOf(loan, collateral?.[0], early) })));
+        return this.earlyLines(loan).pipe(map(early => ({ ...data, drawdown: drawdownOf(loan, collateral?.[0], early) })));
       }),
     );
-  readonly rePaymentLoanDetails = new Loaded(this.getRepaymentLoanDetails);
+  readonly rePaymentLoanDetails = new LoadedRecord(this.getRepaymentLoanDetails);
   readonly repaymentObject = computed(() => {
     const details = this.rePaymentLoanDetails.value();
-    return details && { ...details.drawing, ...factsOf(details, details.drawing) };
+    return details && { ...details.drawdown, ...factsOf(details, details.drawdown) };
   });
-  /** What is still owed. */
+  /** The amount still due. */
   readonly owed = computed(() => owedOf(this.rePaymentLoanDetails.value() ?? {}));
-  /** Why it can't be repaid now. */
+  /** Why the drawdown can't be repaid now. */
   readonly disclaimerText = computed(() => {
     const details = this.rePaymentLoanDetails.value()!;
     if (isBeingBooked(details)) return translate('repayment-being-booked');
-    if (isPaidOutToday(details.drawing))
+    if (isPaidOutToday(details.drawdown))
       return translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
     return this.owed() === undefined ? translate('repaying-did-not-load') : '';
   });
-  /** Some loans say themselves that they can be repaid early; for the others their credit line says it. */
+  /** Some loans have their own flag for early repayment; for the others it depends on the credit line. */
   private earlyLines({ additionalInfos }: ChildLoan) {
     if (additionalInfos?.['PRE_PAYMENT_ENABLED']) return of<ReadonlySet<number>>(new Set());
     return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
@@ -82,16 +82,16 @@ export class RepayLoanDetailPage {
   constructor() {
     whenMoneyMoves(() => this.rePaymentLoanDetails.restart());
   }
-  /** The question how much must not open over another page. */
+  /** Otherwise the sheet for the amount could open over another page. */
   ionViewWillLeave(): void {
-    this.asking.waiting.leave();
+    this.checking.waiting.cancel();
   }
 
   get canRepay(): boolean {
     return this.repaymentObject()?.buttonName === 'repay' && this.owed() !== 0;
   }
 
-  /** The lender says first whether their books are ready for it. */
+  /** Asks the lender first whether a repayment can be booked now. */
   async navigateToChooseAmount(): Promise<void> {
     const details = this.rePaymentLoanDetails.value();
     if (!details) return;
@@ -101,9 +101,9 @@ export class RepayLoanDetailPage {
       userId: storage.text('systemUserId'),
       totalOutStandingAmount: String(details.summary?.totalCostOfLoan ?? this.owed() ?? ''),
     };
-    await this.asking.send(async () => {
+    await this.checking.send(async () => {
       try {
-        const isReady = await this.asking.waiting.answer(this.loans.getValidateAndReconcileLoan({ input }));
+        const isReady = await this.checking.waiting.send(this.loans.getValidateAndReconcileLoan({ input }));
         if (isReady !== undefined) void this.chooseAmount(details);
       } catch (failure) {
         if (!isRefused(failure)) throw failure;
@@ -111,7 +111,7 @@ export class RepayLoanDetailPage {
       }
     });
   }
-  private async chooseAmount({ summary, collateral, idfcRepayLimits }: DrawingRepayment): Promise<void> {
+  private async chooseAmount({ summary, collateral, idfcRepayLimits }: DrawdownRepayment): Promise<void> {
     const repaymentDetails = {
       summary: { ...summary, id: summary?.id ?? Number(this.loanId) },
       totalPendingAmount: summary?.totalRepaymentPendingReconciliation,
@@ -120,8 +120,8 @@ export class RepayLoanDetailPage {
       idfcRepayLimits,
     };
     await this.overlays.modal('ChooseRepayLoanPage', { repaymentDetails });
-    // A checkout that was closed may have taken the money all the same.
-    this.rePaymentLoanDetails.renew();
+    // Reloads, because the payment may have gone through although the user closed the checkout.
+    this.rePaymentLoanDetails.reload();
   }
   private async getErrorMessage(failure: unknown): Promise<void> {
     const question = { title: translate('System Update in Progress...'), text: serverMessage(failure), yes: translate('Okay') };

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, startWith, switchMap } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -11,16 +11,16 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { CURRENCY } from '../consent';
-import { type Drawing, sortDrawings, STATUS_TONE } from '../drawings';
-import { getLoanChildProduct } from '../early-lines';
-import { isPaidOutToday } from '../repay-loan-detail/drawing-facts';
+import { type Drawdown, sortDrawdowns, STATUS_TONE } from '../drawdowns';
+import { getLoanChildProduct } from '../prepayment-lines';
+import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
 
-/** What a buyer owes the lenders who have paid their sellers, and what is settled. */
+/** What the buyer owes the lenders who have paid their sellers, and the settled drawdowns. */
 @Component({
   selector: 'app-repay-loan-list',
   imports: [BaseModule, MoneyComponent, RefreshComponent, StatusComponent],
   styles: `
-    .drawing {
+    .drawdown {
       flex-wrap: wrap;
       gap: 4px 12px;
       text-align: start;
@@ -52,7 +52,7 @@ import { isPaidOutToday } from '../repay-loan-detail/drawing-facts';
     }
   `,
   template: `
-    <app-head [title]="'repayments' | notTranslate" [home]="home" />
+    <app-head [title]="'repayments' | notTranslate" [fallbackPage]="home" />
     <ion-content>
       <app-refresh (pulled)="repaymentLoanList.restart()" />
       <div class="tabs" role="tablist">
@@ -60,24 +60,24 @@ import { isPaidOutToday } from '../repay-loan-detail/drawing-facts';
         <button [appTab]="type() === 'paid'" (click)="type.set('paid')">{{ 'paid' | notTranslate }}</button>
       </div>
       @if (!repaymentLoanList.value()) {
-        <app-awaited [of]="repaymentLoanList" [failed]="'repayments-failed' | notTranslate" />
+        <app-awaited [record]="repaymentLoanList" [errorTitle]="'repayments-failed' | notTranslate" />
       } @else if (rows.length) {
         <div class="sec">
           <div class="list">
-            @for (drawing of rows; track drawing.id) {
-              <button class="drawing" type="button" (click)="navigateToRepayDetail(drawing.id)">
+            @for (drawdown of rows; track drawdown.id) {
+              <button class="drawdown" type="button" (click)="navigateToRepayDetail(drawdown.id)">
                 <span class="who">
-                  <b class="grow">{{ drawing.sellerDetails?.name || ('loan' | notTranslate) }}</b>
-                  <small>{{ drawing.collateralData?.payload?.externalReferenceId || drawing.id }}</small>
+                  <b class="grow">{{ drawdown.sellerDetails?.name || ('loan' | notTranslate) }}</b>
+                  <small>{{ drawdown.collateralData?.payload?.externalReferenceId || drawdown.id }}</small>
                 </span>
                 <span class="stands">
-                  <app-status [tone]="tones[drawing.statusType]">{{ drawing.statusName }}</app-status>
-                  @if (drawing.dueAmount && drawing.statusType !== 'inProgress') {
-                    <b><app-money [amount]="drawing.dueAmount" [currency]="currency" /></b>
+                  <app-status [tone]="tones[drawdown.statusType]">{{ drawdown.statusName }}</app-status>
+                  @if (drawdown.dueAmount && drawdown.statusType !== 'inProgress') {
+                    <b><app-money [amount]="drawdown.dueAmount" [currency]="currency" /></b>
                   }
                 </span>
-                @if (drawing.buttonName === 'repay' && drawing.statusType !== 'beingBooked' && !isPaidOutToday(drawing)) {
-                  <span class="btn slim auto" [class.soft]="drawing.statusType !== 'overDueOn'">{{ 'repay' | notTranslate }}</span>
+                @if (drawdown.buttonName === 'repay' && drawdown.statusType !== 'beingBooked' && !isPaidOutToday(drawdown)) {
+                  <span class="btn slim auto" [class.soft]="drawdown.statusType !== 'overDueOn'">{{ 'repay' | notTranslate }}</span>
                 } @else {
                   <span class="link">{{ 'view-details' | notTranslate }}</span>
                 }
@@ -108,20 +108,20 @@ export class RepayLoanListPage {
       switchMap(({ data }) => {
         if (!data) return of(undefined);
         const early = getLoanChildProduct(this.loans, data.locLoans ?? []);
-        // What is owed shows at once.
+        // On the first load, the amounts due show without waiting for the credit lines.
         const all = this.repaymentLoanList.value() ? early : early.pipe(startWith(new Set<number>()));
-        return all.pipe(map(lines => sortDrawings(data, lines)));
+        return all.pipe(map(lines => sortDrawdowns(data, lines)));
       }),
     );
   };
-  readonly repaymentLoanList: Loaded<ReturnType<typeof sortDrawings>> = new Loaded(() => this.getRepaymentLoansList());
+  readonly repaymentLoanList: LoadedRecord<ReturnType<typeof sortDrawdowns>> = new LoadedRecord(() => this.getRepaymentLoansList());
   readonly repaymentDueLoanList = computed(() => this.repaymentLoanList.value()?.due ?? []);
   readonly repaymentPaidLoanList = computed(() => this.repaymentLoanList.value()?.paid ?? []);
 
   constructor() {
     whenMoneyMoves(() => this.repaymentLoanList.restart());
   }
-  get rows(): Drawing[] {
+  get rows(): Drawdown[] {
     return this.type() === 'due' ? this.repaymentDueLoanList() : this.repaymentPaidLoanList();
   }
 

@@ -9,7 +9,7 @@ import { Terms } from '@app/services/terms.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** The terms have a new version. The dialog ends only when it is accepted: its opener sets `disableClose`. */
+/** Asks the user to accept a new version of the terms. The caller must set `disableClose`, so that it can't be dismissed. */
 @Component({
   selector: 'app-accept-terms-dialog',
   imports: [BusyComponent, DialogComponent, PipeModule],
@@ -34,7 +34,7 @@ export class AcceptTermsDialogComponent {
   readonly data = this.dialog.data;
 
   readonly accept_dis_btn = signal(true);
-  readonly saving = new Sending({ say: tapMessage });
+  readonly saving = new Sending({ messageFor: tapMessage });
 
   checkboxClick({ target }: Event): void {
     this.accept_dis_btn.set(!(target as HTMLInputElement).checked);

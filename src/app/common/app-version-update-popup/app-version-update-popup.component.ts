@@ -6,7 +6,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** The installed version no longer works with the services: there is no way past this but the update. */
+/** Shown if the installed version no longer works with the services. The user can't continue without the update. */
 @Component({
   selector: 'app-app-version-update-popup',
   imports: [DialogComponent, PipeModule],
@@ -18,7 +18,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 export class AppVersionUpdatePopupComponent {
   private readonly _aws = inject(AwsEventService);
   private readonly outside = inject(Outside);
-  /** Where the store offers the new version. */
+  /** The address of the new version in the app store. */
   readonly data = new Dialog<string>().data;
 
   updateCTA(): void {

@@ -32,7 +32,7 @@ describe('business filter', () => {
     return componentRef.instance;
   }
 
-  it('leaves the lists of its opener alone', () => {
+  it('does not modify the lists that the caller passed', () => {
     const inputs = { prev_selected_country: [INDIA], prev_selected_category: [SPICES] };
     const filter = open(inputs);
     filter.choose(INDIA);

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal, model } from '@angula
 import { map, of } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
 import { PickerPage } from '@app/common/picker-page';
-import { has, toggled } from '@app/core/choice';
+import { isChosen, toggled } from '@app/core/choice';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { WholeList } from '@app/core/whole-list';
@@ -22,7 +22,7 @@ export interface RequirementType {
   key: string;
 }
 
-/** All choices of the filter; what was not chosen is an empty list. */
+/** All values chosen in the filter. A kind without a choice is an empty list. */
 export interface BusinessFilterSelection {
   country: Country[];
   category: Category[];
@@ -31,7 +31,7 @@ export interface BusinessFilterSelection {
   requirement_type: RequirementType[];
 }
 
-/** Whatever can be chosen; each kind has its name in another field. */
+/** An entry of any list of the filter. Each list has the name in another field. */
 interface Row {
   _id: string | number;
   country_name?: string;
@@ -40,19 +40,19 @@ interface Row {
   name?: string;
 }
 
-type Choices = 'selected_country' | 'selected_category' | 'selected_sub_category' | 'selected_business' | 'selected_reqType';
+type SelectionKey = 'selected_country' | 'selected_category' | 'selected_sub_category' | 'selected_business' | 'selected_reqType';
 
-/** One kind of choice: its list, and the field that holds it. */
+/** A kind of filter: its list, and the field that holds the chosen entries. */
 interface Tab {
   key: FilterTab;
   word: string;
   list: PagedList<Row>;
-  choice: Choices;
+  choice: SelectionKey;
 }
 
 /**
- * The filter of lists that show what other businesses offer. It starts from the opener's choices, never changes them,
- * and hands all of its own back: `overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {…})`.
+ * The filter of lists that show offers of other businesses. It starts with the caller's choices, never modifies them,
+ * and returns all of its own: `overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {…})`.
  */
 @Component({
   selector: 'app-business-common-filter',
@@ -89,7 +89,7 @@ export class BusinessCommonFilterPage extends PickerPage {
   private readonly categoryList = new WholeList<Category>(search =>
     this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
   );
-  /** Those of the chosen categories, or all while none is chosen. */
+  /** The sub-categories of the chosen categories, or all if none is chosen. */
   private readonly subCategoryList = new WholeList<Category>(search => {
     const parents = this.selected_category().map(c => String(c._id));
     if (!parents.length) return this.organizations.getAllChildCategory({ search }, false).pipe(map(found => found.child_categories));
@@ -98,40 +98,40 @@ export class BusinessCommonFilterPage extends PickerPage {
   private readonly traderTypes = new WholeList<Choice>(() => this.web.getTraderType('trader_type'));
   private readonly requirementTypes = new WholeList<RequirementType>(() => of(this.requirement_type_values()));
 
-  private readonly all: readonly Tab[] = [
+  private readonly allTabs: readonly Tab[] = [
     { key: 'country', word: 'country', list: this.countryList, choice: 'selected_country' },
     { key: 'category', word: 'category', list: this.categoryList, choice: 'selected_category' },
     { key: 'sub-category', word: 'sub-category', list: this.subCategoryList, choice: 'selected_sub_category' },
     { key: 'trader-type', word: 'Trader type', list: this.traderTypes, choice: 'selected_business' },
     { key: 'requirement', word: 'requirement-type', list: this.requirementTypes, choice: 'selected_reqType' },
   ];
-  readonly tabs = computed(() => this.all.filter(tab => tab.key !== 'requirement' || this.requirement_type_values()?.length));
+  readonly tabs = computed(() => this.allTabs.filter(tab => tab.key !== 'requirement' || this.requirement_type_values()?.length));
   readonly home_tabs = model<Tab['key']>('country');
 
   readonly name = (row: Row): string => countryName(row) || translate(row.category_name ?? row.name ?? '');
   readonly flag = (row: Row): string | undefined => row.country_code;
 
-  readonly tab = computed(() => this.all.find(tab => tab.key === this.home_tabs())!);
-  readonly chosen = computed(() => this.all.flatMap(tab => this[tab.choice]()));
+  readonly tab = computed(() => this.allTabs.find(tab => tab.key === this.home_tabs())!);
+  readonly chosen = computed(() => this.allTabs.flatMap(tab => this[tab.choice]()));
 
   choose(row: Row): void {
     const home_tabs = this.home_tabs();
     if (home_tabs === 'category') this.selectedCategory(row);
-    // A list of requirements shows one type, or all.
-    else if (home_tabs === 'requirement') this.selected_reqType.set(has(this.selected_reqType(), row) ? [] : [row]);
+    // Requirements are filtered by a single type, or not at all.
+    else if (home_tabs === 'requirement') this.selected_reqType.set(isChosen(this.selected_reqType(), row) ? [] : [row]);
     else this[this.tab().choice].update(chosen => toggled(chosen, row));
   }
   selectedCategory(category: Row): void {
     this.selected_category.set(toggled(this.selected_category(), category));
-    this.subCategoryList.begin();
+    this.subCategoryList.clearAndRestart();
   }
   remove(row: Row): void {
-    if (has(this.selected_category(), row)) this.selectedCategory(row);
-    else for (const { choice } of this.all) this[choice].update(chosen => chosen.filter(c => c !== row));
+    if (isChosen(this.selected_category(), row)) this.selectedCategory(row);
+    else for (const { choice } of this.allTabs) this[choice].update(chosen => chosen.filter(c => c !== row));
   }
 
   clearAll(): void {
-    for (const { choice } of this.all) this[choice].set([]);
+    for (const { choice } of this.allTabs) this[choice].set([]);
     this.subCategoryList.rows.set([]);
     for (const list of [this.categoryList, this.countryList, this.subCategoryList]) list.restart();
     this.report(TraderEventType.Clear_all, { sourcePage: 'Business Common Filter Page' });

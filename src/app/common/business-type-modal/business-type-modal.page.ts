@@ -2,7 +2,7 @@ import { Component, inject, input, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { LegalTypesComponent } from '@app/directors/legal-types.component';
 import type { Guide } from '@app/records/hosted';
@@ -15,15 +15,15 @@ import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
+import { WalletSetup } from '@app/zoltra-global-pay/wallet-setup';
 
-/** Before its identity is checked for the wallet, a business says what kind it is. Its documents follow by themselves. */
+/** Asks a business for its legal type before its identity is verified for the wallet. The form for its documents opens next. */
 @Component({
   selector: 'app-business-type-modal',
   imports: [BaseModule, FaqComponent, HostedGuideComponent, LegalTypesComponent, OutcomeComponent],
   template: `
     <app-head leave="cross" [title]="'kind-of-business' | notTranslate" [back]="() => dismiss()">
-      <app-faq (asked)="navigateFAQ()" />
+      <app-faq (opened)="navigateFAQ()" />
     </app-head>
     <ion-content>
       <section class="sec">
@@ -39,7 +39,7 @@ import { WalletDoor } from '@app/zoltra-global-pay/wallet-door';
       <app-hosted-guide [load]="overViewDetails" />
     </ion-content>
     <app-act>
-      <app-outcome [of]="saving" />
+      <app-outcome [sending]="saving" />
       <button class="btn" type="button" [appBusy]="saving.isBusy()" (click)="navigatePGForm()">{{ 'continue' | notTranslate }}</button>
     </app-act>
   `,
@@ -50,10 +50,10 @@ export class BusinessTypeModalPage {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly door = inject(WalletDoor);
-  private readonly way = new WayOut();
+  private readonly walletSetup = inject(WalletSetup);
+  private readonly exit = new PageExit();
 
-  /** What the business has said before. */
+  /** The type that the business chose before. */
   readonly businessTypeId = input<string>();
   readonly overViewDetails = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_document_verification_steps' });
   readonly saving = new Sending();
@@ -70,20 +70,20 @@ export class BusinessTypeModalPage {
     const { legal_type_key: task_key, _id: businessTypeId } = this.legalType() ?? {};
     if (!task_key || !businessTypeId) return void this.util.presentToast(translate('kindly select your business type'));
     if ((await this.saving.send(this.web.updateLegalType({ legalTypeId: businessTypeId }))) === undefined) return;
-    await this.way.out();
+    await this.exit.leave();
     const form = { task_key, businessTypeId, fromPage: 'zoltraPayments' };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);
     if (!result?.isKycSubmitted) return;
-    // The wallet may be the page below, which isn't entered anew.
+    // Makes the wallet reload. If it is the page below this modal, it gets no enter event.
     this.util.isVirtualPage.next(true);
-    this.door.goOn();
+    this.walletSetup.finish();
   }
 
   async navigateFAQ(): Promise<void> {
-    await this.way.out();
+    await this.exit.leave();
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payment_Guarantee_faq' } });
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
-import { has, toggled } from '@app/core/choice';
+import { isChosen, toggled } from '@app/core/choice';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -16,7 +16,7 @@ export interface CategorySelection {
 }
 
 /**
- * First the categories, then what belongs to them, and both are handed back:
+ * Lets the user choose categories, then their sub-categories, and returns both:
  * `overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect })`.
  */
 @Component({
@@ -25,7 +25,7 @@ export interface CategorySelection {
   templateUrl: './category-subcategory-multi-model.page.html',
 })
 export class CategorySubcategoryMultiModelPage extends PickerPage {
-  /** Several in each step; else a tap chooses, and goes on. */
+  /** The user can choose several entries in each step. Otherwise a tap chooses one and continues. */
   readonly isMultiSelect = input(false);
 
   readonly tab_name = signal<'first_tab' | 'second_tab'>('first_tab');
@@ -38,25 +38,25 @@ export class CategorySubcategoryMultiModelPage extends PickerPage {
     search => this.organizations.getParentCategoryList({ search }).pipe(map(found => this.ownFirst(found.parent_categories))),
     100,
   );
-  /** Once a category is chosen. */
+  /** Loads only once a category is chosen. */
   readonly subCategoryList = new WholeList<Category>(search => {
     const parents = this.selected_category().map(c => c._id);
     return this.organizations.getCategoryByParent(parents, search).pipe(
       map(found => {
         const all = found.sub_categories.flatMap(group => group.childs);
-        // Whoever went back and took a category away has none of its sub-categories left.
-        if (!search) this.selected_sub_category.set(this.selected_sub_category().filter(c => has(all, c)));
+        // If the user went back and removed a category, its sub-categories are removed too.
+        if (!search) this.selected_sub_category.set(this.selected_sub_category().filter(c => isChosen(all, c)));
         return this.ownFirst(all);
       }),
     );
-  }, 100).later();
+  }, 100).waitForRestart();
   readonly name = (category: Category): string => translate(category.category_name);
 
-  /** Most of what a business asks for or offers is what it deals in anyway. */
+  /** Puts the business's own categories first, because most of its requirements and offers belong to them. */
   private ownFirst(all: readonly Category[]): Category[] {
     const profile = storage.record('sn-org-profile');
     const own = [...(profile?.business_categories ?? []), ...(profile?.business_sub_categories ?? [])];
-    return [...all.filter(category => has(own, category)), ...all.filter(category => !has(own, category))];
+    return [...all.filter(category => isChosen(own, category)), ...all.filter(category => !isChosen(own, category))];
   }
 
   get parents(): string {
@@ -64,20 +64,20 @@ export class CategorySubcategoryMultiModelPage extends PickerPage {
   }
 
   selectCategory(category: Category): void {
-    this.selected_category.set(this.after(this.selected_category(), category));
+    this.selected_category.set(this.selectionAfter(this.selected_category(), category));
     if (!this.isMultiSelect()) this.getSubCategories();
   }
   selectSubCategory(category: Category): void {
-    this.selected_sub_category.set(this.after(this.selected_sub_category(), category));
+    this.selected_sub_category.set(this.selectionAfter(this.selected_sub_category(), category));
     if (!this.isMultiSelect()) this.apply();
   }
-  private after(chosen: Category[], tapped: Category): Category[] {
+  private selectionAfter(chosen: Category[], tapped: Category): Category[] {
     return this.isMultiSelect() ? toggled(chosen, tapped) : [tapped];
   }
 
   getSubCategories(): void {
     this.tab_name.set('second_tab');
-    this.subCategoryList.begin();
+    this.subCategoryList.clearAndRestart();
   }
 
   apply(): void {

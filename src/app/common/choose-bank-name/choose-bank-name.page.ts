@@ -12,13 +12,13 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { reportStatus } from './credit-report';
 
 /**
- * The credit bureau makes sure that it has the right person before it hands out a report: one question, one answer.
- * Closes with the next report, which may hold a further question.
+ * Shows a question of the credit bureau, which verifies the user's identity before it releases a report. Closes with
+ * the next report, which may contain another question.
  */
 @Component({
   selector: 'app-choose-bank-name',
   imports: [BaseModule, OutcomeComponent],
-  // Recordings of how the app is used show nothing of it.
+  // Keeps this page out of session recordings.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './choose-bank-name.page.html',
 })
@@ -32,9 +32,9 @@ export class ChooseBankNamePage {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly crifData = computed(() => this.crifPullValue()?.crifResponse?.['crif-metadata']);
   readonly answer = signal<string | undefined>(undefined);
-  /** What the bureau said to the answer. From then on only keeping its status can fail, and only that is tried again. */
-  readonly answered = signal<CreditReport | undefined>(undefined);
-  readonly sending = new Sending({ say: tapMessage });
+  /** The bureau's response to the answer. After that, only saving the status can fail, and a retry repeats only that. */
+  readonly bureauResponse = signal<CreditReport | undefined>(undefined);
+  readonly sending = new Sending({ messageFor: tapMessage });
 
   answerChange(answer: string): void {
     this.answer.set(this.crifData()?.answers?.find(known => known === answer));
@@ -46,16 +46,16 @@ export class ChooseBankNamePage {
     await this.sending.send(async () => {
       const { orderId = '', reportId = '' } = this.crifData() ?? {};
       const input = { orderId, reportId, answer, cbrAgency: 'crif' } as const;
-      this.answered.set(this.answered() ?? (await this.sending.waiting.answer(this.web.getCbReportQuestionary({ input })))?.data);
-      const answered = this.answered();
+      this.bureauResponse.set(this.bureauResponse() ?? (await this.sending.waiting.send(this.web.getCbReportQuestionary({ input })))?.data);
+      const answered = this.bureauResponse();
       if (answered) await this.crifStatusStoreProfile(answered);
     });
   }
   async crifStatusStoreProfile(crifData: CreditReport): Promise<void> {
     const crif_status = reportStatus(crifData) ?? null;
     const stored = this.web.crifScoreStoreProfile(this.snOrgProfile?._id ?? '', { crif_status });
-    // Whoever has closed the page meanwhile may have another one before them.
-    if (await this.sending.waiting.answer(stored)) await this.overlays.close(crifData);
+    // Without a result the user has closed this page, and `close` would hit whatever is open now.
+    if (await this.sending.waiting.send(stored)) await this.overlays.close(crifData);
   }
 
   dismiss(): void {

@@ -10,7 +10,7 @@ import { CreditPull } from './credit-pull';
 
 const report = (status: string): CreditReport => ({ crifResponse: { 'crif-metadata': { status, orderId: 'o', reportId: 'r' } } });
 
-describe('the credit bureau once KYC documents are submitted', () => {
+describe('the credit report after KYC documents were submitted', () => {
   const web = {
     crifPullConfig: vi.fn(),
     getCbReportDetail: vi.fn(),
@@ -35,7 +35,7 @@ describe('the credit bureau once KYC documents are submitted', () => {
     });
   });
 
-  it('asks its questions once, answered or not', async () => {
+  it('shows the questions of the bureau once, answered or not', async () => {
     overlays.modal.mockResolvedValueOnce(report('S11')).mockResolvedValueOnce(undefined);
     const credit = pull();
     await credit.afterSubmit();
@@ -47,7 +47,7 @@ describe('the credit bureau once KYC documents are submitted', () => {
   });
 
   it.each(['getCbReportDetail', 'crifScoreStoreProfile', 'updateCreditReportDetail'] as const)(
-    'holds nobody up when %s is refused, and asks again the next time',
+    'ignores a failure of %s, and tries again the next time',
     async call => {
       web[call].mockReturnValue(throwError(() => ({ status: 400, error: { errorMessage: 'Not now' } })));
       await pull().afterSubmit();
@@ -55,7 +55,7 @@ describe('the credit bureau once KYC documents are submitted', () => {
     },
   );
 
-  it('ends with its page: a question that closes with it confirms nothing', async () => {
+  it('confirms nothing if the page closes while a question is open', async () => {
     const credit = pull();
     const confirm = vi.fn(() => of({}));
     web.updateCreditReportDetail.mockReturnValue(defer(confirm));
@@ -67,7 +67,7 @@ describe('the credit bureau once KYC documents are submitted', () => {
   it.each([
     ['AE', true],
     ['IN', false],
-  ])('is left out in %s when applicable is %s', async (country, isApplicable) => {
+  ])('is not requested in %s if `is_applicable` is %s', async (country, isApplicable) => {
     await pull(country, isApplicable).afterSubmit();
     expect(web.getCbReportDetail).not.toHaveBeenCalled();
   });
@@ -78,7 +78,7 @@ describe('the credit bureau once KYC documents are submitted', () => {
     ['Accepted', 'NA', 'true', ''],
     ['Accepted', undefined, 'true', 'true'],
     [undefined, 'Rejected', '', ''],
-  ])('with Aadhaar %s and PAN %s the mark "%s" becomes "%s"', (aadhaar, pan, before, after) => {
+  ])('with Aadhaar %s and PAN %s the stored status "%s" becomes "%s"', (aadhaar, pan, before, after) => {
     storage.setText('updateCrifPullStatus', before);
     const papers = [
       { name: 'Aadhar', status: aadhaar },

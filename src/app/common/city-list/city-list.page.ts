@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { findPlaces, findTranslated } from '@app/common/find-named';
+import { findPlaces, findTranslated } from '@app/common/list-search';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -8,7 +8,7 @@ import type { City } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Hands back a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId })`. */
+/** Lets the user choose a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId })`. */
 @Component({ selector: 'app-city-list', imports: [PickerComponent, PipeModule], templateUrl: './city-list.page.html' })
 export class CityListPage extends PickerPage {
   readonly countryId = input<string>();

@@ -52,7 +52,7 @@ describe('country picker', () => {
     draw();
   };
 
-  it('hands back the tapped country, and nothing when it is closed', () => {
+  it('returns the tapped country, or nothing if it is closed', () => {
     answer(asked(''), INDIA, BRAZIL);
     page.querySelectorAll<HTMLElement>('[role=option]')[1].click();
     expect(overlays.close).toHaveBeenLastCalledWith(BRAZIL);
@@ -78,7 +78,7 @@ describe('country picker', () => {
     expect(page.querySelector('mark')!.textContent).toBe('Réu');
   });
 
-  it('drops an answer that a newer search has overtaken', () => {
+  it('cancels the request of an outdated search', () => {
     const first = asked('');
     type('br');
     vi.advanceTimersByTime(1000);
@@ -87,9 +87,9 @@ describe('country picker', () => {
     expect(rows()).toEqual(['Brazil']);
   });
 
-  it('never mixes a late page with a search', () => {
+  it('cancels the request for the next page when a search begins', () => {
     asked('').flush({ data: [INDIA], count: 700 });
-    fixture.componentInstance.countryList.more();
+    fixture.componentInstance.countryList.loadMore();
     const late = asked('');
     type('br');
     expect(late.cancelled).toBe(true);

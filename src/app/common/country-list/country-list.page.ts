@@ -6,7 +6,7 @@ import type { Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Hands back the country that the user taps: `overlays.modal<Country>('CountryListPage')`. */
+/** Lets the user choose a country: `overlays.modal<Country>('CountryListPage')`. */
 @Component({ selector: 'app-country-list', imports: [PickerComponent, PipeModule], templateUrl: './country-list.page.html' })
 export class CountryListPage extends CountryPicker {
   selectCountry(country: Country): void {

@@ -5,15 +5,15 @@ import { PipeModule } from '@app/pipe.module';
 import type { Country, Port } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** What a form gets that asks for the destination of what it buys. */
+/** The result for a form that asks for the destination of a purchase. */
 export interface CountryPortSelection {
   country: Country;
   portList: Port;
 }
 
 /**
- * The countries for the forms of a trade. Where one asks for the destination of what is bought, the user goes on to
- * the ports of the country and both are handed back; else the country alone.
+ * The country picker of trade forms. For the destination of a purchase, the user then chooses a port of the country,
+ * and both are returned; otherwise only the country.
  */
 @Component({ selector: 'app-country-single', imports: [PickerComponent, PipeModule], templateUrl: './country-single.page.html' })
 export class CountrySinglePage extends CountryPicker {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
 import type { Announcement } from '@app/records/hosted';
@@ -13,7 +13,7 @@ import { SkeletonComponent } from '@app/ui/skeleton.component';
 
 const PAGE = 'Home Initail Page';
 
-/** What is new in the app. Only its button closes it. */
+/** Announces what is new in the app. Only its button closes it. */
 @Component({
   selector: 'app-home-initail-dialog',
   imports: [AwaitedComponent, DialogComponent, PipeModule, SkeletonComponent],
@@ -29,7 +29,7 @@ const PAGE = 'Home Initail Page';
         </section>
       }
     } @else {
-      <app-awaited [of]="popupList"><app-skeleton kind="text" /></app-awaited>
+      <app-awaited [record]="popupList"><app-skeleton kind="text" /></app-awaited>
     }
     <button class="btn" [class.line]="popupList.error()" type="button" data-way-out (click)="onNoClick()">
       {{ 'close' | notTranslate }}
@@ -56,7 +56,7 @@ export class HomeInitailDialogComponent {
   private readonly _aws = inject(AwsEventService);
   private readonly dialog = new Dialog();
 
-  readonly popupList = new Loaded(() => this.voriz.vorizServicePopup<{ data?: Announcement[] }>({ type: 'popup' }));
+  readonly popupList = new LoadedRecord(() => this.voriz.vorizServicePopup<{ data?: Announcement[] }>({ type: 'popup' }));
 
   constructor() {
     this.dialog.disableClose = true;
@@ -65,7 +65,7 @@ export class HomeInitailDialogComponent {
   onNoClick(): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Close Home Initail' });
     this.dialog.close();
-    // Installed versions know this spelling.
+    // Installed versions rely on this misspelling.
     storage.setText('homeInitial', 'flase');
   }
 }

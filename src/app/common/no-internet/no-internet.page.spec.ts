@@ -4,59 +4,59 @@ import { Network } from '@app/device/network';
 import { NoInternetPage } from './no-internet.page';
 
 describe('the lost network', () => {
-  let ways: number;
+  let closeCount: number;
   let network: Network;
-  const goes = (online: boolean) => {
+  const setOnline = (online: boolean) => {
     vi.stubGlobal('navigator', { onLine: online });
     window.dispatchEvent(new Event(online ? 'online' : 'offline'));
   };
 
   beforeEach(() => {
     vi.useFakeTimers();
-    ways = 0;
+    closeCount = 0;
     TestBed.configureTestingModule({
       imports: [NoInternetPage],
-      providers: [{ provide: NavController, useValue: { pop: async () => !!++ways } }],
+      providers: [{ provide: NavController, useValue: { pop: async () => !!++closeCount } }],
     }).overrideTemplate(NoInternetPage, '');
     network = TestBed.inject(Network);
   });
 
-  it('counts only when it stays away', () => {
+  it('is reported only if it lasts', () => {
     let losses = 0;
     const watch = network.lost.subscribe(() => losses++);
-    goes(false);
+    setOnline(false);
     vi.advanceTimersByTime(2900);
-    goes(true);
+    setOnline(true);
     vi.advanceTimersByTime(5000);
     expect(losses).toBe(0);
-    goes(false);
+    setOnline(false);
     vi.advanceTimersByTime(2000);
-    goes(false); // Phones tell the same state again.
+    setOnline(false); // Phones may report the same state again.
     vi.advanceTimersByTime(1000);
     expect(losses).toBe(1);
     watch.unsubscribe();
   });
 
-  it('ends this page when it returns, also before the page was there to hear of it', async () => {
-    goes(false);
+  it('closes the page when it ends, even if that was before the page opened', async () => {
+    setOnline(false);
     const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
     page.ionViewWillEnter();
     await vi.advanceTimersByTimeAsync(0);
-    expect(ways).toBe(0);
-    goes(true);
-    expect(ways).toBe(1);
+    expect(closeCount).toBe(0);
+    setOnline(true);
+    expect(closeCount).toBe(1);
     TestBed.createComponent(NoInternetPage).componentInstance.ionViewWillEnter();
     await vi.advanceTimersByTimeAsync(0);
-    expect(ways).toBe(2);
+    expect(closeCount).toBe(2);
   });
 
-  it('can be asked for, and says so when it is still away', async () => {
+  it('can be checked with a button, which says if there is still no connection', async () => {
     const { componentInstance: page } = TestBed.createComponent(NoInternetPage);
-    goes(false);
+    setOnline(false);
     await page.tryAgain();
-    expect([page.isStillOffline(), ways]).toEqual([true, 0]);
-    vi.stubGlobal('navigator', { onLine: true }); // It came back without a word.
+    expect([page.isStillOffline(), closeCount]).toEqual([true, 0]);
+    vi.stubGlobal('navigator', { onLine: true }); // The network came back without an event.
     await page.tryAgain();
-    expect([page.isStillOffline(), ways]).toEqual([false, 1]);
+    expect([page.isStillOffline(), closeCount]).toEqual([false, 1]);
   });
 });

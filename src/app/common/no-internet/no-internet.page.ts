@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { Network } from '@app/device/network';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Lies over every page while there is no network. What its user was doing is still there when it returns. */
+/** Covers every page while there is no network. The page below keeps its state. */
 @Component({
   selector: 'app-no-internet',
   imports: [BaseModule],
@@ -13,7 +13,7 @@ import { BaseModule } from '@app/ui/base.module';
 })
 export class NoInternetPage {
   private readonly network = inject(Network);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
   readonly isStillOffline = signal(false);
 
   constructor() {
@@ -21,17 +21,17 @@ export class NoInternetPage {
   }
 
   ionViewWillEnter(): void {
-    // It may have come back before this page was there to hear of it.
-    void this.network.current().then(({ connected }) => connected && this.way.out());
+    // The network may have come back before this page subscribed to its events.
+    void this.network.current().then(({ connected }) => connected && this.exit.leave());
   }
 
   nonetwork(): void {
-    this.network.returned.pipe(takeUntilDestroyed()).subscribe(() => void this.way.out());
+    this.network.returned.pipe(takeUntilDestroyed()).subscribe(() => void this.exit.leave());
   }
 
   async tryAgain(): Promise<void> {
     const { connected } = await this.network.current();
     this.isStillOffline.set(!connected);
-    if (connected) await this.way.out();
+    if (connected) await this.exit.leave();
   }
 }

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** Stands in place of a record that can't be shown. */
+/** Replaces a record that can't be shown. */
 @Component({
   selector: 'app-not-found',
   imports: [],

@@ -5,7 +5,7 @@ import { PipeModule } from '@app/pipe.module';
 import type { Port } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Hands back ports: `overlays.modal<Port[]>('PortMultiplePage', { heading, country: ids })`. */
+/** Lets the user choose several ports: `overlays.modal<Port[]>('PortMultiplePage', { heading, country: ids })`. */
 @Component({ selector: 'app-port-multiple', imports: [PickerComponent, PipeModule], templateUrl: './port-multiple.page.html' })
 export class PortMultiplePage extends PortPicker {
   readonly selected_Port = model<Port[]>([]);

@@ -1,20 +1,20 @@
 import { Component, inject } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey } from '@app/core/usage-limit';
 import { PipeModule } from '@app/pipe.module';
 import type { Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Only Silver businesses post to the feed: the others read why, and how to become one. */
+/** Only Silver businesses can post to the feed. This dialog tells the others why, and how to become one. */
 @Component({
   selector: 'app-post-card-basic-dialog',
   imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="'silver-businesses-post' | notTranslate">
     <p>{{ 'silver-businesses-post-text' | notTranslate }}</p>
     <button class="btn line" type="button" data-way-out (click)="onNoClick()">{{ 'close' | notTranslate }}</button>
-    @if (becomeNextTier) {
-      <button class="btn" type="button" (click)="upgradeSilverBenefits()">{{ becomeNextTier }}</button>
+    @if (nextTierLabel) {
+      <button class="btn" type="button" (click)="upgradeSilverBenefits()">{{ nextTierLabel }}</button>
     }
   </app-dialog>`,
 })
@@ -22,7 +22,7 @@ export class PostCardBasicDialogComponent {
   private readonly dialog = new Dialog<{ profileData?: Profile }>();
   private readonly util = inject(UtilService);
   readonly data = this.dialog.data;
-  readonly becomeNextTier = becomeNextTier();
+  readonly nextTierLabel = nextTierLabel();
 
   upgradeSilverBenefits(): void {
     this.onNoClick();

@@ -3,7 +3,7 @@ import { Overlays } from '@app/core/overlays';
 import { UtilService } from '@app/services/util.service';
 import { PreviewFilePage } from './preview-file.page';
 
-it('a file picked on this phone is shown from there, and let go at the end', () => {
+it('shows a file picked on this phone without a download, and revokes its URL at the end', () => {
   const revoke = vi.fn();
   Object.assign(URL, { createObjectURL: () => 'blob:1', revokeObjectURL: revoke });
   TestBed.configureTestingModule({

@@ -3,13 +3,13 @@ import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
-import { fileKind, fileName, Files } from '@app/device/files';
+import { fileExtension, fileName, Files } from '@app/device/files';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
 import { ZoomComponent } from '@app/ui/zoom.component';
 
-/** What a page knows of a stored file. Its name is often the address once more. */
+/** What the calling page knows about a stored file. The name is often just the address again. */
 interface PreviewedFile {
   name?: string;
   mediaURL?: string;
@@ -22,7 +22,7 @@ interface PreviewedFile {
 @Component({
   selector: 'app-preview-file',
   imports: [BaseModule, PdfComponent, ZoomComponent],
-  // Recordings of how the app is used show no documents.
+  // Keeps documents out of session recordings.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './preview-file.page.html',
   styleUrl: './preview-file.page.scss',
@@ -33,62 +33,62 @@ export class PreviewFilePage implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
 
   readonly file = input<PreviewedFile>({});
-  /** The file as it was picked on this phone, which is there at once, or a stored file's address. */
+  /** The file as it was picked on this phone, which needs no download, or the address of a stored file. */
   readonly localFile = input<Blob | string | null>();
 
   fileType = '';
   readonly title = signal('');
-  readonly pages = signal('');
+  readonly pageText = signal('');
   readonly view = signal<'pdf' | 'picture' | 'none'>('none');
-  /** What is shown, and the same as an address. */
-  readonly shown = signal<Blob | string>('');
+  /** The displayed file, and an address for it. */
+  readonly content = signal<Blob | string>('');
   readonly address = signal('');
-  /** Not the file is at fault, but the way to it. */
-  readonly isLost = signal(false);
-  /** The picture has arrived. */
-  readonly isDrawn = signal(false);
-  readonly saving = new Sending({ say: failure => serverMessage(failure, translate('file-not-saved')) });
+  /** The download failed. The file itself may be fine. */
+  readonly hasDownloadFailed = signal(false);
+  /** The picture has loaded. */
+  readonly isPictureLoaded = signal(false);
+  readonly saving = new Sending({ messageFor: failure => serverMessage(failure, translate('file-not-saved')) });
 
   ngOnInit(): void {
     const name = this.file().name ?? '';
     this.fileType = name.split('.').pop()!;
     const localFile = this.localFile();
-    this.shown.set(localFile instanceof Blob ? localFile : this.file().mediaURL || localFile || '');
-    const shown = this.shown();
+    this.content.set(localFile instanceof Blob ? localFile : this.file().mediaURL || localFile || '');
+    const shown = this.content();
     this.address.set(typeof shown === 'string' ? shown : URL.createObjectURL(shown));
     this.title.set(fileName(name || this.address()));
     this.show();
   }
   ngOnDestroy(): void {
-    if (typeof this.shown() !== 'string') URL.revokeObjectURL(this.address());
+    if (typeof this.content() !== 'string') URL.revokeObjectURL(this.address());
   }
 
   show(): void {
-    if (this.shown()) this.view.set(this.kind === 'pdf' ? 'pdf' : 'picture');
+    if (this.content()) this.view.set(this.extension === 'pdf' ? 'pdf' : 'picture');
   }
-  /** A name that says nothing about its file leaves two things to try. */
-  notShown(failure?: unknown): void {
-    this.pages.set('');
-    // What is wrong with a document itself comes as one of its reader's exceptions.
-    this.isLost.set(failure instanceof Error && !failure.name.endsWith('Exception'));
-    this.view.set(this.view() === 'picture' && !this.kind ? 'pdf' : 'none');
+  /** Called when the file can't be displayed. Without a file extension it may be a picture or a PDF, so both are tried. */
+  onDisplayFailed(failure?: unknown): void {
+    this.pageText.set('');
+    // The PDF library reports broken documents with its own exceptions. Any other error comes from the download.
+    this.hasDownloadFailed.set(failure instanceof Error && !failure.name.endsWith('Exception'));
+    this.view.set(this.view() === 'picture' && !this.extension ? 'pdf' : 'none');
   }
-  private get kind(): string {
+  private get extension(): string {
     const file = this.file();
-    return fileKind(file.name) || fileKind(file.mediaURL);
+    return fileExtension(file.name) || fileExtension(file.mediaURL);
   }
 
   countPages(page: number, pages: number): void {
-    if (pages > 1) this.pages.set(translate('page-of', { page, pages }));
+    if (pages > 1) this.pageText.set(translate('page-of', { page, pages }));
   }
 
-  /** Hands a file that can't be shown here over to the phone, which may have an app for it. */
+  /** For files that can't be displayed here: saves the file, and opens it if the phone has an app for it. */
   async save(): Promise<void> {
     await this.saving.send(async () => {
-      const shown = this.shown();
+      const shown = this.content();
       const saved = await (typeof shown === 'string' ? this.files.saveFrom(shown, this.title()) : this.files.save(shown, this.title()));
       void this.util.presentToast(translate('file-saved'));
-      // Without an app for it the file stays among the downloads.
+      // Without a suitable app, the file stays in the downloads.
       await this.files.open(saved).catch(() => undefined);
     });
   }

@@ -5,15 +5,14 @@ import { BaseModule } from '@app/ui/base.module';
 import { PdfComponent } from '@app/ui/pdf.component';
 
 interface PdfPreview {
-  /** The document itself. */
   file: BlobPart;
   fileName: string;
 }
 
-/** At this level the pages are as wide as the dialog; at 1 a whole page can be seen. */
-const WIDTH = 1.5;
+/** At this zoom level the pages are as wide as the dialog; at 1 a whole page is visible. */
+const FIT_WIDTH_ZOOM = 1.5;
 
-/** Shows a document before it is saved. Closes with true when the user wants to have it. */
+/** Shows a PDF before it is saved. Closes with true if the user wants to download it. */
 @Component({
   selector: 'app-preview-pdf',
   imports: [BaseModule, PdfComponent],
@@ -26,7 +25,7 @@ export class PreviewPdfComponent implements OnDestroy {
   readonly data = this.dialog.data;
 
   readonly prevURL = URL.createObjectURL(new Blob([this.data.file], { type: 'application/pdf' }));
-  readonly width = WIDTH;
+  readonly fitWidthZoom = FIT_WIDTH_ZOOM;
   readonly zoomLevel = signal(1);
   readonly page = signal(1);
   readonly totalPages = signal(0);
@@ -38,7 +37,7 @@ export class PreviewPdfComponent implements OnDestroy {
     URL.revokeObjectURL(this.prevURL);
   }
 
-  get place(): string {
+  get pageText(): string {
     const totalPages = this.totalPages();
     return totalPages ? translate('page-of', { page: this.page(), pages: totalPages }) : '';
   }
@@ -50,7 +49,7 @@ export class PreviewPdfComponent implements OnDestroy {
     if (this.zoomLevel() > 0.5) this.zoomLevel.update(now => now - 0.2);
   }
   fitToWidth(): void {
-    this.zoomLevel.set(WIDTH);
+    this.zoomLevel.set(FIT_WIDTH_ZOOM);
   }
   fitToPage(): void {
     this.zoomLevel.set(1);

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -8,7 +8,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { GuideComponent } from '@app/ui/guide.component';
 
-/** What one kind of partner does for traders, opened from that partner's slide. */
+/** Describes what one kind of partner does for traders. Opens from that partner's slide. */
 @Component({
   selector: 'app-service-partner',
   imports: [BaseModule, GuideComponent],
@@ -22,7 +22,7 @@ export class ServicePartnerPage {
 
   readonly slide_type = inject(ActivatedRoute).snapshot.paramMap.get('slide_type') ?? '';
   readonly partnerSlide = () => this.voriz.getSlideDetail(this.slide_type);
-  readonly slideDetail = new Loaded(this.partnerSlide);
+  readonly slideDetail = new LoadedRecord(this.partnerSlide);
 
   helpSupport(button: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Need_help_CTA, { buttonName: button, sourcePage: 'Service Partner Page' });

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { findTranslated } from '@app/common/find-named';
+import { findTranslated } from '@app/common/list-search';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -8,7 +8,7 @@ import type { State } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Hands back a state of the country: `overlays.modal<State>('StateListPage', { countryId })`. */
+/** Lets the user choose a state of the country: `overlays.modal<State>('StateListPage', { countryId })`. */
 @Component({ selector: 'app-state-list', imports: [PickerComponent, PipeModule], templateUrl: './state-list.page.html' })
 export class StateListPage extends PickerPage {
   readonly countryId = input<string>();

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { findShown } from '@app/common/find-named';
+import { findByShownText } from '@app/common/list-search';
 import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -8,7 +8,7 @@ import type { Unit } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Hands back a unit of measure: `overlays.modal<Unit>('UnitListPage')`. */
+/** Lets the user choose a unit of measure: `overlays.modal<Unit>('UnitListPage')`. */
 @Component({ selector: 'app-unit-list', imports: [PickerComponent, PipeModule], templateUrl: './unit-list.page.html' })
 export class UnitListPage extends PickerPage {
   private readonly web = inject(WebService);
@@ -16,7 +16,7 @@ export class UnitListPage extends PickerPage {
   readonly name = (unit: Unit): string => unit.unit_code;
   readonly note = (unit: Unit): string | undefined => translate(unit.unit_description);
   readonly unitsList = new PagedList<Unit>(
-    findShown(query => this.web.getUnit({ ...query, type: 'drop-down' }), this.name, this.note),
+    findByShownText(query => this.web.getUnit({ ...query, type: 'drop-down' }), this.name, this.note),
     10,
     0,
   );

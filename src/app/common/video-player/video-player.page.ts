@@ -1,9 +1,9 @@
 import { type AfterViewInit, Component, computed, inject, input, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { HostedVideo } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -16,10 +16,7 @@ import { BaseModule } from '@app/ui/base.module';
 
 const FREIGHT = 'freight_forwarding_detail_video';
 
-/**
- * Plays a film that explains something, named by the type of its hosted entry. Whoever opens it pauses `video` of
- * `WebService` when it has closed.
- */
+/** Plays a tutorial video, named by the type of its hosted entry. The caller must pause `WebService.video` after this page has closed. */
 @Component({
   selector: 'app-video-player',
   imports: [BaseModule, VideoComponent],
@@ -42,24 +39,24 @@ export class VideoPlayerPage implements AfterViewInit {
       map(({ value }) => (value?.video_url ? value : undefined)),
       tap(film => film && this.player().loadstart()),
     );
-  readonly videoDec = new Loaded(this.servicesVideo, { once: true });
-  /** Nothing is known of the film yet. */
+  readonly videoDec = new LoadedRecord(this.servicesVideo, { once: true });
+  /** The video's details haven't loaded yet. */
   readonly hidevideo = computed(() => !this.videoDec.value());
 
   ngAfterViewInit(): void {
     this.web.video = this.player().element;
   }
   ionViewWillEnter(): void {
-    // Its address alone names no film.
+    // The page was opened by its address, which doesn't say what to play.
     if (!this.video_type()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
-    this.colour('#f9d42a');
+    this.setStatusBar('#f9d42a');
   }
   ionViewWillLeave(): void {
-    this.colour(BAR.silver);
+    this.setStatusBar(BAR_COLOURS.silver);
   }
 
-  /** The page about freight has colours of its own. */
-  private colour(forFreight: string): void {
+  /** The video about freight has its own colour for the status bar. */
+  private setStatusBar(forFreight: string): void {
     this.util.getStatusBar(this.video_type() === FREIGHT ? forFreight : '#fff');
     this.util.getStatusBartextDark();
   }

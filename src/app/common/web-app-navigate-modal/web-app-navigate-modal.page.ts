@@ -4,7 +4,7 @@ import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { inLanguage } from '@app/core/words';
+import { withLanguage } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Hosted } from '@app/records/hosted';
 import { UtilService } from '@app/services/util.service';
@@ -12,7 +12,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** For businesses of a kind that the phone app doesn't serve: the way to the platform's web application. */
+/** For businesses of a kind that the phone app doesn't serve: a link to the platform's web app. */
 @Component({
   selector: 'app-web-app-navigate-modal',
   imports: [BaseModule, TileComponent],
@@ -27,10 +27,10 @@ export class WebAppNavigateModalPage implements OnInit {
   readonly profile = storage.record('sn-org-profile');
   readonly email = storage.text('sign_up');
   private webUrl?: Hosted<{ url: string }>;
-  readonly opening = new Sending({ say: tapMessage });
+  readonly opening = new Sending({ messageFor: tapMessage });
 
   ngOnInit(): void {
-    void this.webAppNavigation().catch(() => undefined); // The button asks again.
+    void this.webAppNavigation().catch(() => undefined); // The button retries this.
   }
   ionViewDidEnter(): void {
     if (this.profile?.trader_type === 'Both') void this.chooseTraderType();
@@ -42,14 +42,14 @@ export class WebAppNavigateModalPage implements OnInit {
   async webAppNavigate(): Promise<void> {
     await this.opening.send(async () => {
       if (!this.webUrl) await this.webAppNavigation();
-      if (this.webUrl) this.outside.open(inLanguage(this.webUrl.value.url));
+      if (this.webUrl) this.outside.open(withLanguage(this.webUrl.value.url));
     });
   }
   doLogout(): void {
     this.util.clearCookie();
   }
 
-  /** Whoever imports and exports is served in one of the two roles. */
+  /** A business that both imports and exports has to choose one of the two roles. */
   private async chooseTraderType(): Promise<void> {
     if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, { disableClose: true }))) return;
     storage.remove('isTour');

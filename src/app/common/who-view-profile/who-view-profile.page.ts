@@ -4,7 +4,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { PagedList } from '@app/core/paged-list';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -27,7 +27,7 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PAGE = 'Who Viewed Profile Page';
 
-/** The businesses that looked at the user's own, the latest first. */
+/** The businesses that viewed the profile of the user's business, the latest first. */
 @Component({
   selector: 'app-who-view-profile',
   imports: [
@@ -56,11 +56,11 @@ export class WhoViewProfilePage {
   readonly period = translate('views-in-the-last-days', { days: 30 });
   readonly viewProfile = new PagedList<ProfileView>(({ skip, limit }) => this.whoViewProfile(skip, limit), 10);
   readonly viewProfileCount = signal(0);
-  readonly profileDetailData = new Loaded(() =>
+  readonly profileDetailData = new LoadedRecord(() =>
     this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data)),
   );
-  /** What is being changed: businesses to connect with, and connections. */
-  readonly changing = signal<readonly string[]>([]);
+  /** The ids of businesses and connections with a request in progress. */
+  readonly busyIds = signal<readonly string[]>([]);
 
   doRefresh(): void {
     this.viewProfile.restart();
@@ -77,12 +77,12 @@ export class WhoViewProfilePage {
 
   profileDetail(profileId: string | undefined, viewer: ProfileView): void {
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
-    // The page of a business takes the id of its organisation too.
+    // The page of a business also accepts the id of its organisation.
     const id = profileId ?? viewer._id._id.organization_id;
     void this.nav.navigateForward(businessPage(id, viewer._id.organization_name));
   }
 
-  /** How the two businesses stand, as far as it decides what can be done here. */
+  /** The relation between the two businesses, which decides what the user can do here. */
   relation({ connection_status }: ProfileView): Relation {
     return relationOf(connection_status);
   }
@@ -93,7 +93,7 @@ export class WhoViewProfilePage {
       this._aws.triggerTraderEvent(TraderEventType.Viewed_profiles_connect, { sourcePage: PAGE });
     });
     this.end(organizationId);
-    if (isSent) this.viewProfile.renew();
+    if (isSent) this.viewProfile.reload();
   }
   connectionAccept(connectionId: string): void {
     this.change(connectionId, this.web.editConnection(connectionId, 'Connected'), 'Accept Successfully');
@@ -103,18 +103,18 @@ export class WhoViewProfilePage {
   }
 
   private begin(id: string): void {
-    this.changing.update(ids => [...ids, id]);
+    this.busyIds.update(ids => [...ids, id]);
   }
   private end(id: string): void {
-    this.changing.update(ids => ids.filter(other => other !== id));
+    this.busyIds.update(ids => ids.filter(other => other !== id));
   }
-  private change(connectionId: string, request: Observable<unknown>, said: string): void {
-    if (this.changing().includes(connectionId)) return;
+  private change(connectionId: string, request: Observable<unknown>, message: string): void {
+    if (this.busyIds().includes(connectionId)) return;
     this.begin(connectionId);
     request.pipe(finalize(() => this.end(connectionId))).subscribe({
       next: () => {
-        this.viewProfile.renew();
-        void this.util.presentToast(translate(said));
+        this.viewProfile.reload();
+        void this.util.presentToast(translate(message));
       },
       error: (failure: unknown) => void this.util.presentToast(tapMessage(failure)),
     });

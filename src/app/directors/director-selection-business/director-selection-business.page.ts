@@ -7,13 +7,13 @@ import { PipeModule } from '@app/pipe.module';
 import { ActComponent } from '@app/ui/act.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** Asks whether the user is one of the directors themselves. Closes with the answer, and whether they go on with it. */
+/** Asks whether the user is one of the directors. Closes with the choice and whether the user continues. */
 @Component({
   selector: 'app-director-selection-business',
   imports: [ActComponent, IonIcon, PipeModule, SheetComponent],
   styles: '.list { margin-top: 12px; }',
   template: `<app-sheet [title]="'are-you-a-director' | notTranslate" (closed)="navigateBack()">
-    <p class="dim">{{ say('are-you-a-director-text', { business: organization?.organization_name ?? '' }) }}</p>
+    <p class="dim">{{ translate('are-you-a-director-text', { business: organization?.organization_name ?? '' }) }}</p>
     <div class="list" role="radiogroup" [attr.aria-label]="'are-you-a-director' | notTranslate">
       @for (type of types; track type) {
         @let isChosen = isDirectorApplied() === (type === 'yes');
@@ -34,7 +34,7 @@ export class DirectorSelectionBusinessPage {
   private readonly overlays = inject(Overlays);
   readonly isDirectorApplied = model(true);
   readonly organization = storage.record('organization');
-  readonly say = translate;
+  readonly translate = translate;
   readonly types = ['yes', 'no'] as const;
 
   selectDirector(type: 'yes' | 'no'): void {

@@ -6,10 +6,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { INDIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey } from '@app/core/usage-limit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
@@ -20,15 +20,15 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { notInvited } from '../director-form';
-import { mayAdd, type Standing, standingOf } from '../standing';
+import { invitationError } from '../director-form';
+import { canAdd, type DirectorStatus, directorStatus } from '../director-status';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import {
   StartKycVerificationDialogComponent,
   KycRejectedDialogComponent,
   KycVerifiedSuccessfullyDialogComponent,
-} from '../kyc-dialogs/kyc-standing.components';
+} from '../kyc-dialogs/kyc-status.components';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -37,10 +37,10 @@ import { TileComponent } from '@app/ui/tile.component';
 interface Entry {
   director: DirectorInvitation;
   name: string;
-  standing: Standing;
+  status: DirectorStatus;
 }
 
-/** Who of the directors has proved their identity, and what is still to do. */
+/** The directors with the state of their identity checks, and what is left to do. */
 @Component({
   selector: 'app-directors-kyc-verification',
   imports: [
@@ -63,14 +63,14 @@ interface Entry {
         margin-top: 16px;
       }
     }
-    /* The names need all the room there is. */
+    /* Below the name, which needs the full width. */
     .state {
       display: flex;
       flex-wrap: wrap;
       align-items: center;
       gap: 0 16px;
       margin-top: 4px;
-      /* It stands on the line of the status, and is still as high as a finger. */
+      /* Keeps the line as low as the status, although the link is as high as a touch target. */
       .link {
         margin-block: -12px;
       }
@@ -96,43 +96,43 @@ export class DirectorsKycVerificationPage {
       map(({ invitationDataList }) => invitationDataList ?? []),
     ),
   );
-  readonly say = translate;
-  readonly entries = computed(() => this.list.rows().map(director => this.read(director)));
-  /** What the user has to do themselves. */
-  readonly own = computed(() => this.entries().find(({ standing }) => standing.ownStep));
-  /** How many directors there are to be. */
+  readonly translate = translate;
+  readonly entries = computed(() => this.list.rows().map(director => this.toEntry(director)));
+  /** The user's own entry, if they still have to prove their identity. */
+  readonly ownEntry = computed(() => this.entries().find(({ status }) => status.ownStep));
+  /** The number of directors that the business has declared. */
   readonly declared = signal<number | undefined>(undefined);
-  readonly isAddDirector = computed(() => mayAdd(this.entries().length, this.isMalaysianUser, this.declared()));
-  /** All are named, and each of them has proved who they are. */
+  readonly isAddDirector = computed(() => canAdd(this.entries().length, this.isMalaysianUser, this.declared()));
+  /** All directors are named, and all have passed their identity check. */
   readonly isDone = computed(
-    () => !!this.entries().length && !this.isAddDirector() && this.entries().every(({ standing }) => standing.status === 'Approved'),
+    () => !!this.entries().length && !this.isAddDirector() && this.entries().every(({ status }) => status.kycStatus === 'Approved'),
   );
-  /** From here go on to it: in India whoever needs no check of their own, abroad businesses whose directors have all passed. */
+  /** The next membership tier. Offered in India to users who need no check of their own, abroad once all directors have passed. */
   readonly nextTier = computed(() => {
     const isReady = this.isMalaysianUser ? this.isDone() : this.userCred?.user_kyc_status === 'Not Required';
-    return isReady ? becomeNextTier() : undefined;
+    return isReady ? nextTierLabel() : undefined;
   });
   readonly tierSteps = [`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()];
-  /** The ids of those about whom a change is under way. */
-  readonly busy = signal<readonly string[]>([]);
-  readonly waiting = new PagePatience();
+  /** The IDs of the directors with a request in progress. */
+  readonly busyIds = signal<readonly string[]>([]);
+  readonly waiting = new PagePendingRequest();
 
   constructor() {
     inject(AppLife)
       .resumed.pipe(takeUntilDestroyed())
-      .subscribe(() => this.comeBack());
+      .subscribe(() => this.returnFromCheck());
   }
   doRefresh(): void {
     this.list.restart();
   }
 
-  get missing(): number {
+  get missingCount(): number {
     return (this.declared() ?? 0) - this.entries().length;
   }
-  private read(director: DirectorInvitation): Entry {
+  private toEntry(director: DirectorInvitation): Entry {
     const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
     const kept = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];
-    return { director, name: nameOf(director), standing: standingOf(director, { isAbroad, userId: userCred?._id, kept }) };
+    return { director, name: nameOf(director), status: directorStatus(director, { isAbroad, userId: userCred?._id, kept }) };
   }
 
   async addDirector(): Promise<void> {
@@ -157,8 +157,8 @@ export class DirectorsKycVerificationPage {
       isPrimaryUser: false,
     };
     await this.change(director, async () => {
-      const answer = await this.waiting.answer(this.malaysia.inviteDirectors({ ownerData: [owner], sendInvite: true }));
-      if (answer) void this.util.presentToast(notInvited(answer) || translate('Reminder mail sent'));
+      const answer = await this.waiting.send(this.malaysia.inviteDirectors({ ownerData: [owner], sendInvite: true }));
+      if (answer) void this.util.presentToast(invitationError(answer) || translate('Reminder mail sent'));
     });
   }
 
@@ -179,34 +179,34 @@ export class DirectorsKycVerificationPage {
       text: translate('Are you sure you want to remove this Director?'),
       yes: translate('remove'),
       no: translate('cancel'),
-      isLoss: true,
+      isDestructive: true,
     });
     if (isSure) await this.change(director, () => this.removeDirector(director));
   }
   private async removeDirector({ _id }: DirectorInvitation): Promise<void> {
-    if (!(await this.waiting.answer(this.malaysia.removePartner(_id)))) return;
+    if (!(await this.waiting.send(this.malaysia.removePartner(_id)))) return;
     this.list.restart();
     void this.util.presentToast(translate('Partner removed from the list'));
   }
   private async change({ _id }: DirectorInvitation, work: () => Promise<void>): Promise<void> {
-    if (this.busy().includes(_id)) return;
-    this.busy.update(ids => [...ids, _id]);
+    if (this.busyIds().includes(_id)) return;
+    this.busyIds.update(ids => [...ids, _id]);
     try {
       await work();
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     } finally {
-      this.busy.update(ids => ids.filter(id => id !== _id));
+      this.busyIds.update(ids => ids.filter(id => id !== _id));
     }
   }
 
-  /** Abroad the check is a page of its own in the phone's browser; coming back from there leads to the home. */
+  /** Abroad, the identity check is a web page in the phone's browser. When the user comes back from it, the home page opens. */
   applyKyc({ onfidoKycUrl }: DirectorInvitation): void {
     this.report('Complete Your KYC');
     if (this.outside.open(onfidoKycUrl)) storage.setText('isOnfidoBrowserActive', 'true');
     else void this.util.presentToast(translate('check-link-missing'));
   }
-  private comeBack(): void {
+  private returnFromCheck(): void {
     if (!storage.has('isOnfidoBrowserActive')) return;
     storage.remove('isOnfidoBrowserActive');
     this.util.isKycFormResume.next(true);

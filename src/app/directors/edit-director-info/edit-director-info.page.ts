@@ -1,22 +1,22 @@
 import { Component, ElementRef, inject, input, type OnDestroy } from '@angular/core';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
-import { isRight, showFirstError } from '@app/ui/first-error';
-import { FORMS } from '@app/ui/forms';
+import { validateForm, showFirstError } from '@app/ui/first-error';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { DirectorFieldsComponent } from '../director-fields.component';
-import { directorForm, notInvited, ownerEntry } from '../director-form';
+import { createDirectorForm, invitationError, ownerEntry } from '../director-form';
 
-/** Names one more director and invites them at once. Closes with true when the invitation went out. */
+/** Adds a director and invites them at once. Closes with `true` when the invitation was sent. */
 @Component({
   selector: 'app-edit-director-info',
-  imports: [BaseModule, DirectorFieldsComponent, FORMS, OutcomeComponent],
+  imports: [BaseModule, DirectorFieldsComponent, FORM_DIRECTIVES, OutcomeComponent],
   template: `
     <app-head leave="cross" [title]="'add-a-director' | notTranslate" [back]="() => remove()" />
     <ion-content>
@@ -26,7 +26,7 @@ import { directorForm, notInvited, ownerEntry } from '../director-form';
     </ion-content>
     <app-act>
       <p class="dim">{{ 'what-happens-to-director' | notTranslate }}</p>
-      <app-outcome [of]="inviting" />
+      <app-outcome [sending]="inviting" />
       <button class="btn" type="submit" form="director" [appBusy]="inviting.isBusy()">{{ 'invite-director' | notTranslate }}</button>
     </app-act>
   `,
@@ -36,16 +36,16 @@ export class EditDirectorInfoPage implements OnDestroy {
   private readonly util = inject(UtilService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The addresses of those who are directors already: an invitation to one of them would only remind them. */
+  /** The email addresses of the current directors. Inviting one of them again would only send a reminder. */
   readonly known = input<readonly string[]>([]);
-  readonly addDirectorForm = directorForm();
-  readonly inviting = new Sending({ say: failure => this.told(serverMessage(failure)), waiting: new Patience() });
-  readonly way = new WayOut({ isUnsaved: () => this.addDirectorForm.dirty });
-  private isGone = false;
+  readonly addDirectorForm = createDirectorForm();
+  readonly inviting = new Sending({ messageFor: failure => this.errorText(serverMessage(failure)), waiting: new PendingRequest() });
+  readonly exit = new PageExit({ isUnsaved: () => this.addDirectorForm.dirty });
+  private isDestroyed = false;
 
-  /** An invitation on its way goes on, and its outcome is told wherever the user is by then. */
+  /** A running request continues after the page is closed, and its result shows in a toast. */
   ngOnDestroy(): void {
-    this.isGone = true;
+    this.isDestroyed = true;
   }
 
   get emailError(): string | null {
@@ -53,25 +53,25 @@ export class EditDirectorInfoPage implements OnDestroy {
     return this.known().some(other => other.toLowerCase() === email) ? translate('is-a-director-already') : null;
   }
 
-  /** Inviting somebody a second time only reminds them, so nothing is lost by another try. */
+  /** A retry is safe: a second invitation to the same person only sends a reminder. */
   async inviteDirector(): Promise<void> {
-    if (!isRight(this.addDirectorForm, this.page)) return;
+    if (!validateForm(this.addDirectorForm, this.page)) return;
     if (this.emailError) return showFirstError(this.page);
     await this.inviting.send(async () => {
-      const answer = await this.inviting.waiting.answer(
+      const answer = await this.inviting.waiting.send(
         this.malaysia.inviteDirectors({ ownerData: [ownerEntry(this.addDirectorForm)], sendInvite: true }),
       );
       if (!answer) return;
-      const failed = notInvited(answer);
-      if (failed) this.inviting.refuse(this.told(failed));
-      else if (this.isGone) void this.util.presentToast(translate('director-is-invited'));
-      else await this.way.done(true);
+      const failed = invitationError(answer);
+      if (failed) this.inviting.showFailure(this.errorText(failed));
+      else if (this.isDestroyed) void this.util.presentToast(translate('director-is-invited'));
+      else await this.exit.done(true);
     });
   }
-  private told(failure: string): string {
-    return this.isGone ? `${translate('add-a-director')}: ${failure}` : failure;
+  private errorText(failure: string): string {
+    return this.isDestroyed ? `${translate('add-a-director')}: ${failure}` : failure;
   }
   remove(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -5,7 +5,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** The directors are invited. Closes with true when the user goes on to their own check, or has understood. */
+/** Confirms that the directors were invited. Closes with `true` when the user confirms or starts their own check. */
 @Component({
   selector: 'app-kyc-invited-successfully-dialog',
   imports: [DialogComponent, PipeModule],
@@ -22,7 +22,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 export class KycInvitedSuccessfullyDialogComponent {
   private readonly dialog = new Dialog<boolean | 'alone'>();
   private readonly _aws = inject(AwsEventService);
-  /** The user is one of the directors, or the only one. */
+  /** Whether the user is one of the directors, or 'alone' if they are the only one. */
   readonly isDirectorApplied = this.dialog.data;
   readonly isAlone = this.isDirectorApplied === 'alone';
 

@@ -3,7 +3,7 @@ import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Somebody is looking at what the user has sent to prove who they are. */
+/** The user's identity documents are being reviewed. */
 @Component({
   selector: 'app-kyc-under-verification-dialog',
   imports: [DialogComponent, PipeModule],

@@ -5,12 +5,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { DirectorInviteRequest } from '@app/records/directors';
@@ -20,9 +20,9 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
-import { isRight, showFirstError } from '@app/ui/first-error';
-import { FORMS } from '@app/ui/forms';
-import { type DirectorForm, directorForm, notInvited, ownerEntry } from '../director-form';
+import { validateForm, showFirstError } from '@app/ui/first-error';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
+import { type DirectorForm, createDirectorForm, invitationError, ownerEntry } from '../director-form';
 import { BaseModule } from '@app/ui/base.module';
 import { DirectorFieldsComponent } from '../director-fields.component';
 import { LegalTypesComponent } from '../legal-types.component';
@@ -31,17 +31,17 @@ import { StepsComponent } from '@app/ui/steps.component';
 
 const PAGE = 'Onfido LegalType List Page';
 
-interface Typed {
+interface DirectorsDraft {
   businessType?: LegalType;
   directorCount: string;
   isDirectorApplied: boolean;
   directors: ReturnType<DirectorForm['getRawValue']>[];
 }
 
-/** A business says what it is and who its directors are. Each of them is invited to prove their identity. */
+/** The business states its legal type and its directors. Each director is invited to prove their identity. */
 @Component({
   selector: 'app-mp-business-type',
-  imports: [BaseModule, DirectorFieldsComponent, FORMS, LegalTypesComponent, OutcomeComponent, StepsComponent],
+  imports: [BaseModule, DirectorFieldsComponent, FORM_DIRECTIVES, LegalTypesComponent, OutcomeComponent, StepsComponent],
   templateUrl: './mp-business-type.page.html',
   styles: 'form :is(h2, p) { margin-bottom: 12px; }',
 })
@@ -61,24 +61,24 @@ export class MpBusinessTypePage implements OnDestroy {
 
   readonly isInMalaysia = this.organization?.organization_country?._id === MALAYSIA;
 
-  /** The user wanted the KYC or another tier, and reads why they are asked this instead. */
+  /** The user wanted to start the KYC or a tier upgrade, so the page explains why the legal type has to be known first. */
   readonly isForTier = inject(ActivatedRoute).snapshot.queryParams['fromPage'] === 'bcjDocumentUpload';
-  readonly say = translate;
+  readonly translate = translate;
   readonly steps = [translate('your-business'), translate('directors')];
   readonly directorsDetailForm = new FormGroup({ directors: new FormArray<DirectorForm>([]) });
-  private readonly draft = new Draft<Typed>('MpBusinessTypePage');
+  private readonly draft = new Draft<DirectorsDraft>('MpBusinessTypePage');
   readonly inviting = new Sending({
-    say: failure => (this.isGone ? `${translate('directors')}: ` : '') + serverMessage(failure),
-    waiting: new Patience(),
+    messageFor: failure => (this.isDestroyed ? `${translate('directors')}: ` : '') + serverMessage(failure),
+    waiting: new PendingRequest(),
   });
-  readonly way = new WayOut();
+  readonly exit = new PageExit();
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
   readonly businessType = signal<LegalType | undefined>(undefined);
   readonly directorCount = signal('1');
   readonly isDirectorApplied = signal(true);
-  private isGone = false;
+  private isDestroyed = false;
   private kyc_url?: string;
-  /** What the first director's fields were filled in for, so that nothing typed since is overwritten. */
+  /** The value of `isDirectorApplied` for which the first director was last prefilled, so that the user's later input isn't overwritten. */
   private filledFor?: boolean;
 
   constructor() {
@@ -94,20 +94,20 @@ export class MpBusinessTypePage implements OnDestroy {
       this.filledFor = isDirectorApplied;
       this.tabs.set('second_tab');
     }
-    this.directorsDetailForm.valueChanges.subscribe(() => this.keep());
+    this.directorsDetailForm.valueChanges.subscribe(() => this.saveDraft());
   }
-  private keep(): void {
+  private saveDraft(): void {
     if (this.tabs() !== 'second_tab') return;
-    this.draft.keep({
+    this.draft.save({
       businessType: this.businessType(),
       directorCount: this.directorCount(),
       isDirectorApplied: this.isDirectorApplied(),
       ...this.directorsDetailForm.getRawValue(),
     });
   }
-  /** What is on its way goes on, and its outcome is told wherever the user is by then. */
+  /** A running request continues after the page is closed, and its result shows in a toast. */
   ngOnDestroy(): void {
-    this.isGone = true;
+    this.isDestroyed = true;
   }
 
   get directorControls(): DirectorForm[] {
@@ -117,12 +117,12 @@ export class MpBusinessTypePage implements OnDestroy {
     return !place && this.isDirectorApplied();
   }
 
-  /** Nobody else is invited, and they show who they are on the page that opens next. */
+  /** The user is the only director, so there is nobody to invite, and the next page starts the user's own check. */
   get isAlone(): boolean {
     return this.isDirectorApplied() && this.directorControls.length === 1;
   }
 
-  /** What the business said before stands there again. */
+  /** Restores the type and the number of directors that the business gave before. */
   preselect(types: readonly LegalType[]): void {
     const known = types.find(type => type._id === this.snOrgProfile?.legalTypeId?._id);
     if (this.businessType() || !known) return;
@@ -139,7 +139,7 @@ export class MpBusinessTypePage implements OnDestroy {
     await this.chooseDirector();
   }
   private setCount(count: number): void {
-    while (this.directorControls.length < count) this.directorsDetailForm.controls.directors.push(directorForm());
+    while (this.directorControls.length < count) this.directorsDetailForm.controls.directors.push(createDirectorForm());
     while (this.directorControls.length > count) this.directorsDetailForm.controls.directors.removeAt(-1);
   }
   private async chooseDirector(): Promise<void> {
@@ -152,11 +152,11 @@ export class MpBusinessTypePage implements OnDestroy {
     this.isDirectorApplied.set(answer.isDirectorApplied);
     if (!answer.goesOn) return;
     this.report(TraderEventType.Director_info_confirm_CTA, 'Tap on Add Director');
-    this.fillFirst();
+    this.prefillFirstDirector();
     this.tabs.set('second_tab');
-    this.keep();
+    this.saveDraft();
   }
-  private fillFirst(): void {
+  private prefillFirstDirector(): void {
     const isDirectorApplied = this.isDirectorApplied();
     if (this.filledFor === isDirectorApplied) return;
     const [first] = this.directorControls;
@@ -177,7 +177,7 @@ export class MpBusinessTypePage implements OnDestroy {
     this.filledFor = isDirectorApplied;
   }
 
-  /** It is the business's own number, which it changes elsewhere. */
+  /** The first director's number is the business's own, which can only be changed elsewhere. */
   private lockOwnPhone(): void {
     if (this.isDirectorApplied() && this.organization?.organization_phone_number?.phone_number)
       this.directorControls[0].controls.directorContactNum.disable();
@@ -188,10 +188,10 @@ export class MpBusinessTypePage implements OnDestroy {
   }
   back(): void {
     if (this.tabs() === 'second_tab' && !this.inviting.isBusy()) this.tabs.set('first_tab');
-    else void this.way.out();
+    else void this.exit.leave();
   }
 
-  /** Two people with one address would get one invitation. */
+  /** Two directors with the same email address would receive only one invitation. */
   sameEmail(director: DirectorForm): string | null {
     const typed = (form: DirectorForm) => form.controls.directorEmailId.value.trim().toLowerCase();
     const first = this.directorControls.find(other => typed(other) && typed(other) === typed(director));
@@ -199,23 +199,23 @@ export class MpBusinessTypePage implements OnDestroy {
   }
 
   async getDirectorsDetail(): Promise<void> {
-    if (this.inviting.isBusy() || !isRight(this.directorsDetailForm, this.page)) return;
+    if (this.inviting.isBusy() || !validateForm(this.directorsDetailForm, this.page)) return;
     if (this.directorControls.some(director => this.sameEmail(director))) return showFirstError(this.page);
     this.report(TraderEventType.Send_KYC_invitation_CTA, 'Tap on send kyc invitation');
     await this.inviting.send(async () => {
-      const answer = await this.inviting.waiting.answer(this.malaysia.inviteDirectors(this.body));
+      const answer = await this.inviting.waiting.send(this.malaysia.inviteDirectors(this.body));
       if (!answer) return;
-      const failed = notInvited(answer);
+      const failed = invitationError(answer);
       const isRefused = answer.failesUserInvitationsList?.length === this.directorControls.length;
-      if (!isRefused) this.draft.drop();
-      if (this.isGone) return this.tellInvited(failed);
-      if (isRefused) return this.inviting.refuse(failed);
+      if (!isRefused) this.draft.remove();
+      if (this.isDestroyed) return this.notifyInvited(failed);
+      if (isRefused) return this.inviting.showFailure(failed);
       this.kyc_url = answer.primaryUserInviteUrl;
       if (failed) await this.overlays.ask({ title: failed, text: translate('others-are-invited'), yes: translate('Okay') });
       await this.InvitedPopup();
     });
   }
-  private tellInvited(failed: string): void {
+  private notifyInvited(failed: string): void {
     this.util.isKycFormResume.next(true);
     this.util.getUserData();
     void this.util.presentToast(failed || translate(this.isAlone ? 'show-who-you-are' : 'directors-are-invited'));

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Where a Malaysian business finds the document that proves its registration. */
+/** Explains where Malaysian businesses get the document that proves their registration. */
 @Component({
   selector: 'app-ssm-document-help-support',
   imports: [BaseModule],
@@ -30,9 +30,9 @@ import { BaseModule } from '@app/ui/base.module';
   `,
 })
 export class SsmDocumentHelpSupportPage {
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -10,21 +10,21 @@ import { WebService } from '@app/services/web.service';
 import { ActComponent } from '@app/ui/act.component';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { isRight } from '@app/ui/first-error';
-import { FORMS } from '@app/ui/forms';
+import { validateForm } from '@app/ui/first-error';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { SelectComponent } from '@app/ui/select.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** How much of something, in which unit. */
-export interface Amount {
+/** A quantity with its unit. */
+export interface ProductQuantity {
   quantity: number;
   unit: Unit;
 }
 
-/** Asks how much of a product is to be bought. Closes with it, or with nothing. */
+/** Asks for the quantity of a product. Closes with a `ProductQuantity`, or with nothing if the user cancels. */
 @Component({
   selector: 'app-get-product-details',
-  imports: [ActComponent, AmountFieldComponent, FieldComponent, FORMS, PipeModule, SelectComponent, SheetComponent],
+  imports: [ActComponent, AmountFieldComponent, FieldComponent, FORM_DIRECTIVES, PipeModule, SelectComponent, SheetComponent],
   template: `<app-sheet [title]="product()?.item_name" (closed)="dismiss()">
     <form id="amount" [formGroup]="productDetailForm" (ngSubmit)="onSubmitForm()">
       <app-field [label]="'quantity' | notTranslate">
@@ -61,7 +61,7 @@ export class GetProductDetailsPage {
   });
 
   onSubmitForm(): void {
-    if (!isRight(this.productDetailForm, this.page)) return;
+    if (!validateForm(this.productDetailForm, this.page)) return;
     const { quantity, unit: id } = this.productDetailForm.value;
     void this.overlays.close({ quantity, unit: this.unitList.rows().find(unit => unit._id === id) });
   }

@@ -7,9 +7,9 @@ import { PipeModule } from '@app/pipe.module';
 import type { FinanceItem } from '@app/records/market';
 import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
-import type { Amount } from '../get-product-details/get-product-details.page';
+import type { ProductQuantity } from '../get-product-details/get-product-details.page';
 
-/** Hands back what is to be bought, and how much of it: `overlays.modal<FinanceItem & Amount>('GetProductListPage')`. */
+/** Selects the product to buy and its quantity: `overlays.modal<FinanceItem & ProductQuantity>('GetProductListPage')`. */
 @Component({
   selector: 'app-get-product-list',
   imports: [PickerComponent, PipeModule],
@@ -32,9 +32,9 @@ export class GetProductListPage extends PickerPage {
   readonly name = (product: FinanceItem): string => product.item_name;
   readonly note = (product: FinanceItem): string | undefined => translate(product.item_category?.category_name);
 
-  /** The list stays for another choice until the quantity is there. */
+  /** The list stays open below the quantity, so that the user can go back and choose another product. */
   async selectProduct(product: FinanceItem): Promise<void> {
-    const amount = await this.overlays.modal<Amount>('GetProductDetailsPage', { product });
+    const amount = await this.overlays.modal<ProductQuantity>('GetProductDetailsPage', { product });
     if (amount) await this.overlays.close({ ...product, ...amount });
   }
   dismiss(): void {

@@ -8,7 +8,7 @@ import type { FoundBusiness } from '@app/records/network';
 import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Hands back the business that sells: `overlays.modal<FoundBusiness>('GetSellerListPage')`. */
+/** Selects the seller: `overlays.modal<FoundBusiness>('GetSellerListPage')`. */
 @Component({
   selector: 'app-get-seller-list',
   imports: [PickerComponent, PipeModule],
@@ -30,7 +30,7 @@ export class GetSellerListPage extends PickerPage {
     search =>
       this.web
         .getSearchList({ skip: 0, limit: 10, ...(search && { search }) })
-        // Nobody buys from themselves.
+        // A business can't buy from itself.
         .pipe(map(({ filtered_business: found }) => found.filter(({ organization_id: o }) => o._id.organization_id !== this.own))),
     500,
   );

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { fullDate } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
@@ -11,13 +11,13 @@ import type { FinanceRequestDocument } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
-import { standingOfRequest } from '../request-status';
+import { financeRequestStatus } from '../finance-request-status';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
 
-/** One request for money, and what has happened to it. */
+/** One finance request with its history. */
 @Component({
   selector: 'app-loan-request-detail',
   imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent],
@@ -30,15 +30,15 @@ export class LoanRequestDetailPage {
   private readonly nav = inject(NavController);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  readonly list = routingURL.malaysiaRequestedLoanList;
-  readonly say = translate;
-  readonly standingOf = standingOfRequest;
+  readonly listPage = routingURL.malaysiaRequestedLoanList;
+  readonly translate = translate;
+  readonly statusOf = financeRequestStatus;
   readonly dateOf = fullDate;
-  readonly views = ['details', 'audit'] as const;
+  readonly tabs = ['details', 'audit'] as const;
   readonly type = signal<'details' | 'audit'>('details');
   readonly getFinanceRequestDetails = () => this.web.getFinanceRequestDetail(this.id).pipe(map(({ data }) => data));
-  readonly financeRequestDetail = new Loaded(this.getFinanceRequestDetails);
-  readonly auditData = new Loaded(() => this.web.getFinanceRequestAudit(this.id).pipe(map(({ data }) => data)));
+  readonly financeRequestDetail = new LoadedRecord(this.getFinanceRequestDetails);
+  readonly auditData = new LoadedRecord(() => this.web.getFinanceRequestAudit(this.id).pipe(map(({ data }) => data)));
 
   readonly facts = computed((): Fact[] => {
     const { productsDetails, tradeType } = this.financeRequestDetail.value() ?? {};

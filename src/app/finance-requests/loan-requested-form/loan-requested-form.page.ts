@@ -5,16 +5,16 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { concatMap, forkJoin, map, type Observable, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
-import { amountText, isSameAmount, sumText, toCoins } from '@app/core/money';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { amountText, isSameAmount, sumText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { SentOnce } from '@app/core/sent-once';
 import { Sending } from '@app/core/sending';
 import { isDropped } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { FinanceRequest, FinanceRequestLine, FinanceRequestRecord } from '@app/records/credit';
 import type { Currency } from '@app/records/lists';
@@ -26,16 +26,16 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { readCosts } from '@app/zoltra-payment-guarantee/credit-line/costs';
-import { CURRENCIES, lineOf, recordOf, type TradeType, vendorOf } from '../finance-request';
-import type { Amount } from '../get-product-details/get-product-details.page';
-import { RequiredPapers } from './required-papers';
+import { CURRENCIES, lineOf, financeRequestOf, type TradeType, vendorOf } from '../finance-request';
+import type { ProductQuantity } from '../get-product-details/get-product-details.page';
+import { RequiredDocuments } from './required-documents';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { DocumentsComponent } from '@app/ui/documents.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { RetryComponent } from '@app/ui/retry.component';
@@ -43,14 +43,14 @@ import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { StepsComponent } from '@app/ui/steps.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-type Typed = Partial<
+type FinanceRequestDraft = Partial<
   Pick<FinanceRequest, 'vendorDetails' | 'productsDetails' | 'tradeType' | 'currencyCode' | 'requestedAmount' | 'documents'>
 >;
 
-/** What tells one request from another, beside its goods and its amount. */
-const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
+/** The fields that distinguish one request from another, besides the product and the amount. */
+const IDENTIFYING_FIELDS = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
 
-/** A business asks for the money with which it buys something, or changes what it has asked for. */
+/** Creates or edits a request to finance a purchase. */
 @Component({
   selector: 'app-loan-requested-form',
   imports: [
@@ -60,7 +60,7 @@ const SAME = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
     DocumentsComponent,
     FactsComponent,
     FieldComponent,
-    FORMS,
+    FORM_DIRECTIVES,
     OutcomeComponent,
     PickFieldComponent,
     RetryComponent,
@@ -80,49 +80,53 @@ export class LoanRequestedFormPage {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly loanRequestId = signal(inject(ActivatedRoute).snapshot.queryParamMap.get('id'));
-  readonly say = translate;
+  readonly translate = translate;
   readonly tradeTypes = [
     { _id: 'Domestic', category_name: 'Domestic' },
     { _id: 'International', category_name: 'International' },
   ];
-  readonly papers = new RequiredPapers(() => this.keepDraft());
+  readonly requiredDocuments = new RequiredDocuments(() => this.saveDraft());
   readonly form = new FormGroup({
     currency: new FormControl(CURRENCIES.find(code => code === storage.record('defaultCurrency')?.currency_code) ?? ''),
     amount: new FormControl<number | null>(null),
   });
-  readonly waiting = new PagePatience();
+  readonly waiting = new PagePendingRequest();
   readonly sending = new Sending({ waiting: this.waiting });
-  private readonly once = new SentOnce<FinanceRequestRecord, FinanceRequest, (typeof SAME)[number] | 'requestedAmount' | 'productsDetails'>(
+  private readonly once = new SentOnce<
+    FinanceRequestRecord,
+    FinanceRequest,
+    (typeof IDENTIFYING_FIELDS)[number] | 'requestedAmount' | 'productsDetails'
+  >(
     'FinanceRequest',
     '',
     {
       latest: () => this.latest(),
-      lasting: [...SAME, 'requestedAmount', 'productsDetails'],
+      storedMembers: [...IDENTIFYING_FIELDS, 'requestedAmount', 'productsDetails'],
       isSame: (request, sent) =>
-        SAME.every(member => request[member] === sent[member]) &&
+        IDENTIFYING_FIELDS.every(member => request[member] === sent[member]) &&
         isSameAmount(request.requestedAmount, sent.requestedAmount, sent.currencyCode) &&
         request.productsDetails?.[0]?.itemName === sent.productsDetails[0]?.itemName,
     },
     this.waiting,
   );
-  /** Of a new request. What is changed in one that was sent isn't kept. */
-  private readonly draft = new Draft<Typed>('LoanRequestedFormPage');
-  readonly way = new WayOut({
-    home: 'malaysiaRequestedLoanList',
-    isUnsaved: () => !!this.loanRequestId() && !this.isSent && (this.isChanged || this.form.dirty || this.papers.isTouched),
+  /** Only new requests have a draft. Changes to a submitted one are not stored. */
+  private readonly draft = new Draft<FinanceRequestDraft>('LoanRequestedFormPage');
+  readonly exit = new PageExit({
+    fallbackPage: 'malaysiaRequestedLoanList',
+    isUnsaved: () => !!this.loanRequestId() && !this.isSent && (this.isChanged || this.form.dirty || this.requiredDocuments.isTouched),
   });
   readonly selectedSeller = signal<FinanceRequestRecord['vendorDetails'] | undefined>(undefined);
   readonly product = signal<FinanceRequestLine | undefined>(undefined);
   readonly tradeType = signal<TradeType | undefined>(undefined);
   readonly currentSlide = signal(0);
-  /** The first step marks what it lacks. */
-  readonly isTried = signal(false);
-  /** All of it, with its papers. */
-  readonly isUnderWay = signal(false);
-  /** The user has asked for it, and hears what is missing as long as it is. */
-  private readonly isAsked = signal(false);
-  /** The form shows when all it offers is there: a request without its papers would be refused later. */
-  readonly offered = new Loaded(
+  /** The user tried to leave the first step, which now marks its missing fields. */
+  readonly hasTriedNext = signal(false);
+  /** The request itself is being sent, after the uploads have finished. */
+  readonly isSendingRequest = signal(false);
+  /** The user has tried to submit, so the form shows what is still missing. */
+  private readonly hasTriedSubmit = signal(false);
+  /** The form waits for all of its options: without the list of required documents, the server would refuse the request later. */
+  readonly formOptions = new LoadedRecord(
     () => {
       const id = this.loanRequestId();
       return forkJoin({
@@ -131,62 +135,62 @@ export class LoanRequestedFormPage {
         International: this.web.getRequiredDocumentsList('finance-request-international'),
         request: id ? this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)) : of(undefined),
       }).pipe(
-        concatMap(async offered => {
-          this.papers.set('Domestic', offered.Domestic);
-          this.papers.set('International', offered.International);
-          const typed = offered.request ?? this.draft.read();
-          if (typed) this.prefillData(typed, offered.currencies);
-          if (!id) await this.tellArrived();
-          return offered;
+        concatMap(async options => {
+          this.requiredDocuments.set('Domestic', options.Domestic);
+          this.requiredDocuments.set('International', options.International);
+          const typed = options.request ?? this.draft.read();
+          if (typed) this.prefillData(typed, options.currencies);
+          if (!id) await this.notifyEarlierRequest();
+          return options;
         }),
       );
     },
     { once: true },
   );
-  readonly costs = new Loaded(() => readCosts(this.voriz), { once: true });
-  private readonly currencyList = computed(() => this.offered.value()?.currencies ?? []);
+  readonly costs = new LoadedRecord(() => readCosts(this.voriz), { once: true });
+  private readonly currencyList = computed(() => this.formOptions.value()?.currencies ?? []);
   readonly currencies = computed(() => this.currencyList().map(({ _id, currency_code }) => ({ _id, category_name: currency_code })));
   private isChanged = false;
   private isSent = false;
 
   constructor() {
-    // It was said of what stood there before.
+    // The error message was about the previous input.
     this.form.valueChanges.subscribe(() => {
       this.sending.failure.set('');
-      this.keepDraft();
+      this.saveDraft();
     });
   }
-  canDeactivate = (): Promise<boolean> => this.way.mayLeave();
+  canDeactivate = (): Promise<boolean> => this.exit.canLeave();
 
-  /** One that was sent on an earlier visit is there after all: whatever comes now is another one. */
-  private async tellArrived(): Promise<void> {
+  /** Tells the user that a request from an earlier visit did arrive, so that they don't send it again. */
+  private async notifyEarlierRequest(): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);
     if (!earlier) return;
     const amount = sumText({ amount: earlier.requestedAmount, currency: earlier.currencyCode });
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
   }
-  private prefillData(request: Typed, currencies: readonly Currency[]): void {
+  private prefillData(request: FinanceRequestDraft, currencies: readonly Currency[]): void {
     this.selectedSeller.set(request.vendorDetails ?? undefined);
     this.product.set(request.productsDetails?.[0]);
     this.tradeType.set((request.tradeType ?? undefined) as TradeType | undefined);
     const currency = currencies.find(({ currency_code }) => currency_code === request.currencyCode);
     this.form.setValue({ currency: currency?.currency_code ?? '', amount: numberOf(request.requestedAmount) ?? null });
     const tradeType = this.tradeType();
-    if (tradeType) this.papers.restore(tradeType, request.documents ?? []);
+    if (tradeType) this.requiredDocuments.restore(tradeType, request.documents ?? []);
   }
 
   private changed(): void {
     this.isChanged = true;
-    this.keepDraft();
+    this.saveDraft();
   }
-  private keepDraft(): void {
-    if (!this.offered.value() || this.loanRequestId()) return;
+  private saveDraft(): void {
+    if (!this.formOptions.value() || this.loanRequestId()) return;
     const vendorDetails = this.selectedSeller();
     const product = this.product();
     const tradeType = this.tradeType();
     const { currency: currencyCode = '', amount: requestedAmount } = this.form.getRawValue();
-    const documents = this.papers.uploaded(tradeType);
-    this.draft.keep({ vendorDetails, productsDetails: product && [product], tradeType, currencyCode, requestedAmount, documents });
+    const documents = this.requiredDocuments.uploaded(tradeType);
+    this.draft.save({ vendorDetails, productsDetails: product && [product], tradeType, currencyCode, requestedAmount, documents });
   }
 
   get productText(): string {
@@ -208,7 +212,7 @@ export class LoanRequestedFormPage {
     this.changed();
   }
   async selectProduct(): Promise<void> {
-    const chosen = await this.overlays.modal<FinanceItem & Amount>('GetProductListPage');
+    const chosen = await this.overlays.modal<FinanceItem & ProductQuantity>('GetProductListPage');
     if (!chosen) return;
     this.product.set(lineOf(chosen, chosen.quantity, chosen.unit));
     this.changed();
@@ -224,7 +228,7 @@ export class LoanRequestedFormPage {
       : !this.product()
         ? 'Please select a product'
         : !this.tradeType() && 'Please select a trade type';
-    this.isTried.set(!!missing);
+    this.hasTriedNext.set(!!missing);
     if (!missing) return void this.currentSlide.set(1);
     showFirstError(this.page);
     void this.util.presentToast(translate(missing));
@@ -233,56 +237,57 @@ export class LoanRequestedFormPage {
     this.currentSlide.set(0);
   }
   get failure(): string {
-    return this.isAsked() && !this.sending.isBusy() ? this.missing : '';
+    return this.hasTriedSubmit() && !this.sending.isBusy() ? this.missing : '';
   }
-  /** What is still missing on the second step. */
+  /** The first thing that is missing on the second step. */
   private get missing(): string {
     const { currency, amount } = this.form.value;
     if (!currency) return translate('Please select a currency');
-    if (!amount || toCoins(amount, currency) <= 0) return translate('Please enter a valid amount');
+    if (!amount || roundAmount(amount, currency) <= 0) return translate('Please enter a valid amount');
     const tradeType = this.tradeType();
-    const [there, asked] = [this.papers.uploaded(tradeType).length, this.papers.of(tradeType).length];
+    const [there, asked] = [this.requiredDocuments.uploaded(tradeType).length, this.requiredDocuments.of(tradeType).length];
     return there < asked ? `${translate('Please upload all required documents')} (${there}/${asked})` : '';
   }
 
   async submitForm(): Promise<void> {
     if (this.sending.isBusy()) return;
     await this.sending.send(async () => {
-      await this.papers.settled(this.tradeType());
-      // Whoever has closed the form meanwhile asks for nothing.
-      if (this.waiting.isOver) return;
+      await this.requiredDocuments.settled(this.tradeType());
+      // The user has closed the form during the uploads.
+      if (this.waiting.isDestroyed) return;
       const { missing } = this;
       if (missing) {
-        this.isAsked.set(true);
+        this.hasTriedSubmit.set(true);
         return showFirstError(this.page);
       }
-      this.isUnderWay.set(true);
+      this.isSendingRequest.set(true);
       const id = this.loanRequestId();
       const message = await (id ? this.change(id) : this.send());
       if (!message) return;
       this.isSent = true;
-      this.draft.drop();
+      this.draft.remove();
       void this.util.presentToast(translate(message));
       await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
     });
-    this.isUnderWay.set(false);
+    this.isSendingRequest.set(false);
   }
   private get body(): FinanceRequestRecord {
-    const { papers, currencyList, form } = this;
+    const { requiredDocuments, currencyList, form } = this;
     const tradeType = this.tradeType();
-    return recordOf({
+    return financeRequestOf({
       seller: this.selectedSeller()!,
       product: this.product()!,
       tradeType: tradeType!,
       currency: currencyList().find(({ currency_code }) => currency_code === form.value.currency)!,
-      amount: toCoins(form.value.amount!, form.value.currency),
-      documents: papers.uploaded(tradeType),
+      amount: roundAmount(form.value.amount!, form.value.currency),
+      documents: requiredDocuments.uploaded(tradeType),
     });
   }
   private async change(id: string): Promise<string | undefined> {
-    return (await this.waiting.answer(this.web.editFinanceRequest(id, changesOf(this.body, this.offered.value()?.request ?? {}))))?.message;
+    return (await this.waiting.send(this.web.editFinanceRequest(id, changesOf(this.body, this.formOptions.value()?.request ?? {}))))
+      ?.message;
   }
-  /** A request that arrived without an answer isn't made a second time; it takes over what was changed since. */
+  /** If an earlier request arrived although its response was lost, this updates that one instead of creating a second. */
   private async send(): Promise<string | undefined> {
     const found = translate('Your request has been sent');
     try {
@@ -302,6 +307,6 @@ export class LoanRequestedFormPage {
   }
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

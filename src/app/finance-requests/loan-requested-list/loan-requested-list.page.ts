@@ -7,7 +7,7 @@ import { translate } from '@app/core/words';
 import type { FinanceRequest } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
-import { standingOfRequest } from '../request-status';
+import { financeRequestStatus } from '../finance-request-status';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -16,7 +16,7 @@ import { StatusComponent } from '@app/ui/status.component';
 
 type Tab = 'All' | 'Requested' | 'Approved' | 'Rejected';
 
-/** The purchases for which the business has asked for money: the latest ten of each state. */
+/** The business's finance requests: the latest ten of each status. */
 @Component({
   selector: 'app-loan-requested-list',
   imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent],
@@ -26,26 +26,26 @@ export class LoanRequestedListPage {
   private readonly web = inject(WebService);
   private readonly nav = inject(NavController);
 
-  readonly account = routingURL.MenuPage;
-  readonly say = translate;
-  readonly standingOf = standingOfRequest;
+  readonly fallbackPage = routingURL.MenuPage;
+  readonly translate = translate;
+  readonly statusOf = financeRequestStatus;
   readonly tabs: readonly Tab[] = ['All', 'Requested', 'Approved', 'Rejected'];
   readonly activeTab = signal<Tab>('All');
   private readonly buyerOrgId = storage.record('organization')?._id;
-  /** Each visit reads them. */
+  /** Loaded again on every visit. */
   readonly requests = new WholeList<FinanceRequest>(() => {
     const tab = this.activeTab();
     const status = tab === 'All' ? {} : { status: tab };
     return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId: this.buyerOrgId, ...status }).pipe(map(({ data }) => data));
-  }).later();
+  }).waitForRestart();
 
   ionViewWillEnter(): void {
-    this.requests.renew();
+    this.requests.reload();
   }
 
   onTabClick(tab: Tab): void {
     this.activeTab.set(tab);
-    this.requests.begin();
+    this.requests.clearAndRestart();
   }
   doRefresh(): void {
     this.requests.restart();

@@ -15,7 +15,7 @@ interface Report {
   payload: { AppEvent: Record<string, unknown> & { additionalDetails: { refType: string; refValue?: unknown }[] } };
 }
 
-/** What one report sends, as the stream reads it. */
+/** The body that one report sends to the event stream. */
 function reported(...report: Parameters<AwsEventService['triggerTraderEvent']>): Report {
   TestBed.inject(AwsEventService).triggerTraderEvent(...report);
   const call = TestBed.inject(HttpTestingController).expectOne(environment.eventSdkBaseUrl);
@@ -30,7 +30,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
 });
 
-it('tells who did what, and nothing of a record handed over by mistake', () => {
+it('reports who did what, but no record that was passed by mistake', () => {
   storage.setRecord('organization', organization);
   storage.setText('sign_up', 'asha@example.test');
   storage.setText('systemUserId', '501');
@@ -53,7 +53,7 @@ it('tells who did what, and nothing of a record handed over by mistake', () => {
   expect(JSON.stringify(report)).not.toContain('x@y.z');
 });
 
-it('keeps nothing of an earlier report', () => {
+it('contains nothing of an earlier report', () => {
   const first = reported(TraderEventType.Order_placed, { orderID: 'ZG-7' });
   const second = reported('A type of the screen');
   expect(details(first).at(-1)).toEqual({ refType: 'orderID', refValue: 'ZG-7' });
@@ -62,7 +62,7 @@ it('keeps nothing of an earlier report', () => {
   expect(second.payload.AppEvent['id']).not.toBe(first.payload.AppEvent['id']);
 });
 
-it('never fails towards its page', () => {
+it('never throws', () => {
   vi.spyOn(console, 'debug').mockImplementation(() => undefined);
   vi.spyOn(storage, 'record').mockImplementation(() => {
     throw new Error('The storage is gone');

@@ -5,7 +5,7 @@ import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
 import { TRADER_EVENT_SCHEMA_DETAIL, type TraderEventType } from './event-stream.config';
 
-/** What a report says of an action beside its type. Who did it is added here. */
+/** The details of a reported user action beside its type. The service adds the user and the business. */
 export interface EventDetails {
   sourcePage?: string;
   userAction?: string;
@@ -21,7 +21,7 @@ interface EventRecord {
 }
 
 /**
- * Reports what the user does, in one line a tap; a report never fails towards its page and never holds it up:
+ * Reports what the user does, with one line per tap. Reporting runs in the background and never throws:
  *
  *   this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
  */
@@ -29,7 +29,7 @@ interface EventRecord {
 export class AwsEventService {
   private readonly http = inject(HttpClient);
 
-  /** Some callers hand over a type that isn't in the table; it goes out under its own name. */
+  /** Some callers pass a type that isn't in the table; it is sent under its own name. */
   triggerTraderEvent(traderEventType: TraderEventType | (string & {}), customEventDetails?: EventDetails): void {
     try {
       this.trigger(this.createAwsEventModal(traderEventType, customEventDetails));
@@ -84,5 +84,5 @@ export class AwsEventService {
   }
 }
 
-/** A record of a person or a business, handed over by mistake, must not end up in a report. */
+/** Drops objects: the record of a user or a business, passed by mistake, must not end up in a report. */
 const plain = (value: unknown): unknown => (typeof value === 'object' && value !== null ? undefined : value);

@@ -1,4 +1,4 @@
-/** What a user can do that is reported. */
+/** The user actions that are reported. */
 const types = [
   'Accept_order_CTA', 'Accepted_terms_and_conditions', 'Add_bank_account_CTA', 'Add_cover_image', 'Add_director_CTA',
   'Add_new_business_action', 'Add_order_actions', 'Add_order_business', 'Add_order_CTA', 'Add_order_type', 'Add_post_CTA',
@@ -52,13 +52,12 @@ export type TraderEventType = (typeof types)[number];
 export const TraderEventType = Object.fromEntries(types.map(type => [type, type])) as { readonly [T in TraderEventType]: T };
 
 interface EventSchema {
-  /** The event's name in the stream. */
   eventType: string;
   customEventSchemaId: string;
   customEventSchemaVersion: number;
 }
 
-/** Every type has a schema of its own, which the stream knows by the type's name in small letters. */
+/** Every type has its own schema, whose ID is the type's name in lower case. */
 export const TRADER_EVENT_SCHEMA_DETAIL: Partial<Record<string, EventSchema>> = Object.fromEntries(
   types.map(type => [type, { eventType: type, customEventSchemaId: type.toLowerCase(), customEventSchemaVersion: 1 }]),
 );

@@ -1,4 +1,3 @@
-/** The bytes of a data URL, with its type. */
 export function dataURItoBlob(dataUrl: string): Blob {
   const [, type, parameters, payload] = /^data:([^;,]*)([^,]*),(.*)$/s.exec(dataUrl) ?? [];
   if (payload === undefined) throw new Error('Not a data URL');

@@ -1,7 +1,7 @@
 import type { FormGroup } from '@angular/forms';
 import { translate } from '@app/core/words';
 
-/** What to say when a check of a field fails. */
+/** The message for a field's failed validation. */
 export interface FormErrorDescription {
   form_control_name: string;
   /** "required", "pattern", "maxlength" … */
@@ -9,7 +9,7 @@ export interface FormErrorDescription {
   message: string;
 }
 
-/** What is wrong with the first field that isn't right. */
+/** The message for the first invalid field. */
 export function firstFormError(form: FormGroup, texts: readonly FormErrorDescription[]): string | undefined {
   const [name, control] = Object.entries(form.controls).find(([, c]) => c.invalid) ?? [];
   if (!name) return undefined;

@@ -16,7 +16,7 @@ export function nFormatter(value: number | null | undefined): string {
   return (number / size).toFixed(1).replace(/\.0$/, '') + letter;
 }
 
-/** The time left until a date: "D" as "26 h 03 m 04 s", "T" as "1:02:03:04". What is past or unreadable has none left. */
+/** The time left until a date: "D" as "26 h 03 m 04 s", "T" as "1:02:03:04". Zero for past or invalid dates. */
 export function getRunning(date: string | number | Date | null | undefined, format: 'D' | 'T'): string {
   const left = Math.floor((new Date(date ?? 0).getTime() - Date.now()) / 1000);
   const inWords = (hours: number | string, minutes: string, seconds: string) =>
@@ -38,7 +38,7 @@ const CONSENT: Record<string, string> = {
 };
 export const loanConsentStatus = (status: string | null | undefined): string => CONSENT[status ?? ''] ?? '-';
 
-/** Runs a function once nobody has asked for it for that long, with what was said last. */
+/** Delays a function until it hasn't been called for `delay` milliseconds, then runs it with the last value. */
 export function debounce<T>(run: (last: T) => void, delay: number): (value: T) => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   return value => {

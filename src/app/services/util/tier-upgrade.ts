@@ -3,7 +3,7 @@ import type { Organization, Profile, User } from '@app/records/people';
 
 type UpgradeStep = 'business type' | 'directors' | 'KYC form' | 'benefits';
 
-/** What a business has to do next on its way to a higher tier. */
+/** The next step of a business towards a higher membership tier. */
 export function upgradeStep(
   organization: Organization | undefined,
   user: User | undefined,
@@ -14,6 +14,6 @@ export function upgradeStep(
   if (organization?.organization_country?._id !== INDIA) return user?.onfido_kyc_status === 'Approved' ? 'benefits' : 'directors';
   const status = user?.user_kyc_status;
   if (status === 'Not Required') return 'directors';
-  // null means that the KYC was never asked for; a status that isn't served at all holds nobody up.
+  // `null` means that the KYC was never requested. A missing status (`undefined`) doesn't block the upgrade.
   return status === null || status === 'Rejected' ? 'KYC form' : 'benefits';
 }

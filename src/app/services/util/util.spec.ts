@@ -6,7 +6,7 @@ import { firstFormError } from './form-error';
 import { debounce, getRunning, nFormatter } from './formats';
 import { upgradeStep } from './tier-upgrade';
 
-describe('what pages show', () => {
+describe('formats', () => {
   it.each([
     [undefined, '0'],
     [999, '999'],

@@ -11,7 +11,7 @@ it.each([
   ['Invoice', '/order-detail/sale', []],
   ['Credit Note', '/invoice-detail', ['50014', 'Credit Note', 'true']],
   ['Debit Note', '/invoice-detail', ['50014', 'Debit Note', 'true']],
-])('shows %s where the module has it', (subType, path, own) => {
+])('opens the page of the embedded module for the document type %s', (subType, path, own) => {
   storage.setText('accessToken', 'a&b=c');
   TestBed.configureTestingModule({ providers: [provideHttpClient()] });
   const { componentInstance: sheet, componentRef } = TestBed.createComponent(TpaDetailBottomSheetPage);

@@ -2,11 +2,11 @@ import { Component, computed, inject, input, type OnInit, signal } from '@angula
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '@env';
 import { query } from '@app/core/address';
-import { type FrameBridgeMessage, frameSession, frameUser, freshNumber } from '@app/core/framed';
+import { type FrameBridgeMessage, frameSession, frameUser, cacheBuster } from '@app/core/frame-bridge';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { CodePhone } from '@app/services/code-phone';
+import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { FrameFiles } from '@app/services/frame-files';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -14,15 +14,15 @@ import { BaseModule } from '@app/ui/base.module';
 import { FrameComponent } from '@app/ui/frame.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { OrderActions } from '@app/zoltra-oms/order-actions';
-import { reject } from '@app/zoltra-oms/order-moves';
-import { type OwnOrder, pageOfOrder } from '../consent-on';
+import { OrderStatusUpdater } from '@app/zoltra-oms/order-status-updater';
+import { reject } from '@app/zoltra-oms/status-actions';
+import { type OwnOrder, ownOrderPath } from '../consent-tasks';
 import { DOCUMENT_KINDS } from '../document-kinds';
 
-/** Documents that the module shows as invoices; all others are orders to it. */
+/** The document kinds that the embedded module shows as invoices; it treats all others as orders. */
 const LIKE_INVOICES = ['Debit Note', 'Credit Note'];
 
-/** One trade document to read and agree to, as the platform's own module shows it. */
+/** Shows one trade document in the platform's embedded module, where the user reads and accepts it. */
 @Component({
   selector: 'app-tpa-detail-bottom-sheet',
   imports: [BaseModule, FrameComponent, OutcomeComponent, SheetComponent],
@@ -34,26 +34,26 @@ export class TpaDetailBottomSheetPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly files = inject(FrameFiles);
   private readonly util = inject(UtilService);
-  readonly phone = inject(CodePhone);
-  readonly actions = new OrderActions();
+  readonly phone = inject(OtpPhoneNumber);
+  readonly actions = new OrderStatusUpdater();
 
   readonly tpaOrderId = input.required<number | string>();
-  /** The kind of document, where the opener knows it. */
+  /** The kind of document, if the opener knows it. */
   readonly subType = input<string>();
-  /** The order that it belongs to, where that is known. */
+  /** The order that the document belongs to, if known. */
   readonly order = input<OwnOrder>();
-  /** It is accepted with a code, or rejected. */
+  /** A new order is accepted with a one-time code, or rejected. */
   readonly isNewOrder = input(false);
 
   readonly transactionURL = environment.transactionBaseUrl;
-  readonly currDateTime = freshNumber();
+  readonly currDateTime = cacheBuster();
   readonly address = signal('');
 
-  /** The module asks for a code, and can't lead to where a phone is added. */
+  /** The module asks for a one-time code, but has no way to add the missing phone number. */
   get lacksPhone(): boolean {
     return this.isNewOrder() && this.phone.isMissing;
   }
-  /** Who looks it up among the documents of a kind wants to read it; everywhere else it waits for an answer. */
+  /** When the user opens a document from a list of one kind, the title names that kind; elsewhere it asks for consent. */
   readonly title = computed(() => DOCUMENT_KINDS.find(({ type }) => type === this.subType())?.tittle ?? 'read-and-accept');
 
   ngOnInit(): void {
@@ -78,14 +78,14 @@ export class TpaDetailBottomSheetPage implements OnInit {
       await this.overlays.close(message.isSubmit);
       if (message.isSubmit) void this.util.presentToast(translate('consent-given'));
     } else if (message.loanClose) void this.nav.navigateForward(`/${routingURL.ZgLoanDashboardPage}`);
-    else this.files.take(message);
+    else this.files.handleMessage(message);
   }
 
   async openOrder(order: OwnOrder): Promise<void> {
     await this.dismiss();
-    void this.nav.navigateForward(pageOfOrder(order));
+    void this.nav.navigateForward(ownOrderPath(order));
   }
-  /** The page of the order then tells what came of it. */
+  /** Rejects the order, then opens its page with the result. */
   async reject(order: OwnOrder): Promise<void> {
     if (await this.actions.updateStatus(reject, order, { side: order.side, loan: {} })) await this.openOrder(order);
   }

@@ -35,7 +35,7 @@ function open(tpa: Partial<Record<keyof TpaService, () => unknown>>) {
   return { page, list: page.componentInstance, host: page.nativeElement as HTMLElement };
 }
 
-it('asks for what the platform wants shown, and puts the newest change of an agreement first', () => {
+it('requests documents with the platform’s own filter, and shows only open changes of trade agreements, the newest first', () => {
   const changes = [order(1), order(2, { documentStatus: 'Closed' }), order(3, { orderCategory: 'FF Order' }), order(4)];
   const { list, host } = open({ openAmendmentList: () => of({ data: changes }) });
   expect(getOrderList).toHaveBeenCalledExactlyOnceWith({ documentType: ['SO'] });
@@ -43,7 +43,7 @@ it('asks for what the platform wants shown, and puts the newest change of an agr
   expect(host.querySelectorAll('app-card-strip button')).toHaveLength(3);
 });
 
-it('keeps room while it loads if something waited last time, and says so there when nothing does any more', () => {
+it('reserves space while it loads if there were tasks last time, and says there when all are done', () => {
   const answer = new Subject<unknown>();
   expect(open({ getOrderList: () => answer }).host.matches(':empty')).toBe(true);
   TestBed.resetTestingModule();
@@ -56,18 +56,18 @@ it('keeps room while it loads if something waited last time, and says so there w
   expect([host.querySelector('.sk'), host.querySelector('.done')]).toEqual([null, expect.anything()]);
 });
 
-it('keeps the documents when the changes fail', () => {
+it('shows the documents even if the changes fail to load', () => {
   const { host } = open({ openAmendmentList: () => throwError(() => ({ status: 500 })) });
   expect(host.textContent).toContain('SO-1');
 });
 
 it.each([
-  ['a document', paper(7, { parentOrderId: 5 }), 7],
-  ['one that ships elsewhere', paper(7, { orderSubType: 'Bill to ship Order', parentOrderId: 5 }), 5],
-  ['one that ships elsewhere, alone', paper(7, { orderSubType: 'Bill to ship Order' }), 7],
-  ['a change', order(8, { parentOrderId: 5 }), 5],
-  ['a change of an order alone', order(8), 8],
-])('opens %s where it is agreed to', (_, entry, tpaOrderId) => {
+  ['a document with its own ID', paper(7, { parentOrderId: 5 }), 7],
+  ['a bill-to-ship order with the ID of its parent', paper(7, { orderSubType: 'Bill to ship Order', parentOrderId: 5 }), 5],
+  ['a bill-to-ship order without a parent with its own ID', paper(7, { orderSubType: 'Bill to ship Order' }), 7],
+  ['a change with the ID of the parent order', order(8, { parentOrderId: 5 }), 5],
+  ['a change of an order without a parent with the ID of that order', order(8), 8],
+])('opens %s', (_, entry, tpaOrderId) => {
   const { list } = open({});
   list.naviagteToGive('document', entry as OrderDocumentRecord);
   expect(modal).toHaveBeenLastCalledWith('TpaDetailBottomSheetPage', expect.objectContaining({ tpaOrderId }));

@@ -1,36 +1,36 @@
 import { Component, inject, type OnDestroy, signal } from '@angular/core';
 import { finalize, map, type Observable, Subscription, switchMap, tap } from 'rxjs';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { WholeList } from '@app/core/whole-list';
 import type { OrderAmendmentRecord, OrderDocumentRecord, OrderListQuery } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { TpaService } from '@app/services/tpa.service';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
-import { WaitingCards } from '@app/ui/waiting-cards';
-import { consentTo, openChanges, taskOfChange } from '../consent-on';
+import { TaskCards } from '@app/ui/task-cards';
+import { consentInputs, openChanges, taskOfChange } from '../consent-tasks';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { PipeModule } from '@app/pipe.module';
 
 const PAGE = 'Give Consent Detail Page';
-/** What shows where the platform doesn't say soon what it wants shown. */
+/** The filter used when the server's own doesn't arrive in time. */
 const NEW_ORDERS: OrderListQuery = { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] };
 
-/** Trade documents and changes of orders that wait for the consent of the business. */
+/** Trade documents and order changes that wait for the business's consent. */
 @Component({
   selector: 'app-tpa-list',
   imports: [CardStripComponent, PipeModule, TaskComponent],
   templateUrl: './tpa-list.component.html',
 })
-export class TpaListComponent extends WaitingCards implements OnDestroy {
+export class TpaListComponent extends TaskCards implements OnDestroy {
   private readonly tpa = inject(TpaService);
   private readonly _aws = inject(AwsEventService);
 
   protected readonly name = 'consents';
-  /** Which documents the platform wants shown here. */
+  /** The server's filter for the documents of this list. */
   tpaStatusConfigList?: OrderListQuery;
-  /** Only businesses have any. */
-  readonly tpaLists = new WholeList<OrderDocumentRecord>(() => this.getTPAStatusConfig()).later();
+  /** `TaskCards` starts the loading, and only for businesses: guests have no trade documents. */
+  readonly tpaLists = new WholeList<OrderDocumentRecord>(() => this.getTPAStatusConfig()).waitForRestart();
   readonly amendmentDataList = signal<OrderAmendmentRecord[]>([]);
   private amendments = Subscription.EMPTY;
   private readonly areChangesComing = signal(false);
@@ -46,12 +46,12 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
     return this.tpaLists.rows().length + this.changes.length;
   }
 
-  /** They stand behind the documents, so they wait for them. */
+  /** The changes are listed below the documents, so they show only after these have loaded. */
   get changes(): OrderAmendmentRecord[] {
     return this.tpaLists.state() === 'first' ? [] : this.amendmentDataList();
   }
-  override get shows(): boolean | undefined {
-    return this.count || !this.areChangesComing() ? super.shows : undefined;
+  override get hasContent(): boolean | undefined {
+    return this.count || !this.areChangesComing() ? super.hasContent : undefined;
   }
 
   getTPAStatusConfig(): Observable<OrderDocumentRecord[]> {
@@ -64,7 +64,7 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
   private getOrderList(): Observable<OrderDocumentRecord[]> {
     return this.tpa.getOrderList({ ...this.tpaStatusConfigList }).pipe(map(({ data }) => data ?? []));
   }
-  /** The documents show without them too. */
+  /** The documents show even if this request fails. */
   getOpenAmendmentList(): void {
     this.amendments.unsubscribe();
     this.areChangesComing.set(true);
@@ -75,12 +75,12 @@ export class TpaListComponent extends WaitingCards implements OnDestroy {
   }
 
   readonly taskOf = taskOf;
-  readonly changeOf = taskOfChange;
+  readonly taskOfChange = taskOfChange;
 
   naviagteToGive(kind: 'amendment', entry: OrderAmendmentRecord): void;
   naviagteToGive(kind: 'document', entry: OrderDocumentRecord): void;
   naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): void {
     this._aws.triggerTraderEvent(TraderEventType.Give_consent, { sourcePage: PAGE, buttonName: 'Give Consent' });
-    void this.open('id' in entry ? entry.id : undefined, 'TpaDetailBottomSheetPage', consentTo(entry));
+    void this.open('id' in entry ? entry.id : undefined, 'TpaDetailBottomSheetPage', consentInputs(entry));
   }
 }

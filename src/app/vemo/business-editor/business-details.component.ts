@@ -7,16 +7,24 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { nextField } from '@app/ui/next-field';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import type { BusinessDetails } from './business-details';
 
-/** The fields of `BusinessDetails`. The button that sends them stands at the foot of the page: `type="submit" form="details"`. */
+/** The form fields of `BusinessDetails`. The submit button is at the foot of the page: `type="submit" form="details"`. */
 @Component({
   selector: 'app-business-details',
-  imports: [FORMS, ChoicesComponent, CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, PickFieldComponent],
+  imports: [
+    FORM_DIRECTIVES,
+    ChoicesComponent,
+    CountryFieldComponent,
+    FieldComponent,
+    NotTranslatePipe,
+    PhoneFieldComponent,
+    PickFieldComponent,
+  ],
   templateUrl: './business-details.component.html',
   styles: 'h2 { margin-bottom: 16px }',
 })

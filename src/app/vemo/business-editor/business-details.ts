@@ -4,7 +4,7 @@ import { forkJoin, map, type Observable } from 'rxjs';
 import { TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { hasPostalCodes } from '@app/core/postal-codes';
@@ -14,23 +14,23 @@ import type { Category, Choice, City, Country, Language, PaymentMode, State } fr
 import type { Organization, Profile } from '@app/records/people';
 import { WebService } from '@app/services/web.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { phoneValue, recordedPhone } from '@app/ui/phone-value';
+import { toPhoneValue, toStoredPhone } from '@app/ui/phone-value';
 
-type Entered<T> = FormControl<T | null>;
-const entered = <T>(...rules: ValidatorFn[]): Entered<T> => new FormControl<T | null>(null, rules);
-const required = <T>(...rules: ValidatorFn[]): Entered<T> => entered(Validators.required, ...rules);
+type NullableControl<T> = FormControl<T | null>;
+const optional = <T>(...rules: ValidatorFn[]): NullableControl<T> => new FormControl<T | null>(null, rules);
+const required = <T>(...rules: ValidatorFn[]): NullableControl<T> => optional(Validators.required, ...rules);
 
 /** Required where the chosen country has postal codes. */
-const postalCodeOf: ValidatorFn = code =>
+const requiredPostalCode: ValidatorFn = code =>
   hasPostalCodes(code.parent?.get('business_country')?.value as Country | null) ? Validators.required(code) : null;
 
-/** Needed for the next tier only. */
-const FOR_TIER = [
+/** The fields that are required only when applying for the next tier. */
+const TIER_FIELDS = [
   'about_us', 'business_started_year', 'business_address_line1', 'business_state', 'business_city', 'payment_terms',
   'business_language', 'payment_modes', 'business_categories', 'business_sub_categories',
 ] as const; // prettier-ignore
 
-/** What is said of each field, in the order in which they are checked. */
+/** The error message of each field, in the order in which the fields are checked. */
 const FAULTS: [keyof BusinessDetails['value'], string][] = [
   ['about_us', 'Please enter about business'],
   ['business_started_year', 'Enter valid establishment year'],
@@ -46,7 +46,7 @@ const FAULTS: [keyof BusinessDetails['value'], string][] = [
   ['business_sub_categories', 'Please select sub category'],
 ];
 
-/** A business as the platform keeps it: some fields in the record of its page, some in that of the organisation. */
+/** A business as the platform stores it: some fields in its profile record, others in its organisation record. */
 export interface BusinessFields {
   profile?: Partial<Profile>;
   organization?: Partial<Organization>;
@@ -59,57 +59,57 @@ export interface Business {
 }
 
 /**
- * Who a business is, where it stands and how it trades: the form and its pickers, for the way to the next tier and for the
- * profile editor. `ui` is `app-business-details`:
+ * The form and pickers for the identity, address and trading terms of a business, used when applying for the next tier and in the profile
+ * editor. `app-business-details` renders them:
  *
  *   readonly details = new BusinessDetails();
- *   readonly business = new Loaded(() => this.details.load().pipe(tap(business => this.details.fill(business))), { once: true });
- *   const wrong = this.details.firstFault();   this.web.editOrgProfile(this.details.change(), 'edit-profile');
+ *   readonly business = new LoadedRecord(() => this.details.load().pipe(tap(business => this.details.fill(business))), { once: true });
+ *   const wrong = this.details.firstFault();   this.web.editOrgProfile(this.details.editBody(), 'edit-profile');
  */
 export class BusinessDetails {
   readonly businessprofileForm = new FormGroup({
     business_name: required<string>(notBlank),
-    about_us: entered<string>(),
-    business_started_year: entered<string | number>(Validators.pattern(/^\d{4}$/), Validators.min(1)),
-    ie_number: entered<string>(),
+    about_us: optional<string>(),
+    business_started_year: optional<string | number>(Validators.pattern(/^\d{4}$/), Validators.min(1)),
+    ie_number: optional<string>(),
     trader_type: required<string>(),
     phone_number: required<PhoneValue>(),
     business_email: required<string>(notBlank),
-    business_address_line1: entered<string>(),
-    business_address_line2: entered<string>(),
+    business_address_line1: optional<string>(),
+    business_address_line2: optional<string>(),
     business_country: required<Country>(),
-    business_state: entered<State>(),
-    business_city: entered<City>(),
-    business_pin_code: entered<string>(Validators.minLength(4)),
-    payment_terms: entered<string>(),
-    business_language: entered<Language[]>(),
-    payment_modes: entered<PaymentMode[]>(),
-    annual_sale_revenue: entered<Choice>(),
-    business_categories: entered<Category[]>(),
-    business_sub_categories: entered<Category[]>(),
-    business_image: entered<object[]>(),
+    business_state: optional<State>(),
+    business_city: optional<City>(),
+    business_pin_code: optional<string>(Validators.minLength(4)),
+    payment_terms: optional<string>(),
+    business_language: optional<Language[]>(),
+    payment_modes: optional<PaymentMode[]>(),
+    annual_sale_revenue: optional<Choice>(),
+    business_categories: optional<Category[]>(),
+    business_sub_categories: optional<Category[]>(),
+    business_image: optional<object[]>(),
   });
-  /** The country that the phone field starts on. */
+  /** The country preselected in the phone field. */
   readonly phone_country = signal(storage.record('organization')?.organization_country?.country_code);
 
   private readonly overlays = inject(Overlays);
   private readonly web = inject(WebService);
-  private readonly offered = new Loaded(() => this.web.getTraderType('trader_type'));
-  /** Those that the app serves, until the platform says which ones it offers. */
+  private readonly offered = new LoadedRecord(() => this.web.getTraderType('trader_type'));
+  /** The app's built-in trader types until the platform's own list has loaded. */
   readonly traderTypes = computed((): readonly Choice[] => {
     const offered = this.offered.value();
     return offered?.length ? offered : TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
   });
-  /** What others see of the business. */
-  private onRecord: BusinessFields = {};
-  /** What the form began with: that, and what was saved for later. */
-  private begun: BusinessFields = {};
+  /** The published values, as other businesses see them. */
+  private publishedFields: BusinessFields = {};
+  /** The form's initial values: the published ones with the saved draft on top. */
+  private initialFields: BusinessFields = {};
 
   constructor(private readonly isForTier = false) {
     if (!isForTier) return;
     const { controls } = this.businessprofileForm;
-    for (const field of FOR_TIER) controls[field].addValidators([Validators.required, notBlank]);
-    controls.business_pin_code.addValidators(postalCodeOf);
+    for (const field of TIER_FIELDS) controls[field].addValidators([Validators.required, notBlank]);
+    controls.business_pin_code.addValidators(requiredPostalCode);
   }
 
   get value() {
@@ -120,7 +120,7 @@ export class BusinessDetails {
     return this.isForTier && hasPostalCodes(this.value.business_country);
   }
 
-  /** Always the signed-in business. Without both records a save would empty what they hold. */
+  /** Loads the user's own business. Both records are needed, because saving without one would clear its fields. */
   load(): Observable<Business> {
     return forkJoin([
       this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''),
@@ -128,16 +128,16 @@ export class BusinessDetails {
     ]).pipe(map(([{ data: profile }, { data: organization }]) => ({ profile, organization })));
   }
 
-  // From the records, and back
+  // Converting between the records and the form
 
-  /** `later`: what was saved on the platform and not sent. */
-  fill(business: Required<BusinessFields>, later: BusinessFields = {}): void {
+  /** `savedDraft`: the draft that was saved on the platform but not submitted. */
+  fill(business: Required<BusinessFields>, savedDraft: BusinessFields = {}): void {
     this.show(business);
-    this.onRecord = this.fields;
-    this.restore(later);
-    this.begun = this.fields;
+    this.publishedFields = this.fields;
+    this.restore(savedDraft);
+    this.initialFields = this.fields;
   }
-  /** Puts what was typed before over what the form shows now. */
+  /** Puts values typed earlier over what the form shows now. */
   restore(typed: BusinessFields): void {
     const { profile, organization } = this.fields;
     this.show({ profile: { ...profile, ...typed.profile }, organization: { ...organization, ...typed.organization } });
@@ -158,7 +158,7 @@ export class BusinessDetails {
         payment_terms: profile?.payment_terms,
         payment_modes: profile?.payment_modes,
         business_name: organization?.organization_name,
-        phone_number: phoneValue(phone),
+        phone_number: toPhoneValue(phone),
         business_address_line1: organization?.organization_address_line1,
         business_address_line2: organization?.organization_address_line2,
         business_city: organization?.organization_city,
@@ -173,7 +173,7 @@ export class BusinessDetails {
     this.businessprofileForm.controls.business_pin_code.updateValueAndValidity({ emitEvent: false });
   }
 
-  // Pickers: closed without a choice they change nothing
+  // Pickers: closing one without a choice changes nothing
 
   async showCountry(): Promise<void> {
     const business_country = await this.overlays.modal<Country>('CountryListPage');
@@ -213,35 +213,35 @@ export class BusinessDetails {
     this.businessprofileForm.markAsDirty();
   }
 
-  // Sending
+  // Submitting
 
-  /** What is missing or wrong first; nothing when all can be sent. */
+  /** The first validation error; undefined when the form can be submitted. */
   firstFault(): string | undefined {
     const { controls, invalid } = this.businessprofileForm;
-    // A phone number that can't be right says so at its field.
+    // An invalid phone number gets no message of its own here, because its field already shows one.
     const isWrong = ({ errors }: AbstractControl) => !!errors && !errors['validatePhoneNumber'];
     const fault = FAULTS.find(([field]) => isWrong(controls[field]))?.[1] ?? (invalid && 'Kindly fill all mandatory fields *');
     return fault ? translate(fault) : undefined;
   }
 
-  /** What was typed and not sent, for a draft: it can be shown again without asking for what was picked. */
-  unsent(): BusinessFields {
-    return changed(this.fields, this.begun);
+  /** The unsaved changes, for a draft. They hold the whole records of picked options, so restoring them needs no request. */
+  unsavedChanges(): BusinessFields {
+    return changed(this.fields, this.initialFields);
   }
   get isChanged(): boolean {
-    return Object.values(this.unsent()).some(fields => Object.keys(fields as object).length > 0);
+    return Object.values(this.unsavedChanges()).some(fields => Object.keys(fields as object).length > 0);
   }
-  /** What a change of the business sends. What was saved for later goes too, unless its user has typed something else since. */
-  change(): { profile: object; organization: object } {
-    const [now, later] = [changed(this.fields, this.onRecord), this.unsent()];
+  /** The request body for an edit: everything that differs from the published values or from the saved draft. */
+  editBody(): { profile: object; organization: object } {
+    const [now, later] = [changed(this.fields, this.publishedFields), this.unsavedChanges()];
     return {
       profile: withIds({ ...now.profile, ...later.profile }),
       organization: withIds({ ...now.organization, ...later.organization }),
     };
   }
-  /** It was sent: from now on that is on record. */
-  saved(): void {
-    this.onRecord = this.begun = this.fields;
+  /** To be called after a successful save: the current values become the published ones. */
+  markSaved(): void {
+    this.publishedFields = this.initialFields = this.fields;
   }
   private get fields(): Required<BusinessFields> {
     const v = this.value;
@@ -259,7 +259,7 @@ export class BusinessDetails {
         business_sub_categories: v.business_sub_categories,
       },
       organization: {
-        organization_phone_number: recordedPhone(v.phone_number),
+        organization_phone_number: toStoredPhone(v.phone_number),
         organization_media: v.business_image,
         organization_name: v.business_name,
         organization_address_line1: v.business_address_line1,
@@ -278,7 +278,7 @@ const changed = (now: BusinessFields, before: BusinessFields) => ({
   profile: changesOf(now.profile ?? {}, before.profile ?? {}),
   organization: changesOf(now.organization ?? {}, before.organization ?? {}),
 });
-/** The platform takes what was picked by its id. */
+/** The platform expects the ids of picked options, not their records. */
 const idOf = (value: unknown): unknown => (value as { _id?: string } | null)?._id ?? value;
 const withIds = (fields: object): object =>
   Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, Array.isArray(value) ? value.map(idOf) : idOf(value)]));

@@ -4,16 +4,16 @@ import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { nextField } from '@app/ui/next-field';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
-import type { BusinessPhotos, Link } from './business-photos';
+import type { BusinessPhotos, LinkField } from './business-photos';
 
-/** The fields of `BusinessPhotos`. The button that sends them stands at the foot of the page: `type="submit" form="photos"`. */
+/** The form fields of `BusinessPhotos`. The submit button is at the foot of the page: `type="submit" form="photos"`. */
 @Component({
   selector: 'app-business-photos',
-  imports: [FORMS, ChoicesComponent, FieldComponent, LogoFieldComponent, NotTranslatePipe, PicturesComponent],
+  imports: [FORM_DIRECTIVES, ChoicesComponent, FieldComponent, LogoFieldComponent, NotTranslatePipe, PicturesComponent],
   templateUrl: './business-photos.component.html',
   styles: `
     h2 {
@@ -38,16 +38,16 @@ import type { BusinessPhotos, Link } from './business-photos';
 })
 export class BusinessPhotosComponent {
   readonly photos = input.required<BusinessPhotos>();
-  /** The name of the business, which stands in for a logo. */
+  /** The name of the business, shown in place of a missing logo. */
   readonly name = input<string | null>();
   readonly send = output<void>();
-  /** The logo is to be picked, the covers to be edited: the page reports both. */
+  /** Emitted on taps on the logo and on the button for the covers. Each page handles them with its own analytics events. */
   readonly pickLogo = output<void>();
   readonly editCovers = output<void>();
 
   readonly nextField = nextField;
-  /** In the order in which they are checked. */
-  readonly links: { field: Link; label: string }[] = [
+  /** The link fields, in the order in which they are checked. */
+  readonly links: { field: LinkField; label: string }[] = [
     { field: 'website_link', label: 'Website' },
     { field: 'insta_link', label: 'Instagram' },
     { field: 'fb_link', label: 'Facebook' },

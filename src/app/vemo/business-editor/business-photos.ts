@@ -9,7 +9,7 @@ import { webAddress } from '@app/device/outside';
 import type { Media, MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 
-/** The links of a business, in the order in which they are sent, and the names they are kept under. */
+/** The link fields of a business with the names that the platform stores them under, in the order in which they are sent. */
 export const LINKS = {
   fb_link: 'Facebook',
   insta_link: 'Instagram',
@@ -17,8 +17,8 @@ export const LINKS = {
   twitter_link: 'Twitter',
   website_link: 'Website',
 } as const;
-export type Link = keyof typeof LINKS;
-const WRONG_LINK: [Link, string][] = [
+export type LinkField = keyof typeof LINKS;
+const LINK_ERRORS: [LinkField, string][] = [
   ['website_link', 'Enter valid website url'],
   ['insta_link', 'Enter valid instagram url'],
   ['fb_link', 'Enter valid facebook url'],
@@ -30,7 +30,7 @@ const PHOTO = 'display_picture';
 const COVER = 'business_card';
 
 type Stored = Media & { media_id?: { _id?: string; media_url?: string } | string };
-/** A picture as forms hold and send it, from a record or from a draft. */
+/** Converts a picture from a record or a draft to the shape that forms hold and send. */
 const itemOf = (type: string, { media_id, mediaURL }: Stored): MediaItem =>
   typeof media_id === 'object'
     ? { media_id: media_id._id ?? '', mediaURL: media_id.media_url ?? mediaURL ?? '', type }
@@ -42,13 +42,13 @@ const ofType = (type: string, list: readonly Stored[] | null | undefined): Media
     list?.filter(entry => entry.type === type),
   );
 
-/** Drafts hold the covers the other way round than they show. */
-const turned = <T extends { type?: string }>(list: readonly T[]): T[] => [
+/** Drafts store the covers in the reverse of the order in which they are shown. */
+const withCoversReversed = <T extends { type?: string }>(list: readonly T[]): T[] => [
   ...list.filter(({ type }) => type === COVER).reverse(),
   ...list.filter(({ type }) => type !== COVER),
 ];
 
-/** Others can open it: an address of the web, of a site with a name. */
+/** Whether other people can open the link: a web address with a full domain name. */
 function isValidURL(link: string): boolean {
   const address = webAddress(link);
   return !!address && /^[^.\s]+(\.[^.\s]+)+$/.test(new URL(address).hostname);
@@ -58,12 +58,12 @@ const text = () => new FormControl('', { nonNullable: true });
 const media = () => new FormControl<MediaItem[]>([], { nonNullable: true });
 
 /**
- * The logo, the covers, the photos and the links of a business: the form and its uploads, for the way to the next tier and
- * for the profile editor. Its fields are `app-business-photos`:
+ * The form and uploads for the logo, covers, photos and links of a business, used when applying for the next tier and in the profile
+ * editor. `app-business-photos` renders them:
  *
  *   readonly photos = new BusinessPhotos('create_business_upload');
  *   this.photos.fill(profile);
- *   const wrong = this.photos.firstFault();   this.web.editOrgProfile({ profile: this.photos.change() }, 'edit-profile');
+ *   const wrong = this.photos.firstFault();   this.web.editOrgProfile({ profile: this.photos.editBody() }, 'edit-profile');
  */
 export class BusinessPhotos {
   readonly uploadPhotosForm = new FormGroup({
@@ -80,21 +80,21 @@ export class BusinessPhotos {
   });
   readonly shop_office_media = new Uploads();
   readonly werehouse_media = new Uploads();
-  /** The logo. A failed upload says so itself. */
+  /** The upload of the logo. Quiet because `uploadBase64File` shows its own error message. */
   readonly uploading = new Sending({ isQuiet: true });
 
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private profileId?: string;
-  /** What others see of the business. */
-  private onRecord: Partial<Profile> = {};
-  /** What the form began with: that, and what was saved for later. */
-  private begun: Partial<Profile> = {};
+  /** The published values, as other businesses see them. */
+  private publishedFields: Partial<Profile> = {};
+  /** The form's initial values: the published ones with the saved draft on top. */
+  private initialFields: Partial<Profile> = {};
 
-  /** `sourcePage`: what the editor of the covers is told of where it was opened. */
+  /** `sourcePage`: tells the cover editor where it was opened from. */
   constructor(private readonly sourcePage: 'create_business_upload' | 'edit_business_upload') {
     const { organization_Logo, Shop_office, werehouse_photos } = this.uploadPhotosForm.controls;
-    // On its own page a business may do without them.
+    // The profile editor doesn't require photos.
     if (this.isForTier) for (const photos of [organization_Logo, Shop_office]) photos.addValidators(Validators.required);
     this.follow(this.shop_office_media, Shop_office);
     this.follow(this.werehouse_media, werehouse_photos);
@@ -113,20 +113,20 @@ export class BusinessPhotos {
     return this.uploading.isBusy() || this.shop_office_media.isSending || this.werehouse_media.isSending;
   }
 
-  /** `later`: what was saved on the platform and not sent. */
-  fill(profile: Profile, later?: Partial<Profile> | null): void {
+  /** `savedDraft`: the draft that was saved on the platform but not submitted. */
+  fill(profile: Profile, savedDraft?: Partial<Profile> | null): void {
     this.profileId = profile._id;
     this.show(profile);
-    this.onRecord = this.fields;
-    this.restore(later);
-    this.begun = this.fields;
+    this.publishedFields = this.fields;
+    this.restore(savedDraft);
+    this.initialFields = this.fields;
   }
-  /** Puts what was added before over what the form shows now. */
+  /** Puts pictures and links added earlier over what the form shows now. */
   restore(typed?: Partial<Profile> | null): void {
-    if (typed) this.show({ ...this.fields, ...typed, ...(typed.media && { media: turned(typed.media) }) });
+    if (typed) this.show({ ...this.fields, ...typed, ...(typed.media && { media: withCoversReversed(typed.media) }) });
   }
   private show({ media: pictures, is_warehouse_available, shop_office, warehouse, social_media_links }: Partial<Profile>): void {
-    const linkOf = (field: Link) => social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
+    const linkOf = (field: LinkField) => social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
     this.uploadPhotosForm.reset(
       {
         cover_picture: ofType(COVER, pictures),
@@ -134,7 +134,7 @@ export class BusinessPhotos {
         is_werehouse: is_warehouse_available ? 'true' : 'false',
         Shop_office: itemsOf(PHOTO, shop_office),
         werehouse_photos: itemsOf(PHOTO, warehouse),
-        ...Object.fromEntries((Object.keys(LINKS) as Link[]).map(field => [field, linkOf(field)])),
+        ...Object.fromEntries((Object.keys(LINKS) as LinkField[]).map(field => [field, linkOf(field)])),
       },
       { emitEvent: false },
     );
@@ -150,7 +150,7 @@ export class BusinessPhotos {
     control.setValue(items, { emitEvent: false });
   }
 
-  /** The logo. */
+  /** Picks and uploads the logo. */
   async pickImage(picked: () => void): Promise<void> {
     if (this.uploading.isBusy()) return;
     const picture = await this.util.imagePicker();
@@ -179,7 +179,7 @@ export class BusinessPhotos {
     }));
     void this.overlays.modal('PostDetailViewPage', { media: shown });
   }
-  /** Whoever has a warehouse shows it on the way to the next tier. `answer`: what the user has just chosen. */
+  /** Requires warehouse photos when a business with a warehouse applies for the next tier. `answer`: the user's new choice. */
   isWerehouseOptional(answer?: string): void {
     const { is_werehouse, werehouse_photos } = this.uploadPhotosForm.controls;
     if (answer) is_werehouse.setValue(answer === 'yes' ? 'true' : 'false');
@@ -187,21 +187,21 @@ export class BusinessPhotos {
     werehouse_photos.updateValueAndValidity({ emitEvent: false });
   }
 
-  /** What is missing or wrong; nothing when all can be sent. */
+  /** The first validation error; undefined when the form can be submitted. */
   firstFault(): string | undefined {
     this.completeLinks();
     if (this.uploadPhotosForm.invalid) return translate('Kindly fill all mandatory fields');
-    // Whoever has no warehouse doesn't see its photos.
+    // Without a warehouse its photos are hidden, so their failed uploads don't count.
     const shown = this.value.is_werehouse === 'true' ? [this.shop_office_media, this.werehouse_media] : [this.shop_office_media];
     if (shown.some(photos => photos.hasFailed)) return translate('Some files were not uploaded. Try again or remove them.');
     const { value } = this;
-    const wrong = WRONG_LINK.find(([field]) => value[field] && !isValidURL(value[field]));
+    const wrong = LINK_ERRORS.find(([field]) => value[field] && !isValidURL(value[field]));
     if (wrong) this.uploadPhotosForm.controls[wrong[0]].setErrors({ url: true });
     return wrong && translate(wrong[1]);
   }
-  /** "kaveriagro.test" is the address that its owner means, but others open only what says how. */
+  /** Adds the missing `https://` to links such as "kaveriagro.test", which others couldn't open without it. */
   completeLinks(): void {
-    for (const field of Object.keys(LINKS) as Link[]) {
+    for (const field of Object.keys(LINKS) as LinkField[]) {
       const control = this.uploadPhotosForm.controls[field];
       const typed = control.value.trim();
       const whole = !typed.includes(':') && isValidURL(`https://${typed}`) ? `https://${typed}` : typed;
@@ -210,21 +210,21 @@ export class BusinessPhotos {
     }
   }
 
-  /** What was added and not sent, for a draft. */
-  unsent(): Partial<Profile> {
-    const { media, ...others } = changesOf(this.fields, this.begun);
-    return { ...others, ...(media && { media: turned(media) }) } as Partial<Profile>;
+  /** The unsaved changes, for a draft. */
+  unsavedChanges(): Partial<Profile> {
+    const { media, ...others } = changesOf(this.fields, this.initialFields);
+    return { ...others, ...(media && { media: withCoversReversed(media) }) } as Partial<Profile>;
   }
   get isChanged(): boolean {
-    return Object.keys(this.unsent()).length > 0;
+    return Object.keys(this.unsavedChanges()).length > 0;
   }
-  /** What a change of the business sends. */
-  change(): Partial<Profile> {
-    return { ...changesOf(this.fields, this.onRecord), ...changesOf(this.fields, this.begun) };
+  /** The request body for an edit: everything that differs from the published values or from the saved draft. */
+  editBody(): Partial<Profile> {
+    return { ...changesOf(this.fields, this.publishedFields), ...changesOf(this.fields, this.initialFields) };
   }
-  /** It was sent: from now on that is on record. */
-  saved(): void {
-    this.onRecord = this.begun = this.fields;
+  /** To be called after a successful save: the current values become the published ones. */
+  markSaved(): void {
+    this.publishedFields = this.initialFields = this.fields;
   }
   private get fields(): Partial<Profile> {
     const { value } = this;
@@ -233,7 +233,7 @@ export class BusinessPhotos {
       is_warehouse_available: value.is_werehouse === 'true',
       shop_office: value.Shop_office,
       media: [...value.cover_picture, ...value.organization_Logo],
-      social_media_links: (Object.keys(LINKS) as Link[]).map(field => ({ name: LINKS[field], link: value[field] || null })),
+      social_media_links: (Object.keys(LINKS) as LinkField[]).map(field => ({ name: LINKS[field], link: value[field] || null })),
     } as Partial<Profile>;
   }
 }

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { BaseModule } from '@app/ui/base.module';
 import type { Covers } from './covers';
 
-/** The covers that are edited, each with the way to remove it. */
+/** The covers being edited, each with a button to remove it. */
 @Component({
   selector: 'app-covers',
   imports: [BaseModule],
@@ -32,6 +32,6 @@ import type { Covers } from './covers';
 })
 export class CoversComponent {
   readonly covers = input.required<Covers>();
-  /** What is said when there are none. */
+  /** The text for an empty list. */
   readonly empty = input.required<string>();
 }

@@ -3,12 +3,12 @@ import { Sending } from '@app/core/sending';
 import type { MediaItem } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 
-/** The covers of a business while they are edited, as `app-covers` shows them: the newest first. */
+/** The editable list of a business's covers, newest first. `app-covers` renders it. */
 export class Covers {
   readonly media = signal<MediaItem[]>([]);
-  /** A failed upload says so itself. */
+  /** Quiet because `uploadBase64File` shows its own error message. */
   readonly uploading = new Sending({ isQuiet: true });
-  /** Something was added or removed, and not saved. */
+  /** Whether there are unsaved additions or removals. */
   readonly isChanged = signal(false);
   private readonly util = inject(UtilService);
 

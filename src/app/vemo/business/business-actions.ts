@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { phoneText } from '@app/core/phone-text';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -15,18 +15,18 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 
-/** What the page that shows businesses says of itself. */
-interface BusinessHost {
-  /** Its name in reports, and the name that it gives as their source, where that is another one. */
+/** Options that a page sets for its list of businesses. */
+interface BusinessActionsOptions {
+  /** The page's name in analytics events. If `sourcePage` is set, all events but those of chats use that instead. */
   page: string;
   sourcePage?: string;
-  /** Its businesses are partners of somebody, and the reports have other names. */
-  isNetwork?: boolean;
-  /** Looking at contact details meets the tier's limit before the sheet opens. */
+  /** The page lists the connections of a business, whose analytics events have other names. */
+  isConnectionList?: boolean;
+  /** Checks the tier's limit before the sheet with contact details opens. */
   limitsContacts?: boolean;
   /** Guests are sent to the login before they see a business page. */
   isForMembers?: boolean;
-  /** Says nothing of who looks at contact details. */
+  /** Sends no analytics event when the user views contact details. */
   isQuiet?: boolean;
 }
 
@@ -37,7 +37,7 @@ const remove = (ids: Ids, id: string): void => ids.update(all => all.filter(othe
 const HEIGHTS = { breakpoints: [0, 0.3, 0.5, 0.8], initialBreakpoint: 0.5 };
 
 /**
- * Everything that a page lets its user do with another business. A page makes one for itself:
+ * The actions that a page offers on other businesses. Each page creates its own instance:
  *
  *   readonly actions = new BusinessActions({ page: 'Business List Page', limitsContacts: true });
  */
@@ -51,43 +51,43 @@ export class BusinessActions {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  /** The ids of the businesses and connections that are being changed. */
-  readonly changing: Ids = signal([]);
-  /** Those connections among them that are being declined, withdrawn or ended. */
-  readonly ending: Ids = signal([]);
-  /** The requests that were accepted here, or the businesses that had sent them. */
-  readonly accepted: Ids = signal([]);
-  /** The ids of the businesses whose chat is on its way. */
-  readonly talking: Ids = signal([]);
+  /** The ids of businesses and connections with a change in progress. */
+  readonly changingIds: Ids = signal([]);
+  /** The ids among them whose connection is being declined, withdrawn or removed. */
+  readonly endingIds: Ids = signal([]);
+  /** The ids of the connection requests accepted on this page, or of the businesses that sent them. */
+  readonly acceptedIds: Ids = signal([]);
+  /** The ids of the businesses whose chat is being opened. */
+  readonly openingChatIds: Ids = signal([]);
 
-  constructor(readonly host: BusinessHost) {}
+  constructor(readonly options: BusinessActionsOptions) {}
 
   open(business: BusinessDirectoryRow): void {
-    if (this.host.isForMembers && !this.gate.isSignedIn()) return;
+    if (this.options.isForMembers && !this.gate.ensureSignedIn()) return;
     this.report('Tap_on_business_profile');
     const { _id, organization_id } = business;
     void this.nav.navigateForward(businessPage(_id, organization_id.organization_name));
   }
 
-  /** Asks for a connection, or accepts the one that was asked for. True once that is on its way. */
+  /** Sends a connection request, or accepts the one that the business has sent. True on success. */
   async connect(business: BusinessDirectoryRow): Promise<boolean> {
     const { _id } = business.organization_id;
     const status = await this.gate.connect(_id, () => {
-      add(this.changing, _id);
-      this.report(this.host.isNetwork ? 'Connections_connect' : 'Business_profile_connect');
+      add(this.changingIds, _id);
+      this.report(this.options.isConnectionList ? 'Connections_connect' : 'Business_profile_connect');
     });
-    remove(this.changing, _id);
-    // Cards draw it anew because `changing` has just changed.
+    remove(this.changingIds, _id);
+    // Mutating the row is enough: `changingIds` has just changed, so the cards render again.
     if (status) business.connect_status = status;
-    if (status === 'Connected') add(this.accepted, _id);
+    if (status === 'Connected') add(this.acceptedIds, _id);
     return !!status;
   }
 
   /** Shows phone and e-mail. */
-  async contact(business: BusinessDirectoryRow): Promise<void> {
-    if (this.host.limitsContacts && !(await this.gate.allows('requesting_user_contact_info'))) return;
-    if (!this.gate.isSignedIn()) return;
-    if (!this.host.isQuiet) this.report(this.host.isNetwork ? 'Connections_contact' : 'Business_profile_contact');
+  async showContactDetails(business: BusinessDirectoryRow): Promise<void> {
+    if (this.options.limitsContacts && !(await this.gate.allows('requesting_user_contact_info'))) return;
+    if (!this.gate.ensureSignedIn()) return;
+    if (!this.options.isQuiet) this.report(this.options.isConnectionList ? 'Connections_contact' : 'Business_profile_contact');
     await this.overlays.modal('ContactActionSheetPage', { organization: business.organization_id }, 'picker', HEIGHTS);
     this.util.getBucketDetails();
   }
@@ -102,25 +102,25 @@ export class BusinessActions {
 
   async chat(business: BusinessDirectoryRow): Promise<void> {
     const { _id } = business.organization_id;
-    add(this.talking, _id);
-    await this.gate.chat(_id, () => this._aws.triggerTraderEvent('Business_profile_chat', { sourcePage: this.host.page }));
-    remove(this.talking, _id);
+    add(this.openingChatIds, _id);
+    await this.gate.chat(_id, () => this._aws.triggerTraderEvent('Business_profile_chat', { sourcePage: this.options.page }));
+    remove(this.openingChatIds, _id);
   }
   isAccepted({ _id, organization_profile_data }: ConnectionRecord): boolean {
-    return [_id, organization_profile_data.organization_id._id].some(id => this.accepted().includes(id));
+    return [_id, organization_profile_data.organization_id._id].some(id => this.acceptedIds().includes(id));
   }
-  /** Whether the one button that a card has for this business has been tapped. */
+  /** Whether the main button on the card of this business is waiting for a response. */
   isBusyWith({ organization_id: { _id } }: BusinessDirectoryRow): boolean {
-    return this.changing().includes(_id) || this.talking().includes(_id);
+    return this.changingIds().includes(_id) || this.openingChatIds().includes(_id);
   }
 
-  /** What a business offers besides the one button of its card. */
+  /** Opens a sheet with the actions that have no button on the card. */
   async more(business: BusinessDirectoryRow): Promise<void> {
     const sheet = await this.sheets.create({
       header: business.organization_id.organization_name,
       buttons: [
         { text: translate('chat'), icon: 'chatbubble-outline', handler: () => void this.chat(business) },
-        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.contact(business) },
+        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.showContactDetails(business) },
         { text: translate('cancel'), icon: 'close', role: 'cancel' },
       ],
     });
@@ -132,21 +132,21 @@ export class BusinessActions {
   async accept(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_accept');
     const isDone = await this.change(request, this.web.editConnection(request._id, 'Connected'), 'Accept Successfully');
-    if (isDone) add(this.accepted, request._id);
+    if (isDone) add(this.acceptedIds, request._id);
     return isDone;
   }
   async decline(request: ConnectionRecord): Promise<boolean> {
     this.report('Invitations_decline');
-    return this.change(request, this.web.deleteConnection(request._id), 'Decline Successfully', this.ending);
+    return this.change(request, this.web.deleteConnection(request._id), 'Decline Successfully', this.endingIds);
   }
-  /** Declines a request, withdraws one's own or ends a connection: the same call, told in other words. */
-  async end(connection: ConnectionRecord, said: string, event?: TraderEventType): Promise<boolean> {
-    const isDone = await this.change(connection, this.web.deleteConnection(connection._id), said, this.ending);
+  /** Declines a request, withdraws the user's own or removes a connection: the same API call with a different toast (`toast`). */
+  async deleteConnection(connection: ConnectionRecord, toast: string, event?: TraderEventType): Promise<boolean> {
+    const isDone = await this.change(connection, this.web.deleteConnection(connection._id), toast, this.endingIds);
     if (isDone && event) this.report(event);
     return isDone;
   }
-  /** The sheet from which a connection can be removed. True when the user has said so twice. */
-  async wantsRemoval(): Promise<boolean> {
+  /** Opens the sheet for removing a connection. True when the user chose the removal and confirmed it. */
+  async chooseRemoval(): Promise<boolean> {
     const sheet = await this.sheets.create({
       buttons: [
         { text: translate('Remove Connection'), icon: 'person-remove-outline', role: 'destructive' },
@@ -154,39 +154,39 @@ export class BusinessActions {
       ],
     });
     await sheet.present();
-    return (await sheet.onDidDismiss()).role === 'destructive' && this.confirmsRemoval();
+    return (await sheet.onDidDismiss()).role === 'destructive' && this.confirmRemoval();
   }
-  confirmsRemoval(): Promise<boolean> {
+  confirmRemoval(): Promise<boolean> {
     return this.overlays.ask({
       title: translate('Remove Connection'),
       text: translate('Are you sure you want to remove this connection?'),
       yes: translate('confirm'),
       no: translate('cancel'),
-      isLoss: true,
+      isDestructive: true,
     });
   }
 
-  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, said: string, kind?: Ids): Promise<boolean> {
+  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, toast: string, kind?: Ids): Promise<boolean> {
     let isDone = false;
     await this.util.once(`connection ${_id}`, async () => {
-      add(this.changing, _id);
+      add(this.changingIds, _id);
       if (kind) add(kind, _id);
       try {
-        await new Patience().answer(request);
+        await new PendingRequest().send(request);
       } finally {
-        remove(this.changing, _id);
+        remove(this.changingIds, _id);
         if (kind) remove(kind, _id);
       }
       isDone = true;
-      void this.util.presentToast(translate(said));
+      void this.util.presentToast(translate(toast));
     });
     return isDone;
   }
 
-  // What is reported
+  // Analytics
 
   private report(type: TraderEventType): void {
-    const { page, sourcePage = page } = this.host;
+    const { page, sourcePage = page } = this.options;
     this._aws.triggerTraderEvent(type, type === 'Sent_withdraw' ? undefined : { sourcePage });
   }
 }

@@ -12,7 +12,7 @@ import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { ConnectButtonComponent } from './connect-button.component';
 
-/** A business: who it is, what it deals in, and the next step towards it. */
+/** The card of a business: its name, its goods, and a button for the next step, such as "Connect". */
 @Component({
   selector: 'app-business-card',
   imports: [BusyComponent, ConnectButtonComponent, IonIcon, NotTranslatePipe, StatusComponent, TierComponent, TileComponent],

@@ -6,8 +6,8 @@ import type { BusinessDirectoryRow } from '@app/records/network';
 import { TileComponent } from '@app/ui/tile.component';
 
 /**
- * What stands in the row of a business: a tap opens it. A status stands below its name, its buttons beside it, or below
- * where the name would have too little room. Two buttons with words (`class="two"`) stand below for themselves.
+ * The content of a list row for a business; a tap opens the business. Its status is below its name. Its buttons are beside the name, or
+ * below it where the name would get too little room; a pair of text buttons (`class="two"`) is always below.
  */
 @Component({
   selector: 'app-business-row',

@@ -5,16 +5,16 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { StatusComponent } from '@app/ui/status.component';
 
-/** Asks a business in a list for a connection, or accepts the one that it has asked for. Nothing once the two are connected. */
+/** Sends a connection request to a business in a list, or accepts the one that it has sent. Empty once the two are connected. */
 @Component({
   selector: 'app-connect-button',
   imports: [BusyComponent, NotTranslatePipe, StatusComponent],
   template: `
-    @if (status() === 'Pending' && !hasAsked()) {
+    @if (status() === 'Pending' && !hasIncomingRequest()) {
       <app-status tone="wait">{{ 'pending' | notTranslate }}</app-status>
     } @else if (status() !== 'Connected') {
       <button class="btn soft slim auto" type="button" [appBusy]="isBusy()" (click)="connect.emit()">
-        {{ (hasAsked() ? 'accept-the-request' : 'connect') | notTranslate }}
+        {{ (hasIncomingRequest() ? 'accept-the-request' : 'connect') | notTranslate }}
       </button>
     }
   `,
@@ -27,11 +27,11 @@ export class ConnectButtonComponent {
   readonly isBusy = input(false);
   readonly connect = output<void>();
 
-  readonly hasAsked = computed(() => this.status() === 'Pending' && !!this.requests.from(this.organizationId()));
+  readonly hasIncomingRequest = computed(() => this.status() === 'Pending' && !!this.requests.receivedFrom(this.organizationId()));
 
   constructor() {
     effect(() => {
-      if (this.status() === 'Pending') this.requests.find();
+      if (this.status() === 'Pending') this.requests.refresh();
     });
   }
 }

@@ -4,18 +4,18 @@ import type { ConnectionRecord } from '@app/records/network';
 import type { BusinessRef, Profile } from '@app/records/people';
 import type { WebService } from '@app/services/web.service';
 
-/** How two businesses stand: "asked" means that the user's own has to answer. */
+/** The connection state of two businesses. "asked": the other one has sent a request that the user has yet to answer. */
 export type Relation = 'connected' | 'asked' | 'waiting' | 'none';
 
-/** As the record of the other business says it. */
+/** The connection state according to the other business's record. */
 export function relationOf(link: Profile['connection_status']): Relation {
   if (link?.connection_status === 'Connected') return 'connected';
   if (link?.connection_status !== 'Pending') return 'none';
   return link.receiver_org_id === storage.record('organization')?._id ? 'asked' : 'waiting';
 }
 
-/** The user's connection with a business, if there is one. Some records don't say it; the user's own list does. */
-export async function connectionWith(
+/** The user's connection with a business, if any. It is looked up in the user's own list because some business records lack it. */
+export async function findConnection(
   web: WebService,
   { _id, organization_name: search = '' }: BusinessRef,
 ): Promise<ConnectionRecord | undefined> {

@@ -4,7 +4,7 @@ import type { BusinessDirectoryRow } from '@app/records/network';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { BusinessActions } from './business-actions';
 
-/** Calls a business or writes to it, from the row of a list. */
+/** The buttons in a list row that call a business or write an e-mail to it. */
 @Component({
   selector: 'app-reach-buttons',
   imports: [IonIcon, NotTranslatePipe],
@@ -16,7 +16,12 @@ import type { BusinessActions } from './business-actions';
         <ion-icon name="call-outline" aria-hidden="true" />
       </button>
     } @else if (hasSheet()) {
-      <button class="ib" type="button" [attr.aria-label]="'contact-details' | notTranslate" (click)="actions().contact(business())">
+      <button
+        class="ib"
+        type="button"
+        [attr.aria-label]="'contact-details' | notTranslate"
+        (click)="actions().showContactDetails(business())"
+      >
         <ion-icon name="call-outline" aria-hidden="true" />
       </button>
     }
@@ -30,6 +35,6 @@ import type { BusinessActions } from './business-actions';
 export class ReachButtonsComponent {
   readonly business = input.required<BusinessDirectoryRow>();
   readonly actions = input.required<BusinessActions>();
-  /** Where no number is known, the sheet with all contacts opens. */
+  /** Without a known phone number, the call button opens the sheet with all contact details. */
   readonly hasSheet = input(false, { transform: booleanAttribute });
 }

@@ -4,14 +4,16 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import type { BusinessActions } from './business-actions';
 
-/** Accepts or declines a request for a connection, and leads to the chat once it is accepted: `<app-request-buttons class="two" …>`. */
+/**
+ * The buttons that accept or decline a connection request, and open the chat once it is accepted: `<app-request-buttons class="two" …>`.
+ */
 @Component({
   selector: 'app-request-buttons',
   imports: [BusyComponent, NotTranslatePipe],
   template: `
     @let id = request()._id;
-    @let isChanging = actions().changing().includes(id);
-    @let isEnding = actions().ending().includes(id);
+    @let isChanging = actions().changingIds().includes(id);
+    @let isEnding = actions().endingIds().includes(id);
     @if (actions().isAccepted(request())) {
       @let business = request().organization_profile_data;
       <button class="btn soft slim" type="button" [appBusy]="actions().isBusyWith(business)" (click)="actions().chat(business)">

@@ -6,7 +6,7 @@ it.each([
   ['2026-01-01T09:00', '01/01/2026'],
   ['2026-01-13T09:00', '01/13/2026'],
   ['soon', ''],
-])('a chat of %s is of "%s" on January 12, 2026', (moment, shown) => {
+])('on January 12, 2026, a message of %s is dated "%s"', (moment, shown) => {
   vi.setSystemTime('2026-01-12T18:00');
   expect(chatDate(moment)).toBe(shown);
 });

@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { clockTime, dayInNumbers, fullDate, shortDate } from '@app/core/dates';
 import { translate } from '@app/core/words';
 
-/** The day of a moment at the user's place, as its first millisecond. */
+/** The start of a date's day in the user's time zone, in milliseconds. */
 export const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
 
 /** "Today", "Yesterday", "12th Jan", or "12th Jan, 2026" in another year. */
@@ -15,7 +15,9 @@ export function chatDay(date: Date): string {
   return isThisYear ? shortDate(date) : fullDate(date);
 }
 
-/** When a conversation was last written in, short enough to stand beside any name: the time of today, "Yesterday", or the day. */
+/**
+ * When the last message of a conversation was written, short enough to fit beside any name: the time for today, "Yesterday", or the date.
+ */
 export function chatDate(value: string | number | Date | null | undefined): string {
   const date = new Date(value ?? NaN);
   if (isNaN(date.getTime())) return '';
@@ -26,7 +28,7 @@ export function chatDate(value: string | number | Date | null | undefined): stri
   return dayInNumbers(date);
 }
 
-/** Read anew each time: the list may stay open overnight. */
+/** Impure because the list may stay open overnight, when today's times become "Yesterday". */
 @Pipe({ name: 'chatDate', pure: false })
 export class ChatDatePipe implements PipeTransform {
   readonly transform = chatDate;

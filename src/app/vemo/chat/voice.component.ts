@@ -2,10 +2,10 @@ import { Component, input, type OnDestroy, signal } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** Only one voice is heard at a time. */
+/** The voice note that is playing: only one plays at a time. */
 let playing: HTMLAudioElement | undefined;
 
-/** A voice note: play, pause, and how far it is. */
+/** The player of a voice note, with its progress. */
 @Component({
   selector: 'app-voice',
   imports: [IonIcon, NotTranslatePipe],
@@ -41,7 +41,7 @@ let playing: HTMLAudioElement | undefined;
     <button type="button" [attr.aria-label]="(isPlaying() ? 'pause' : 'play') | notTranslate" (click)="toggle()">
       <ion-icon [name]="isPlaying() ? 'pause' : 'play'" class="s" aria-hidden="true" />
     </button>
-    <progress [value]="at()" max="1"></progress>
+    <progress [value]="progress()" max="1"></progress>
     <small>{{ time() }}</small>
   `,
 })
@@ -49,7 +49,7 @@ export class VoiceComponent implements OnDestroy {
   readonly address = input.required<string>();
 
   readonly isPlaying = signal(false);
-  readonly at = signal(0);
+  readonly progress = signal(0);
   readonly time = signal('');
   private audio?: HTMLAudioElement;
 
@@ -63,7 +63,7 @@ export class VoiceComponent implements OnDestroy {
     playing = this.audio ??= this.open();
     this.audio.play().catch(() => {
       this.isPlaying.set(false);
-      // One that didn't load never will.
+      // An audio element that failed to load can't recover, so the next tap creates a new one.
       this.audio = undefined;
     });
   }
@@ -72,13 +72,14 @@ export class VoiceComponent implements OnDestroy {
     audio.addEventListener('play', () => this.isPlaying.set(true));
     for (const end of ['pause', 'ended']) audio.addEventListener(end, () => this.isPlaying.set(false));
     audio.addEventListener('timeupdate', () => {
-      // What was just recorded may not say how long it is.
-      this.at.set(Number.isFinite(audio.duration) ? audio.currentTime / audio.duration : 0);
-      this.time.set(clock(audio.currentTime));
+      // The duration of a fresh recording may be unknown (`Infinity`).
+      this.progress.set(Number.isFinite(audio.duration) ? audio.currentTime / audio.duration : 0);
+      this.time.set(formatSeconds(audio.currentTime));
     });
     return audio;
   }
 }
 
 /** "0:24" */
-export const clock = (seconds: number): string => `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;
+export const formatSeconds = (seconds: number): string =>
+  `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, '0')}`;

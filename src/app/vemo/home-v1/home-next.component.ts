@@ -3,14 +3,14 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { NextStep } from './next-step';
 
 /**
- * The one thing to do next, in a block that is always as high as its longest words need, so that the page below it stands
- * still whatever turns out to be next.
+ * The next step for the user. The block is always as tall as its longest texts need, so that the page below doesn't move when the step
+ * changes.
  */
 @Component({
   selector: 'app-home-next',
   imports: [NotTranslatePipe],
   template: `
-    @for (ghost of ghosts; track ghost[0]) {
+    @for (ghost of spacerTexts; track ghost[0]) {
       <section class="ghost" aria-hidden="true">
         <p>&nbsp;</p>
         <h2>{{ ghost[0] | notTranslate }}</h2>
@@ -57,14 +57,14 @@ import type { NextStep } from './next-step';
     .text {
       margin-bottom: 14px;
     }
-    /* Names may be of any length; the whole is on the page that it leads to. */
+    /* Names may be of any length. The page behind the button shows the full text. */
     .of-others {
       display: -webkit-box;
       overflow: hidden;
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 3;
     }
-    /* As tall as the block with these words would be. */
+    /* Invisible: reserves the height that the block needs for these texts. */
     .ghost {
       visibility: hidden;
       padding: 16px;
@@ -88,11 +88,11 @@ import type { NextStep } from './next-step';
   `,
 })
 export class HomeNextComponent {
-  /** Nothing until it is known. */
+  /** Undefined while it is loading. */
   readonly step = input<NextStep>();
   readonly greeting = input.required<string>();
 
-  readonly ghosts = [
+  readonly spacerTexts = [
     ['tasks-need-your-answer', 'tasks-text'],
     ['repayment-is-late', 'repayment-is-late-text'],
     ['contracts-need-your-consent', 'contracts-text'],

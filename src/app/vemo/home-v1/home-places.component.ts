@@ -9,7 +9,7 @@ interface Place {
   page: RouteKey;
 }
 
-/** The ways into the market. */
+/** The buttons for requirements, products, businesses and services. */
 @Component({
   selector: 'app-home-places',
   imports: [IonIcon, NotTranslatePipe],
@@ -27,7 +27,7 @@ interface Place {
     </nav>
   `,
   styles: `
-    /* Side by side, or two by two where the words need more room than that. */
+    /* All in one row, or two by two if the words need more room. */
     .places {
       display: flex;
       flex-wrap: wrap;
@@ -39,7 +39,7 @@ interface Place {
       min-width: min-content;
       display: flex;
       border-top: var(--zg-hair);
-      /* What begins a line has its own line beyond the edge. */
+      /* Hides the left border of the first button in each row beyond the edge. */
       margin-left: -1px;
     }
     button {

@@ -4,42 +4,42 @@ import { Overlays } from '@app/core/overlays';
 import { settle } from '../../../test-session';
 import { HomePrompts, type Prompt } from './home-prompts';
 
-describe('what the home asks', () => {
+describe('the prompts of the home', () => {
   let prompts: HomePrompts;
-  /** What was opened, and how the user ends it. */
+  /** The prompts that have opened, and the functions that close them. */
   let opened: Prompt[];
   let close: (() => void)[];
-  let clear: Promise<void>;
+  let allClosed: Promise<void>;
   let isLoading: boolean;
   const offer = (prompt: Prompt) =>
     prompts.offer(prompt, () => {
       opened.push(prompt);
       return new Promise<void>(done => close.push(done));
     });
-  /** How the loading of the next page ends. */
+  /** Finishes the loading of the next page, or lets it fail. */
   let load: (isThere: boolean) => void;
-  const next = () => new Promise<[]>((done, fail) => (load = isThere => (isThere ? done([]) : fail(new Error('No network')))));
+  const loadNextPage = () => new Promise<[]>((done, fail) => (load = isThere => (isThere ? done([]) : fail(new Error('No network')))));
   const closeLast = async () => {
     close.at(-1)!();
     await settle();
   };
 
   beforeEach(() => {
-    [opened, close, clear, isLoading] = [[], [], Promise.resolve(), false];
+    [opened, close, allClosed, isLoading] = [[], [], Promise.resolve(), false];
     TestBed.configureTestingModule({
       providers: [
         HomePrompts,
         provideRouter([
           { path: 'home', children: [] },
-          { path: 'next', loadChildren: next },
+          { path: 'next', loadChildren: loadNextPage },
         ]),
-        { provide: Overlays, useValue: { untilClear: () => clear, drop: () => isLoading } },
+        { provide: Overlays, useValue: { whenAllClosed: () => allClosed, cancelOpening: () => isLoading } },
       ],
     });
     prompts = TestBed.inject(HomePrompts);
   });
 
-  it('comes one by one, the most urgent first, and what is open or waits not again', async () => {
+  it('open one by one, the most urgent first, and only once while they are open or waiting', async () => {
     offer('documents-expired');
     offer('acknowledgements');
     await settle();
@@ -57,7 +57,7 @@ describe('what the home asks', () => {
     expect(opened).toHaveLength(4);
   });
 
-  it('waits while the user is elsewhere, and can be taken back there', async () => {
+  it('wait while the user is on another page, and can be withdrawn meanwhile', async () => {
     prompts.leave();
     offer('terms');
     offer('kyc-rejected');
@@ -70,37 +70,37 @@ describe('what the home asks', () => {
     expect(opened).toEqual(['terms']);
   });
 
-  it('opens nothing over the next page while that still loads, unless the user stays after all', async () => {
+  it('wait while the next page is loading, and open if it fails and the user stays', async () => {
     const router = TestBed.inject(Router);
     await router.navigateByUrl('/home');
-    const way = router.navigateByUrl('/next').catch(() => undefined);
+    const navigation = router.navigateByUrl('/next').catch(() => undefined);
     await settle();
     offer('terms');
     await settle();
     expect(opened).toEqual([]);
     load(false);
-    await way;
+    await navigation;
     await settle();
     expect(opened).toEqual(['terms']);
   });
 
-  it('opens as the user comes back, though the way there has not ended yet', async () => {
+  it('open when the user comes back, even before the navigation has ended', async () => {
     const router = TestBed.inject(Router);
     await router.navigateByUrl('/home');
     prompts.leave();
     offer('terms');
-    const way = router.navigateByUrl('/next');
+    const navigation = router.navigateByUrl('/next');
     await settle();
     prompts.enter();
     await settle();
     expect(opened).toEqual(['terms']);
     load(true);
-    await way;
+    await navigation;
   });
 
-  it('never covers what the user has opened themselves', async () => {
+  it('never cover a dialog that the user has opened', async () => {
     let finish!: () => void;
-    clear = new Promise(done => (finish = done));
+    allClosed = new Promise(done => (finish = done));
     offer('terms');
     await settle();
     expect(opened).toEqual([]);
@@ -109,14 +109,14 @@ describe('what the home asks', () => {
     expect(opened).toEqual(['terms']);
   });
 
-  it('goes on after one that could not open', async () => {
+  it('continue after one that has failed to open', async () => {
     prompts.offer('terms', () => Promise.reject(new Error('No network')));
     offer('acknowledgements');
     await settle();
     expect(opened).toEqual(['acknowledgements']);
   });
 
-  it('opens on the return what was still being loaded when the user went on', async () => {
+  it('open on the return if they were still loading when the user left', async () => {
     offer('terms');
     await settle();
     isLoading = true;

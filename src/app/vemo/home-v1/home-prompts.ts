@@ -1,9 +1,9 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { isEnd } from '@app/core/history-nav';
+import { hasNavigationEnded } from '@app/core/history-nav';
 import { Overlays } from '@app/core/overlays';
 
-/** What the home asks on its own account, the most urgent first. */
+/** The dialogs that the home opens by itself, the most urgent first. */
 const PROMPTS = [
   'trader-type',
   'terms',
@@ -17,14 +17,14 @@ const PROMPTS = [
 ] as const;
 export type Prompt = (typeof PROMPTS)[number];
 
-/** Which one opens next. */
+/** The most urgent prompt that waits. */
 const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
   const offered = new Set(waiting);
   return PROMPTS.find(prompt => offered.has(prompt));
 };
 
-/** It opens by itself: a tap in its first moment was meant for the home. */
-function letItBeRead({ target }: Event): void {
+/** Ignores taps on a new dialog for 800 ms: it opens by itself, so the user was aiming at the home. */
+function ignoreEarlyTaps({ target }: Event): void {
   const { style } = (target as HTMLElement).firstElementChild as HTMLElement;
   style.pointerEvents = 'none';
   setTimeout(() => (style.pointerEvents = ''), 800);
@@ -32,90 +32,90 @@ function letItBeRead({ target }: Event): void {
 
 const pathOf = (url: string): string => url.split(/[?#;]/)[0];
 
-/** Lets the home ask one thing after the other, never two at once, and only while the user has the home before them. */
+/** Opens the dialogs of the home one after the other, and only while the user is on the home. */
 @Injectable()
 export class HomePrompts implements OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly router = inject(Router);
   private readonly waiting = new Map<Prompt, () => Promise<unknown>>();
-  private open?: Prompt;
-  private openAgain?: () => Promise<unknown>;
+  private current?: Prompt;
+  private reopenCurrent?: () => Promise<unknown>;
   private isBusy = false;
   private isAway = false;
-  /** The page from which the user has just gone on, while the next one is still loading. */
-  private leaving?: string;
-  private readonly ways = this.router.events.subscribe(event => {
+  /** The path of the page that the user is leaving, while the next one is still loading. */
+  private leavingPath?: string;
+  private readonly navigation = this.router.events.subscribe(event => {
     const here = pathOf(this.router.url);
-    if (event instanceof NavigationStart) this.goOn(pathOf(event.url) === here ? undefined : here);
-    // They stay when the next page didn't load or doesn't let them in.
-    else if (isEnd(event) && (!(event instanceof NavigationEnd) || here === this.leaving)) this.goOn(undefined);
+    if (event instanceof NavigationStart) this.setLeavingPath(pathOf(event.url) === here ? undefined : here);
+    // The user stays if the next page fails to load or a guard rejects them.
+    else if (hasNavigationEnded(event) && (!(event instanceof NavigationEnd) || here === this.leavingPath)) this.setLeavingPath(undefined);
   });
 
   /**
-   * Opens it as soon as nothing more urgent waits. `open` ends when the user is done with it. What is open already isn't
-   * asked again, and of what still waits the newest offer counts.
+   * Opens a prompt as soon as nothing more urgent waits. `open` resolves once the user has closed it. Ignored if the prompt is already
+   * open. If it still waits, the new `open` replaces the old one.
    */
   offer(prompt: Prompt, open: () => Promise<unknown>): void {
-    if (prompt === this.open) return;
+    if (prompt === this.current) return;
     this.waiting.set(prompt, open);
-    void this.next();
+    void this.openNext();
   }
 
-  /** Takes back what wasn't asked yet, for whoever looks up its reasons anew. */
+  /** Removes prompts that have not opened yet, before the data behind them loads again. */
   withdraw(...prompts: Prompt[]): void {
     for (const prompt of prompts) this.waiting.delete(prompt);
   }
 
-  /** The user has come to the home: what waited for them opens. */
+  /** The user is on the home, so waiting prompts can open. */
   enter(): void {
     this.isAway = false;
-    void this.next();
+    void this.openNext();
   }
-  /** The user has gone on: nothing may open where they are now. What was about to open waits for their return. */
+  /** The user has left the home, so no prompt may open over the next page. One that was about to open waits until they return. */
   leave(): void {
     this.isAway = true;
-    this.leaving = undefined;
-    this.putBack();
+    this.leavingPath = undefined;
+    this.requeueCurrent();
   }
   ngOnDestroy(): void {
-    this.ways.unsubscribe();
+    this.navigation.unsubscribe();
     this.leave();
   }
-  private goOn(from: string | undefined): void {
-    // The way back to the home begins while they are away.
-    if (this.isAway || from === this.leaving) return;
-    this.leaving = from;
-    if (from === undefined) void this.next();
-    else this.putBack();
+  private setLeavingPath(from: string | undefined): void {
+    // The navigation back to the home starts while the user is still away.
+    if (this.isAway || from === this.leavingPath) return;
+    this.leavingPath = from;
+    if (from === undefined) void this.openNext();
+    else this.requeueCurrent();
   }
-  private putBack(): void {
-    if (this.open && this.overlays.drop()) this.waiting.set(this.open, this.openAgain!);
+  private requeueCurrent(): void {
+    if (this.current && this.overlays.cancelOpening()) this.waiting.set(this.current, this.reopenCurrent!);
   }
 
-  private async next(): Promise<void> {
+  private async openNext(): Promise<void> {
     if (this.isBusy) return;
     this.isBusy = true;
-    // What they have opened themselves they may finish first.
-    await this.overlays.untilClear();
-    const prompt = this.isAway || this.leaving !== undefined ? undefined : nextPrompt(this.waiting.keys());
-    if (prompt) await this.ask(prompt);
+    // Waits until the user has closed what they have opened themselves.
+    await this.overlays.whenAllClosed();
+    const prompt = this.isAway || this.leavingPath !== undefined ? undefined : nextPrompt(this.waiting.keys());
+    if (prompt) await this.openPrompt(prompt);
     this.isBusy = false;
-    if (prompt) void this.next();
+    if (prompt) void this.openNext();
   }
-  private async ask(prompt: Prompt): Promise<void> {
+  private async openPrompt(prompt: Prompt): Promise<void> {
     const open = this.waiting.get(prompt);
     this.waiting.delete(prompt);
-    this.open = prompt;
-    this.openAgain = open;
-    const asked = new AbortController();
-    document.addEventListener('ionModalWillPresent', letItBeRead, { once: true, signal: asked.signal });
+    this.current = prompt;
+    this.reopenCurrent = open;
+    const controller = new AbortController();
+    document.addEventListener('ionModalWillPresent', ignoreEarlyTaps, { once: true, signal: controller.signal });
     try {
       await open?.();
     } catch (failure) {
-      // The network went before its part of the app was loaded. It comes again with a later visit.
+      // The network failed before the code of the dialog had loaded. The dialog opens on a later visit.
       console.debug('Not asked', prompt, failure);
     }
-    this.open = undefined;
-    asked.abort();
+    this.current = undefined;
+    controller.abort();
   }
 }

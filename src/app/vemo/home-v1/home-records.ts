@@ -3,7 +3,7 @@ import { INDIA, MALAYSIA } from '@app/core/ids';
 import { storage } from '@app/core/storage';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
 
-/** What all parts of the home know of the user and their business. These are copies: a part that needs the newest reads again. */
+/** The records of the user and their business that all parts of the home share. These are copies: call `read` for the latest ones. */
 @Injectable()
 export class HomeRecords {
   readonly token = signal('');

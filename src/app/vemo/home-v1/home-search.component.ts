@@ -3,7 +3,7 @@ import { IonIcon } from '@app/core/icons';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** Leads to the search, and types by itself what one can search for. */
+/** A button that looks like a search box and opens the search. Its placeholder types examples by itself. */
 @Component({
   selector: 'app-home-search',
   imports: [IonIcon, NotTranslatePipe],
@@ -41,21 +41,20 @@ export class HomeSearchComponent implements OnDestroy {
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    // Begins anew with other words.
+    // Restarts the animation when the language changes.
     effect(() => this.play());
   }
   ngOnDestroy(): void {
-    this.rest();
+    this.pause();
   }
 
   play(): void {
-    this.rest();
-    // Nothing else of the page changes with a letter.
+    this.pause();
     if (!matchMedia('(prefers-reduced-motion: reduce)').matches) this.typePlaceholder(1);
     else this.show(this.placeholders[0]);
   }
-  /** A page that nobody sees needn't type. */
-  rest(): void {
+  /** Stops the animation while the page is hidden. */
+  pause(): void {
     clearTimeout(this.timer);
   }
 
@@ -77,6 +76,7 @@ export class HomeSearchComponent implements OnDestroy {
     }
   }
   private show(word: string): void {
+    // Writes to the DOM directly, so that a letter renders nothing else of the page.
     this.typed().nativeElement.textContent = translate('search-for') + word;
   }
 }

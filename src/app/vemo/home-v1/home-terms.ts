@@ -1,23 +1,23 @@
 import { inject, Injectable } from '@angular/core';
-import { Latest } from '@app/core/latest';
+import { LatestRequest } from '@app/core/latest-request';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { ConsentStatus } from '@app/records/app';
 import { WebService } from '@app/services/web.service';
 import { HomePrompts } from './home-prompts';
 
-/** New terms are to be read before anything else is done. */
+/** Asks the user to accept new terms. */
 @Injectable()
 export class HomeTerms {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
   private readonly prompts = inject(HomePrompts);
-  private readonly answer = new Latest();
+  private readonly request = new LatestRequest();
 
-  /** Calls `welcome` for who is new here: once they have accepted the terms, or at once if there is nothing to accept. */
+  /** Calls `welcome(true)` once the user has accepted new terms. If there are none, calls `welcome(false)` on the first visit. */
   getTermsStatus(welcome: (hasAccepted: boolean) => void = () => undefined): void {
     if (storage.has('app_update_is_mandatory')) return;
-    this.answer.run = this.web.getTermsStatus().subscribe({
+    this.request.latest = this.web.getTermsStatus().subscribe({
       next: status => {
         if (!status.isApproved) return this.prompts.offer('terms', () => this.acceptTermsDialog(status).then(() => welcome(true)));
         const isNew = !storage.has('isTour');

@@ -18,27 +18,27 @@ import { whenDrawn, whenIdle } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AppLife } from '@app/device/app-life';
-import { Place } from '@app/device/place';
+import { PhoneLocation } from '@app/device/phone-location';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { InTurnDirective, Turns } from '@app/ui/in-turn.directive';
-import type { WaitingCards } from '@app/ui/waiting-cards';
+import { InTurnDirective, PageParts } from '@app/ui/in-turn.directive';
+import type { TaskCards } from '@app/ui/task-cards';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
 import { BusinessQrcardComponent } from '@app/vemo/my-services/business-qrcard/business-qrcard.component';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
 import { LoanInfoCardComponent } from '@app/zg-loan/loan-info-card/loan-info-card.component';
 import { HomeChecks } from './checks/home-checks';
-import { HomeDesk } from './desk/home-desk';
-import { HomeMissed } from './home-missed';
+import { HomeTasks } from './desk/home-tasks';
+import { HomeRetries } from './home-retries';
 import { HomePrompts } from './home-prompts';
-import { HomeQuiet } from './home-quiet';
+import { HomeSuggestions } from './home-suggestions';
 import { HomeRecords } from './home-records';
 import { HomeSearchComponent } from './home-search.component';
-import { HOME_STEPS } from './home-steps';
+import { HOME_LOADERS } from './home-loaders';
 import { HomeTerms } from './home-terms';
 import { HomeMoney } from './money/home-money';
-import { lateStep, loginStep, type NextStep, nextSteps, type Step, tasksStep, unsureStep } from './next-step';
+import { lateStep, loginStep, type NextStep, nextSteps, type StepKind, tasksStep, loadFailedStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
 import { BaseModule } from '@app/ui/base.module';
 import { DeliveryNoteListPage } from '../delivery-note/delivery-note-list/delivery-note-list.page';
@@ -55,17 +55,17 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { ToComeComponent } from '@app/ui/to-come.component';
 import { TpaListComponent } from '@app/tpa/tpa-list/tpa-list.component';
 
-const NOTHING = { tasks: false, contracts: false, papers: false, news: false, check: false };
+const NOTHING_LOADED = { tasks: false, contracts: false, papers: false, news: false, check: false };
 
-interface Outlook {
-  /** What there is to do, in words. The page puts the first into its one dark block. */
+interface DueSteps {
+  /** What the user has to do. The first step shows in the dark block at the top. */
   steps: NextStep[];
-  /** All that could be due is known, failed to load, or took too long. */
-  isKnown: boolean;
+  /** All data about due steps has loaded, failed or taken too long. */
+  isReady: boolean;
   greeting: 'waiting-for-you' | 'what-is-new' | 'welcome';
 }
 
-/** What waits for the business, how its money stands, and the ways into the market. */
+/** The home: the next steps and the money of the business, and the links to the market. */
 @Component({
   selector: 'app-home-v1',
   imports: [
@@ -92,54 +92,54 @@ interface Outlook {
   ],
   templateUrl: './home-v1.page.html',
   styleUrl: './home-v1.page.scss',
-  providers: [Turns, HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeDesk, HomeMoney, HomeOffers, HomeQuiet],
+  providers: [PageParts, HomeRetries, HomeRecords, HomePrompts, HomeTerms, HomeChecks, HomeTasks, HomeMoney, HomeOffers, HomeSuggestions],
 })
 export class HomeV1Page implements OnInit, OnDestroy {
-  readonly turns = inject(Turns);
-  readonly missed = inject(HomeMissed);
+  readonly pageParts = inject(PageParts);
+  readonly retries = inject(HomeRetries);
   readonly records = inject(HomeRecords);
   readonly prompts = inject(HomePrompts);
   readonly terms = inject(HomeTerms);
   readonly checks = inject(HomeChecks);
-  readonly desk = inject(HomeDesk);
+  readonly tasks = inject(HomeTasks);
   readonly money = inject(HomeMoney);
   readonly offers = inject(HomeOffers);
-  readonly quiet = inject(HomeQuiet);
+  readonly suggestions = inject(HomeSuggestions);
   private readonly auth = inject(AuthService);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
-  private readonly place = inject(Place);
+  private readonly place = inject(PhoneLocation);
   private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
   private readonly life = inject(AppLife);
 
   private readonly header = viewChild(HeaderComponent);
-  // By their names in the template: a class that they only extend finds none.
-  private readonly waiting = viewChildren<WaitingCards>('consents, notes, deliveries, loans');
+  // Queried by template names, since Angular finds no component by the base class that it extends.
+  private readonly taskLists = viewChildren<TaskCards>('consents, notes, deliveries, loans');
   private readonly consents = viewChild(TpaListComponent);
   readonly demands = viewChild(TrendingDemandsCardSlideComponent);
   readonly sellerLoans = viewChild(LoanInfoCardComponent);
   readonly card = viewChild(BusinessQrcardComponent);
   private readonly search = viewChild(HomeSearchComponent);
 
-  /** False while a refresh runs. Then what waits for consent is asked for again. */
+  /** False during a refresh. When it turns true again, the lists of tasks reload. */
   readonly tpaListDoRefresh = signal(true);
-  /** What stands below the next step and the ways into the market. It comes once those are drawn: a cheap phone shows them sooner. */
-  readonly hasMore = signal(false);
-  /** The lower half is there too, as soon as nothing more urgent is to do. */
-  readonly hasRest = signal(false);
-  readonly outlook = computed(() => this.findSteps());
-  /** What was once known goes on showing while it is asked for again. */
-  private readonly known = linkedSignal<typeof NOTHING, typeof NOTHING>({
+  /** The content below the next step and the market buttons. It renders after them, so that cheap phones show those sooner. */
+  readonly isMiddleShown = signal(false);
+  /** The lower half of the page, which renders once the browser is idle. */
+  readonly isBottomShown = signal(false);
+  readonly dueSteps = computed(() => this.findSteps());
+  /** Which data has loaded at least once. It stays visible while it reloads. */
+  private readonly loaded = linkedSignal<typeof NOTHING_LOADED, typeof NOTHING_LOADED>({
     source: () => ({
-      tasks: !this.desk.isLoading,
-      contracts: !this.desk.isLoadingContracts,
-      papers: !this.desk.isLoadingPapers,
-      news: !this.quiet.isLoading,
-      check: this.hasMore() && !this.checks.isLoading,
+      tasks: !this.tasks.isLoading,
+      contracts: !this.tasks.isLoadingContracts,
+      papers: !this.tasks.isLoadingPapers,
+      news: !this.suggestions.isLoading,
+      check: this.isMiddleShown() && !this.checks.isLoading,
     }),
     computation: (now, before) => {
-      const was = before?.value ?? NOTHING;
+      const was = before?.value ?? NOTHING_LOADED;
       return {
         tasks: was.tasks || now.tasks,
         contracts: was.contracts || now.contracts,
@@ -150,89 +150,89 @@ export class HomeV1Page implements OnInit, OnDestroy {
     },
   });
 
-  private readonly watches = new Subscription();
+  private readonly subscriptions = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
-  /** Money has moved since the home was read. */
+  /** Money has moved since the home last loaded. */
   private isOutdated = false;
-  /** As a business that the app serves. */
-  private isEntered = false;
-  private isGone = false;
+  /** The app supports the business that has opened the home. */
+  private isSupported = false;
+  private isDestroyed = false;
 
   ngOnInit(): void {
     this.records.read();
-    this.money.keepRoom();
-    this.watches.add(
+    this.money.restoreLastVisit();
+    this.subscriptions.add(
       this.util.isKycFormResume.subscribe(() => {
         this.checks.kycLoader = true;
         this.enter();
       }),
     );
-    this.watches.add(this.util.isVirtualPage.subscribe(() => this.forgetMoney()));
-    // Much may have come while the phone lay aside with the home open.
-    this.watches.add(this.life.resumed.subscribe(() => !this.isAway && this.begin(true)));
-    this.beginToLook();
+    this.subscriptions.add(this.util.isVirtualPage.subscribe(() => this.clearMoney()));
+    // The home may have been open for hours while the phone was asleep.
+    this.subscriptions.add(this.life.resumed.subscribe(() => !this.isAway && this.startVisit(true)));
+    this.resetLoaded();
     this.run('start');
-    whenDrawn(() => this.showMore());
+    whenDrawn(() => this.showMiddle());
     this.after(2000, () => this.run('later'));
   }
-  private beginToLook(): void {
-    this.known.set(NOTHING);
-    this.turns.wait();
+  private resetLoaded(): void {
+    this.loaded.set(NOTHING_LOADED);
+    this.pageParts.startLoading();
   }
-  private forgetMoney(): void {
-    this.money.forget();
-    this.desk.lateRepayments.set(undefined);
-    this.quiet.turns.set([]);
+  private clearMoney(): void {
+    this.money.clearRows();
+    this.tasks.lateRepayments.set(undefined);
+    this.suggestions.tradeTasks.set([]);
     this.isOutdated = true;
   }
-  private lookAgain(): void {
-    this.beginToLook();
+  private reloadSteps(): void {
+    this.resetLoaded();
     this.run('back');
     this.run('entry');
   }
-  private showMore(): void {
-    if (this.isGone) return;
-    this.hasMore.set(true);
+  private showMiddle(): void {
+    if (this.isDestroyed) return;
+    this.isMiddleShown.set(true);
     this.run('drawn');
-    if (this.isEntered) this.run('entry');
-    whenIdle(() => this.showRest());
+    if (this.isSupported) this.run('entry');
+    whenIdle(() => this.showBottom());
   }
-  private showRest(): void {
-    if (this.isGone) return;
-    this.hasRest.set(true);
+  private showBottom(): void {
+    if (this.isDestroyed) return;
+    this.isBottomShown.set(true);
     this.run('rest');
   }
   ngOnDestroy(): void {
-    this.isGone = true;
-    this.watches.unsubscribe();
+    this.isDestroyed = true;
+    this.subscriptions.unsubscribe();
     this.timers.forEach(clearTimeout);
-    for (const part of [this.checks, this.desk, this.money, this.offers, this.quiet]) part.stop();
+    for (const part of [this.checks, this.tasks, this.money, this.offers, this.suggestions]) part.stop();
   }
 
   ionViewWillEnter(): void {
     this.search()?.play();
-    this.begin(this.isAway);
+    this.startVisit(this.isAway);
   }
-  private begin(isBack: boolean): void {
+  private startVisit(isBack: boolean): void {
     this.header()?.refresh();
-    this.waiting().forEach(list => list.begin());
-    // The turns go by what the lists show now.
+    this.taskLists().forEach(list => list.startVisit());
+    // The place of each part depends on what the lists show, so they must render first.
     if (isBack) afterNextRender(() => this.comeBack(), { injector: this.injector });
-    else this.turns.begin();
+    else this.pageParts.startVisit();
     this.isAway = false;
     this.enter();
   }
   private comeBack(): void {
-    this.turns.begin();
-    if (this.isOutdated) this.beginToLook();
+    this.pageParts.startVisit();
+    if (this.isOutdated) this.resetLoaded();
     this.isOutdated = false;
     this.run('back');
   }
   ionViewDidEnter(): void {
-    if (this.auth.hasToken()) this.auth.openWanted();
+    if (this.auth.hasToken()) this.auth.openRememberedPage();
   }
-  /** Also while another page shows, when a KYC has gone on there. */
+  /** Also runs while another page is open, when the user has continued their KYC there. */
   private enter(): void {
     this.records.read();
     if (this.records.token()) whenDrawn(() => this.util.getBucketDetails());
@@ -241,55 +241,55 @@ export class HomeV1Page implements OnInit, OnDestroy {
     if (!this.auth.isServed(snOrgProfile))
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     if (!this.isAway) this.prompts.enter();
-    this.isEntered = true;
-    if (this.hasMore()) this.run('entry');
+    this.isSupported = true;
+    if (this.isMiddleShown()) this.run('entry');
   }
   ionViewWillLeave(): void {
     this.isAway = true;
     this.prompts.leave();
-    this.search()?.rest();
+    this.search()?.pause();
   }
   doRefresh(): void {
-    this.turns.renew();
+    this.pageParts.allowNewParts();
     this.tpaListDoRefresh.set(false);
     if (this.records.token()) this.util.getBucketDetails();
     this.run('refresh');
     this.after(2000, () => this.tpaListDoRefresh.set(true));
   }
-  /** Has all lists of what waits load again, now. */
-  renewWaiting(): void {
-    for (const list of this.waiting()) list.load();
+  /** Reloads all lists of tasks. */
+  reloadTaskLists(): void {
+    for (const list of this.taskLists()) list.load();
   }
 
-  /** A task was dealt with on the home itself: others wait now, and what it was about is no longer news. */
-  answered(how: 'answered' | 'read'): void {
-    if (how === 'answered') this.desk.dropTask();
-    this.desk.getPendingTasks();
-    if (this.records.token()) this.quiet.load();
+  /** The user has handled a task on the home itself. The other tasks reload, and the news, which may be about that task. */
+  onTaskChange(change: 'answered' | 'read'): void {
+    if (change === 'answered') this.tasks.dropTask();
+    this.tasks.getPendingTasks();
+    if (this.records.token()) this.suggestions.load();
   }
 
-  private run(moment: keyof typeof HOME_STEPS): void {
-    for (const step of HOME_STEPS[moment]) step(this);
+  private run(moment: keyof typeof HOME_LOADERS): void {
+    for (const step of HOME_LOADERS[moment]) step(this);
   }
   private after(ms: number, work: () => void): void {
     this.timers.push(setTimeout(work, ms));
   }
 
-  // Steps of the page itself
+  // The user's records and location
 
-  /** Records that came not longer ago than this, in milliseconds, do. */
+  /** Reloads the records of the user and their business, unless they have loaded within the last `age` milliseconds. */
   async refreshRecords(age = 0): Promise<void> {
-    // What is stored goes on serving when this fails.
+    // If this fails, the stored records stay in use.
     if (!this.web.isUserDataNew(age)) await this.auth.getOrgProfile().catch(() => undefined);
     this.records.read();
     this.header()?.refresh();
   }
-  /** Tells the platform once where the app was started. Nobody is asked for their place when it can't be sent anyway. */
+  /** Reports where the app was started. Asks for the location only if the network address, which the report needs, can be read. */
   async getUserLocation(): Promise<void> {
     if (storage.text('locationStatus') === 'User denied Geolocation') return;
     try {
       const address = await this.place.networkAddress('carrier').catch(() => this.place.networkAddress('wifi'));
-      const { latitude, longitude } = await this.place.find();
+      const { latitude, longitude } = await this.place.getPosition();
       this.userSession({ lat: latitude, long: longitude }, address.ip, address.subnet);
     } catch (failure) {
       if ((failure as Error).message === 'denied') storage.setText('locationStatus', 'User denied Geolocation');
@@ -303,50 +303,53 @@ export class HomeV1Page implements OnInit, OnDestroy {
     this.web.getUserSession(session).subscribe({ error: () => undefined });
   }
 
-  // Where the user goes from here
+  // Navigation
 
   readonly go = (page: RouteKey): void => void this.nav.navigateForward(`/${routingURL[page]}`);
 
-  private findSteps(): Outlook {
-    const { desk, checks } = this;
-    const [known, isLate] = [this.known(), this.turns.isLate()];
+  private findSteps(): DueSteps {
+    const { tasks, checks } = this;
+    const [loaded, isLate] = [this.loaded(), this.pageParts.isTimeUp()];
     const when = <T>(isKnown: boolean, value: T) => (isKnown || isLate ? value : undefined);
-    const [turns, asked] = [this.quiet.turnsOf('now'), this.quiet.turnsOf('open')];
-    const { steps: due, isWhole: isComplete } = nextSteps({
+    const [urgentTrades, openTrades] = [this.suggestions.tradeSteps('now'), this.suggestions.tradeSteps('open')];
+    const { steps: due, isFinal: isComplete } = nextSteps({
       isGuest: !this.records.token(),
-      tasks: desk.pending_tasks || when(known.tasks, 0),
-      late: when(known.contracts, !!desk.lateRepayments()),
-      contracts: when(known.contracts, desk.pendingContractCount()),
-      papers: when(known.papers, desk.showDocExpired()),
-      turns: when(known.news, !!turns.length),
-      news: when(known.news, this.quiet.hasNews),
-      check: when(known.check, !!checks.nextCheck),
-      asked: when(known.news, !!asked.length),
+      tasks: tasks.pending_tasks || when(loaded.tasks, 0),
+      late: when(loaded.contracts, !!tasks.lateRepayments()),
+      contracts: when(loaded.contracts, tasks.pendingContractCount()),
+      papers: when(loaded.papers, tasks.showDocExpired()),
+      turns: when(loaded.news, !!urgentTrades.length),
+      news: when(loaded.news, this.suggestions.hasNews),
+      check: when(loaded.check, !!checks.nextCheck),
+      asked: when(loaded.news, !!openTrades.length),
     });
-    // News leads when nothing more urgent does; it is no further task, which mostly stands there already.
+    // News shows only as the first step. Further down it would mostly repeat a task.
     const steps = due.filter((step, i) => step !== 'news' || !i);
-    const isQuiet = isComplete && !steps.length;
-    const isWhole = isComplete && (!isQuiet || this.quiet.isKnown || isLate);
-    const isKnown = Object.values(known).every(Boolean);
-    const isSure = isKnown && !desk.isUnsure && !this.quiet.isUnsure();
-    const quiet = () => (isSure ? this.quiet.step : unsureStep(() => this.lookAgain()));
-    // A trade that has time still comes before what is only good for the business itself.
-    const begun = steps[0] === 'check' ? this.quiet.turnsOf('later').slice(0, 1) : [];
-    const all = [...begun, ...steps.flatMap(step => (step === 'turns' ? turns : step === 'asked' ? asked : this.inWords(step)))];
-    // What is up to the user may be news, too.
-    const once = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
+    const isNothingDue = isComplete && !steps.length;
+    const canSuggest = isComplete && (!isNothingDue || this.suggestions.isReady || isLate);
+    const isKnown = Object.values(loaded).every(Boolean);
+    const isSure = isKnown && !tasks.hasFailed && !this.suggestions.hasFailed();
+    const suggestion = () => (isSure ? this.suggestions.step : loadFailedStep(() => this.reloadSteps()));
+    // A trade comes before a missing check even if it isn't urgent, since a check only helps the business itself.
+    const tradeBeforeCheck = steps[0] === 'check' ? this.suggestions.tradeSteps('later').slice(0, 1) : [];
+    const all = [
+      ...tradeBeforeCheck,
+      ...steps.flatMap(step => (step === 'turns' ? urgentTrades : step === 'asked' ? openTrades : this.toNextStep(step))),
+    ];
+    // A trade can be both a step and news, so each path shows only once.
+    const uniqueSteps = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
     return {
-      steps: isQuiet && isWhole ? [quiet()] : once,
-      isKnown: isKnown || isLate,
+      steps: isNothingDue && canSuggest ? [suggestion()] : uniqueSteps,
+      isReady: isKnown || isLate,
       greeting: steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome',
     };
   }
-  private inWords(step: Exclude<Step, 'turns' | 'asked'>): NextStep {
+  private toNextStep(step: Exclude<StepKind, 'turns' | 'asked'>): NextStep {
     switch (step) {
       case 'login':
         return loginStep(this.go);
       case 'tasks': {
-        const { pending_tasks, onlyTask } = this.desk;
+        const { pending_tasks, onlyTask } = this.tasks;
         const tasks = tasksStep(pending_tasks, this.go, onlyTask);
         if (!onlyTask) return tasks;
         const { path } = tasks;
@@ -354,9 +357,9 @@ export class HomeV1Page implements OnInit, OnDestroy {
         return { ...tasks, button: translate('see-details'), open };
       }
       case 'late':
-        return lateStep(this.desk.lateRepayments()!, this.go);
+        return lateStep(this.tasks.lateRepayments()!, this.go);
       case 'contracts': {
-        const count = this.desk.pendingContractCount();
+        const count = this.tasks.pendingContractCount();
         return {
           title: translate(count === 1 ? 'one-contract-needs-your-consent' : 'contracts-need-your-consent', { count }),
           text: translate('contracts-text'),
@@ -365,7 +368,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
         };
       }
       case 'papers': {
-        const isUnsigned = this.desk.isUnsigned();
+        const isUnsigned = this.tasks.isUnsigned();
         return {
           title: translate(isUnsigned ? 'sign-for-credit' : 'lender-wants-papers'),
           text: translate(isUnsigned ? 'sign-for-credit-text' : 'lender-wants-papers-text'),
@@ -374,7 +377,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
         };
       }
       case 'news':
-        return this.quiet.step;
+        return this.suggestions.step;
       case 'check':
         return this.checks.nextCheck!;
     }

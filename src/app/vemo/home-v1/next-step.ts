@@ -2,50 +2,50 @@ import { type Sum, sumText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
-import { pageToDecide, taskOfDocument, verbOf } from '@app/tpa/consent-on';
+import { pageToDecide, taskOfDocument, actionLabel } from '@app/tpa/consent-tasks';
 
-/** What the home knows of all that waits; undefined is what it doesn't know yet. */
-export interface Waiting {
+/** What waits for the business. Undefined values have not loaded yet. */
+export interface PendingItems {
   isGuest: boolean;
   tasks?: number;
-  /** Of what lenders have paid something should have been repaid. */
+  /** The repayment of a loan is overdue. */
   late?: boolean;
   contracts?: number;
-  /** The lender asks for papers. */
+  /** The lender waits for a signature, for documents or for consent to a new limit. */
   papers?: boolean;
-  /** A trade stands still until the business does its next step. */
+  /** A trade is blocked until the business takes the next step. */
   turns?: boolean;
-  /** Somebody has just answered or asked in a trade. */
+  /** There is recent news about a trade. */
   news?: boolean;
-  /** A proof is missing. */
+  /** A check, such as the KYC, is missing. */
   check?: boolean;
-  /** Others have asked something, about which nothing is agreed yet. */
+  /** Another business waits for a reply, but nothing has been agreed yet. */
   asked?: boolean;
 }
-export type Step = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'turns' | 'news' | 'check' | 'asked';
+export type StepKind = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'turns' | 'news' | 'check' | 'asked';
 
 /**
- * What there is to do, the most urgent first: what is late, then what others wait for, then what is good for the business itself.
- * Nothing comes before something more urgent could turn up.
+ * The steps that are due, the most urgent first: what is overdue, then what others wait for, then what only helps the business itself. The
+ * list ends where data is still loading, since that may turn out to be more urgent than the rest.
  */
-export function nextSteps({ isGuest, ...waiting }: Waiting): { steps: Step[]; isWhole: boolean } {
-  if (isGuest) return { steps: ['login'], isWhole: true };
+export function nextSteps({ isGuest, ...waiting }: PendingItems): { steps: StepKind[]; isFinal: boolean } {
+  if (isGuest) return { steps: ['login'], isFinal: true };
   const all = (['late', 'tasks', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'] as const).map(
     step => [step, waiting[step]] as const,
   );
-  const open = all.findIndex(([, isDue]) => isDue === undefined);
-  const known = open < 0 ? all : all.slice(0, open);
-  return { steps: known.filter(([, isDue]) => isDue).map(([step]) => step), isWhole: open < 0 };
+  const firstLoading = all.findIndex(([, isDue]) => isDue === undefined);
+  const known = firstLoading < 0 ? all : all.slice(0, firstLoading);
+  return { steps: known.filter(([, isDue]) => isDue).map(([step]) => step), isFinal: firstLoading < 0 };
 }
 
-/** Something to do, in words. */
+/** A step as the page shows it. */
 export interface NextStep {
   title: string;
   text: string;
   button: string;
-  /** It should have been done by now. */
+  /** The step is overdue. */
   isLate?: boolean;
-  /** The page of the very thing, where the text speaks of one. */
+  /** The page of the trade or task, if the text is about a single one. */
   path?: string;
   open(): unknown;
 }
@@ -58,15 +58,15 @@ export const loginStep = (go: Go): NextStep => ({
   open: () => go('LoginPage'),
 });
 /** "Read and accept: USD 1,720.00. You sell to Qasr Al Barakah" */
-function inShort(document: OrderDocumentRecord): string {
+function taskSummary(document: OrderDocumentRecord): string {
   const { amount, currency, number, whom } = taskOfDocument(document);
   const what = sumText({ amount, currency }) || number;
-  return [`${translate(verbOf(document))}: ${what}`, whom].filter(Boolean).join('. ');
+  return [`${translate(actionLabel(document))}: ${what}`, whom].filter(Boolean).join('. ');
 }
-/** A single one is named. */
+/** If there is only one task, the text describes it. */
 export const tasksStep = (count: number, go: Go, only?: OrderDocumentRecord): NextStep => ({
   title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
-  text: only ? inShort(only) : translate('tasks-text'),
+  text: only ? taskSummary(only) : translate('tasks-text'),
   button: translate('open-tasks'),
   path: only && pageToDecide(only),
   open: () => go('PendingTasksPage'),
@@ -78,10 +78,10 @@ export const lateStep = (sum: Sum, go: Go): NextStep => ({
   button: translate('see-repayments'),
   open: () => go('ZgLoanDashboardPage'),
 });
-/** Something may wait all the same. */
-export const unsureStep = (lookAgain: () => void): NextStep => ({
+/** For when requests have failed, so that something may wait without showing. */
+export const loadFailedStep = (retry: () => void): NextStep => ({
   title: translate('what-waits-unknown'),
   text: translate('what-waits-unknown-text'),
   button: translate('try-again'),
-  open: lookAgain,
+  open: retry,
 });

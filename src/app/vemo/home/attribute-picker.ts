@@ -1,12 +1,12 @@
 import { Directive, signal } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { toggled } from '@app/core/choice';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 
-/** What the pickers for the particulars of a business share. They open over pages of the way to the next tier. */
+/** The base of the pickers for the details of a business. They open over the pages for the next tier. */
 @Directive()
 export abstract class AttributePicker<T extends { _id: string }> extends PickerPage {
-  /** In the order in which they were tapped. */
+  /** The selected entries, in the order of the taps. */
   protected readonly chosen = signal<T[]>([]);
   private readonly isApplied = signal(false);
 
@@ -15,7 +15,7 @@ export abstract class AttributePicker<T extends { _id: string }> extends PickerP
   }
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
   }
 

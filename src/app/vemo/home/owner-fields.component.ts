@@ -6,12 +6,12 @@ import { FieldComponent } from '@app/ui/field.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { TileComponent } from '@app/ui/tile.component';
 import type { OwnerFields } from './owner-form';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
 /** Name, phone, photo and a few words about one owner. */
 @Component({
   selector: 'app-owner-fields',
-  imports: [FORMS, BusyComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, TileComponent],
+  imports: [FORM_DIRECTIVES, BusyComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, TileComponent],
   template: `<div [formGroup]="fields()">
     @let photo = fields().value.media;
     <div class="field">

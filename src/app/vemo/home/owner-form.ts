@@ -2,17 +2,17 @@ import { Directive, ElementRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { MediaItem, OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { phoneValue } from '@app/ui/phone-value';
+import { toPhoneValue } from '@app/ui/phone-value';
 
 /** The fields of one owner of a business. */
 export const ownerFields = (owner?: OwnerRecord) =>
   new FormGroup({
     owner_name: new FormControl(owner?.owner_name ?? '', { nonNullable: true, validators: Validators.required }),
-    owner_phone_number: new FormControl<PhoneValue | null>(phoneValue(owner?.owner_phone_number)),
+    owner_phone_number: new FormControl<PhoneValue | null>(toPhoneValue(owner?.owner_phone_number)),
     media: new FormControl<MediaItem | ''>(owner?.media ?? '', { nonNullable: true, validators: Validators.required }),
     description: new FormControl(owner?.description ?? '', { nonNullable: true }),
   });
@@ -28,27 +28,27 @@ export function ownerOf(fields: OwnerFields): OwnerRecord {
   };
 }
 
-/** What the forms for owners share. They save nothing themselves: whoever opened one gets the owners back. */
+/** The base of the forms for owners. They save nothing themselves, but close with the owners for the page below to save. */
 @Directive()
 export abstract class OwnerForm {
   protected readonly util = inject(UtilService);
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** A photo is on its way, or all is handed back already. */
+  /** Busy while a photo is being uploaded or the form is closing. */
   readonly sending = new Sending({ isQuiet: true });
   submitted = false;
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
   }
 
-  /** The photo stays with its owner, also when others are taken away meanwhile. */
+  /** Takes the fields and not an index, so that the photo stays with its owner if the user deletes others during the upload. */
   protected async pickPhoto(fields: OwnerFields): Promise<void> {
     if (this.sending.isBusy()) return;
     const picture = await this.util.imagePicker();
     if (!picture) return;
-    // A failed upload says so itself.
+    // `uploadBase64File` shows an alert if the upload fails.
     await this.sending.send(async () => {
       const upload = this.util.uploadBase64File(picture);
       void this.util.presentToast(translate('Upload in progress...'), upload);

@@ -4,21 +4,21 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { type Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { nextTierKey } from '@app/core/usage-limit';
-import { WayOut } from '@app/core/way-out';
-import { BAR } from '@app/device/status-bar';
+import { PageExit } from '@app/core/page-exit';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { refusedChange } from '@app/vemo/business-editor/refused-change';
+import { editErrorMessage } from '@app/vemo/business-editor/edit-error-message';
 
 /**
- * What the forms on the way to the next tier share. Each is sent, or saved as a draft on the platform, and then leads back to
- * the checklist. What was typed stays on the phone as well, until one of both has worked.
+ * The base of the forms for the next tier. The user submits a form or saves it as a draft on the server, and gets back to the checklist.
+ * Until one of the two has worked, the input also stays on the phone.
  */
 @Directive()
 export abstract class UpgradeForm implements Leavable {
@@ -30,42 +30,41 @@ export abstract class UpgradeForm implements Leavable {
   protected readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key') || nextTierKey() || '';
-  readonly checklist = `${routingURL.UpgradeBenefitsPage}/${this.task_key}`;
-  readonly sending = new Sending({ say: refusedChange, waiting: new Patience() });
+  readonly checklistPage = `${routingURL.UpgradeBenefitsPage}/${this.task_key}`;
+  readonly sending = new Sending({ messageFor: editErrorMessage, waiting: new PendingRequest() });
 
-  /** Which of the two buttons is at work. */
-  readonly working = signal<'draft' | 'submit' | undefined>(undefined);
-  /** Leaving is asked about until the platform has what was typed. */
+  /** The button whose request is running. */
+  readonly busyButton = signal<'draft' | 'submit' | undefined>(undefined);
+  /** True until the server has the input. Until then, leaving the form needs a confirmation. */
   isSaveAsDraftOrSubmit = true;
-  private readonly way = new WayOut({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
+  private readonly exit = new PageExit({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
 
   private isAway = false;
 
   ionViewWillEnter(): void {
     this.isAway = false;
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
   }
   ionViewWillLeave(): void {
     this.isAway = true;
   }
   canDeactivate(): Promise<boolean> {
-    return this.way.mayLeave();
+    return this.exit.canLeave();
   }
 
-  /** Sends the form, or its draft, and leads back to the checklist. False when it stays. */
+  /** Sends the form or its draft, and returns to the checklist. False if that has failed. */
   protected async send(button: 'draft' | 'submit', request: Observable<unknown>, done: () => unknown): Promise<boolean> {
-    this.working.set(button);
+    this.busyButton.set(button);
     const isSent = await this.sending.send(async () => {
-      // Nobody is taken back who has gone on.
-      if (!(await this.sending.waiting.answer(request))) return false;
+      if (!(await this.sending.waiting.send(request))) return false;
       this.isSaveAsDraftOrSubmit = false;
       await done();
-      // Whoever has gone on isn't taken elsewhere any more.
+      // If the user has already left the form, they stay where they are.
       if (!this.isAway) await this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);
       return true;
     });
-    this.working.set(undefined);
+    this.busyButton.set(undefined);
     return !!isSent;
   }
 

@@ -17,10 +17,10 @@ import { RequirementCardComponent } from '../requirements/requirement-card.compo
 import { RetryComponent } from '@app/ui/retry.component';
 
 const PAGE = 'Requirement Invite Page';
-/** The others are one tap away. */
-const SHOWN = 4;
+/** The number of rows in each list; a button leads to the rest. */
+const VISIBLE_ROWS = 4;
 
-/** Finds the other side for one's own requirement: businesses to invite, and requirements that fit it. */
+/** Finds partners for the user's requirement: businesses to invite, and matching requirements. */
 @Component({
   selector: 'app-invite-page',
   imports: [BaseModule, InvitableBusinessComponent, RefreshComponent, RequirementCardComponent, RetryComponent],
@@ -35,19 +35,19 @@ export class InvitePagePage {
   readonly actions = new RequirementActions({
     page: PAGE,
     rows: () => this.requirementList.rows,
-    hasOpenPictures: true,
-    hasOpenBusinesses: true,
+    hasPublicPictures: true,
+    hasPublicBusinesses: true,
   });
-  private readonly route = inject(ActivatedRoute).snapshot.params as { id: string; type: string };
-  readonly _id = this.route.id;
-  readonly type = this.route.type;
-  readonly list = routingURL.MyRequirementsListPage;
+  private readonly params = inject(ActivatedRoute).snapshot.params as { id: string; type: string };
+  readonly _id = this.params.id;
+  readonly type = this.params.type;
+  readonly myRequirementsPage = routingURL.MyRequirementsListPage;
 
-  /** Sellers for who buys, buyers for who sells. */
-  readonly businessList = new PagedList<BusinessDirectoryRow>(query => this.requirements.getReqBusiness(this._id, query), SHOWN);
+  /** Sellers for a buying requirement, buyers for a selling one. */
+  readonly businessList = new PagedList<BusinessDirectoryRow>(query => this.requirements.getReqBusiness(this._id, query), VISIBLE_ROWS);
   readonly requirementList = new PagedList<RequirementRecord>(
     query => this.requirements.getReqInviteRFQ(this._id, { ...query, type: this.type }),
-    SHOWN,
+    VISIBLE_ROWS,
   );
 
   doRefresh(): void {
@@ -55,7 +55,7 @@ export class InvitePagePage {
     this.requirementList.restart();
   }
 
-  invited(): void {
+  reportInvitation(): void {
     this._aws.triggerTraderEvent(TraderEventType.Invite_requirement_profile);
   }
   profileDetail(business: BusinessDirectoryRow): void {
@@ -63,7 +63,7 @@ export class InvitePagePage {
     this.go('ProfileDetailPage', business._id, slug(business.organization_id.organization_name));
   }
 
-  /** What has come in for the requirement. */
+  /** Opens the responses to the requirement. */
   myRequirement(): void {
     this.go(this.type === 'Buy' ? 'MyRequirementsDetailPage' : 'MyRequirementEnquiryPage', this._id);
   }

@@ -8,7 +8,7 @@ import { WebService } from '@app/services/web.service';
 import { storeMember } from '../../../test-session';
 import { LastNameDialogComponent } from './last-name-dialog.component';
 
-it('saves a name of at least two letters each, reports it once, and stays open until then or until its cross is tapped', async () => {
+it('saves names of at least two letters, reports that once, and closes only then or on a tap on the cross', async () => {
   storeMember();
   const modal = { dismiss: vi.fn() };
   const events = { triggerTraderEvent: vi.fn() };

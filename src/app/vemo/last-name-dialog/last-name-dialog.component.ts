@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { Dialog } from '@app/core/dialog';
 import { Draft } from '@app/core/draft';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -13,7 +13,7 @@ import { WebService } from '@app/services/web.service';
 import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
 const PAGE = 'Firstname and lastname popup';
 
@@ -22,10 +22,10 @@ interface Names {
   lastName: string;
 }
 
-/** Asks for the user's name before money or a KYC is at stake. Closes with true once the name is saved. */
+/** Asks for the user's full name before a payment or a KYC. Closes with true once the name is saved. */
 @Component({
   selector: 'app-last-name-dialog',
-  imports: [BusyComponent, DialogComponent, FieldComponent, FORMS, PipeModule],
+  imports: [BusyComponent, DialogComponent, FieldComponent, FORM_DIRECTIVES, PipeModule],
   templateUrl: './last-name-dialog.component.html',
   styles: 'p { margin-bottom: 16px; }',
 })
@@ -33,21 +33,21 @@ export class LastNameDialogComponent {
   private readonly web = inject(WebService);
   private readonly _aws = inject(AwsEventService);
   private readonly dialog = new Dialog();
-  private readonly form = inject(NonNullableFormBuilder);
+  private readonly formBuilder = inject(NonNullableFormBuilder);
 
   readonly user_cred = storage.record('user_cred');
-  /** A lost network closes every dialog. */
-  private readonly typed = new Draft<Names>('LastNameDialogComponent');
-  readonly name_form = this.form.group({
-    firstName: [this.typed.read()?.firstName ?? '', [Validators.required, Validators.minLength(2)]],
-    lastName: [this.typed.read()?.lastName ?? '', [Validators.required, Validators.minLength(2)]],
+  /** Keeps the typed names, because losing the network closes every dialog. */
+  private readonly draft = new Draft<Names>('LastNameDialogComponent');
+  readonly name_form = this.formBuilder.group({
+    firstName: [this.draft.read()?.firstName ?? '', [Validators.required, Validators.minLength(2)]],
+    lastName: [this.draft.read()?.lastName ?? '', [Validators.required, Validators.minLength(2)]],
   });
   readonly errors = { minlength: translate('at-least-two-letters') };
   isUserFromSubmitted = false;
-  readonly saving = new Sending({ waiting: new Patience() });
+  readonly saving = new Sending({ waiting: new PendingRequest() });
 
   constructor() {
-    this.name_form.valueChanges.subscribe(() => this.typed.keep(this.name_form.getRawValue()));
+    this.name_form.valueChanges.subscribe(() => this.draft.save(this.name_form.getRawValue()));
   }
 
   async validateUserDetail(valid: boolean, value: Names): Promise<void> {
@@ -58,7 +58,7 @@ export class LastNameDialogComponent {
     const saved = await this.saving.send(this.web.updateUserDetails(names, this.user_cred?._id ?? ''));
     if (!saved) return;
     storage.setRecord('user_cred', saved.user);
-    this.typed.drop();
+    this.draft.remove();
     this.proceedNameEvent();
     this.close(true);
   }

@@ -8,17 +8,17 @@ it.each([
   [5000, [450, 450], flat(1000), 1000, 4900, 1180],
   [99.99, [], percent(12.5), 12.5, 87.49, 20],
   [0.5, [0.5], percent(12.5), 0.13, 0.87, 0.2],
-  // Nobody gets money back, and the advance is never more than what is left to pay.
+  // The discount never exceeds the price, and the advance never exceeds what is left to pay.
   [500, [], flat(1000), 500, 0, 0],
   [500, [], flat(450), 450, 50, 50],
   [254.24, [45.76], undefined, 0, 300, 60],
-])('%d with taxes %j and %j', (sub_total, taxes, coupon, discount, payable, advance) => {
+])('calculates a quote of %d with the taxes %j and the coupon %j', (sub_total, taxes, coupon, discount, payable, advance) => {
   const bill = billOf({ sub_total, tax_composition: taxes.map(tax_value => ({ tax_value })) }, 'USD', coupon, 20);
   expect(bill).toMatchObject({ discount, payable, advance });
   expect(bill.advance + bill.rest).toBeCloseTo(payable, 10);
 });
 
-it('says of a booked quote what a coupon took off, what is paid and what its vendor still gets', () => {
+it('lists the price, the discount, the advance and the remaining amount of a booked quote', () => {
   const quote = { currency: 'USD', discount: 80, advance: 160 };
   const lines = bookedLines({ sub_total: 677.97, tax_composition: [{ tax_value: 122.03 }] }, quote);
   expect(lines.map(({ amount }) => Number(amount.toFixed(2)))).toEqual([677.97, 122.03, 80, 160, 560]);

@@ -1,42 +1,42 @@
-import { sumsOf, toCoins } from '@app/core/money';
+import { sumsOf, roundAmount } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord } from '@app/records/services';
 import type { BillLine } from '@app/ui/bill.component';
 
 export interface QuoteBill {
-  /** Price and taxes. */
+  /** The price including taxes, and the taxes in it. */
   price: number;
   taxes: number;
   discount: number;
-  /** What is left of the price, of which one part is due at once. */
+  /** The price after the discount. Of this, `advance` is due at once and `rest` later. */
   payable: number;
   advance: number;
   rest: number;
 }
 
-type Priced = Pick<ServiceQuotation, 'sub_total' | 'tax_composition'>;
+type QuotePrice = Pick<ServiceQuotation, 'sub_total' | 'tax_composition'>;
 type Coupon = Pick<CouponRecord, 'discount_type' | 'discount_value'>;
 
-/** What a quote comes to, to the cent. `percent`: how much of the whole price is paid in advance. */
-export function billOf({ sub_total, tax_composition }: Priced, currency: string, coupon?: Coupon, percent = 0): QuoteBill {
+/** The amounts of a quote, rounded to the cent. `percent`: the share of the undiscounted price that is paid in advance. */
+export function billOf({ sub_total, tax_composition }: QuotePrice, currency: string, coupon?: Coupon, percent = 0): QuoteBill {
   const sum = (...amounts: number[]) => sumsOf(amounts.map(amount => ({ amount, currency })))[0]?.amount ?? 0;
   const taxes = sum(...tax_composition.map(({ tax_value }) => tax_value));
   const price = sum(sub_total, taxes);
   const worth = coupon?.discount_type === 'Percentage' ? (price / 100) * coupon.discount_value : (coupon?.discount_value ?? 0);
-  const discount = Math.min(price, toCoins(worth, currency));
+  const discount = Math.min(price, roundAmount(worth, currency));
   const payable = sum(price, -discount);
-  const advance = Math.min(payable, toCoins((price / 100) * percent, currency));
+  const advance = Math.min(payable, roundAmount((price / 100) * percent, currency));
   return { price, taxes, discount, payable, advance, rest: sum(payable, -advance) };
 }
 
-/** What a coupon has taken off a booked quote, whoever has booked it. */
+/** The discount of a booked quote as a coupon. It comes from the quote because a colleague may have booked it. */
 export const bookedCoupon = ({ discount = 0 }: Pick<ServiceQuoteRecord, 'discount'>): Coupon => ({
   discount_type: 'Flat',
   discount_value: discount,
 });
-/** What was agreed with a vendor, what is paid of it, and what they still get. */
+/** The bill of a booked quote: the price, the paid advance, and what is left to pay. */
 export function bookedLines(
-  quotation: Priced,
+  quotation: QuotePrice,
   quote: Pick<ServiceQuoteRecord, 'currency' | 'discount' | 'advance'>,
 ): (BillLine & { amount: number })[] {
   const { currency, advance = 0 } = quote;

@@ -4,10 +4,10 @@ import type { ServiceQuoteRecord } from '@app/records/services';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { bidLook } from './request-status';
-import { daysText } from './service-look';
+import { quoteStatus } from './request-status';
+import { daysText } from './service-texts';
 
-/** Who asks how much, in a list of quotes. The whole row opens the quote. */
+/** A row in a list of quotes: the vendor and the price. A tap anywhere on it opens the quote. */
 @Component({
   selector: 'app-quote-row',
   imports: [IonIcon, MoneyComponent, NotTranslatePipe, StatusComponent],
@@ -39,7 +39,7 @@ import { daysText } from './service-look';
   `,
   template: `
     @let quote = this.quote();
-    @let look = status(quote.bid_id.bid_status);
+    @let look = statusOf(quote.bid_id.bid_status);
     <span class="with-sum">
       <span>
         <button class="open" type="button" (click)="opened.emit()">
@@ -48,7 +48,7 @@ import { daysText } from './service-look';
           >
         </button>
         @if (look) {
-          <app-status [tone]="look.tone" [mark]="look.mark">{{ look.text | notTranslate }}</app-status>
+          <app-status [tone]="look.tone" [mark]="look.color">{{ look.text | notTranslate }}</app-status>
         } @else {
           <small>
             <button class="link" type="button" (click)="vendor.emit()">{{ 'contacts' | notTranslate }}</button>
@@ -66,8 +66,8 @@ import { daysText } from './service-look';
 export class QuoteRowComponent {
   readonly quote = input.required<ServiceQuoteRecord>();
   readonly opened = output<void>();
-  /** Its contacts were asked for. */
+  /** Emitted when the user wants to see the vendor's contacts. */
   readonly vendor = output<void>();
-  readonly status = bidLook;
+  readonly statusOf = quoteStatus;
   readonly days = daysText;
 }

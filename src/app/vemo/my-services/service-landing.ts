@@ -2,10 +2,10 @@ import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map, tap } from 'rxjs';
-import type { Loaded } from '@app/core/loaded';
+import type { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -16,7 +16,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 
-/** What the two pages do that tell about a service before it is asked for. */
+/** The base of the two landing pages that present a service before the user requests it. */
 @Directive()
 export abstract class ServiceLanding {
   protected readonly orders = inject(OrdersService);
@@ -27,19 +27,19 @@ export abstract class ServiceLanding {
   protected readonly _aws = inject(AwsEventService);
   private readonly web = inject(WebService);
 
-  /** The service that it tells about, and its names in reports and among the terms. */
-  protected abstract readonly own: { navigation: string; sourcePage: string; terms: 'FFLandingPage' | 'BVLandingPage' };
+  /** The service that the page presents, the page's name in analytics events, and the key of its terms. */
+  protected abstract readonly landing: { navigation: string; sourcePage: string; terms: 'FFLandingPage' | 'BVLandingPage' };
 
-  /** What the platform says of it. */
-  protected abstract readonly parts: readonly Loaded<object>[];
+  /** The hosted content about the service. */
+  protected abstract readonly parts: readonly LoadedRecord<object>[];
 
   source_id?: string;
-  /** What else can be asked for. */
-  readonly others = new WholeList<ServiceDefinitionRecord>(() =>
+  /** The other services, which the page lists too. */
+  readonly otherServices = new WholeList<ServiceDefinitionRecord>(() =>
     this.orders.getservicesList('service-request').pipe(
-      // Links and videos lead here without naming the service.
-      tap(services => (this.source_id ??= services.find(({ navigation }) => navigation === this.own.navigation)?._id)),
-      map(services => services.filter(({ navigation }) => navigation !== this.own.navigation)),
+      // Links and videos open this page without the service's id, so it is looked up here.
+      tap(services => (this.source_id ??= services.find(({ navigation }) => navigation === this.landing.navigation)?._id)),
+      map(services => services.filter(({ navigation }) => navigation !== this.landing.navigation)),
     ),
   );
 
@@ -48,29 +48,29 @@ export abstract class ServiceLanding {
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe(query => (this.source_id = query.get('source_id') ?? this.source_id));
   }
-  /** The tab below it is green; whatever lies ahead is white and has said so already. */
+  /** Restores the green status bar of the tabs. Any other next page is white and has set its own status bar already. */
   ionViewWillLeave(): void {
     if (!location.pathname.startsWith(`/${routingURL.TabsPage}`)) return;
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
   doRefresh(): void {
-    this.others.restart();
-    for (const part of this.parts) part.renew();
+    this.otherServices.restart();
+    for (const part of this.parts) part.reload();
   }
 
   openDialog(): void {
-    if (!this.gate.isSignedIn()) return;
-    void this.overlays.dialog('FfTermsConditionDialogPage', { type: this.own.terms });
+    if (!this.gate.ensureSignedIn()) return;
+    void this.overlays.dialog('FfTermsConditionDialogPage', { type: this.landing.terms });
     this.report('Tap on Terms Apply');
   }
   async openVideoPlayer(): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this.report('Tap on Video');
-    await this.overlays.modal('VideoPlayerPage', { video_type: `${this.own.navigation}_detail_video` });
+    await this.overlays.modal('VideoPlayerPage', { video_type: `${this.landing.navigation}_detail_video` });
     this.web.video?.pause();
   }
   private report(userAction: string): void {
-    this._aws.triggerTraderEvent(TraderEventType.Service_type_actions, { userAction, sourcePage: this.own.sourcePage });
+    this._aws.triggerTraderEvent(TraderEventType.Service_type_actions, { userAction, sourcePage: this.landing.sourcePage });
   }
 }

@@ -4,13 +4,13 @@ import type { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
-import { serviceIcon, serviceName, serviceText } from './service-look';
+import { serviceIcon, serviceName, serviceText } from './service-texts';
 
-/** What the platform arranges around a trade, one below the other. */
+/** A list of the services that the platform offers around a trade. */
 @Component({
   selector: 'app-service-rows',
   imports: [IonIcon, ListFrameComponent],
-  template: `<app-list-frame [list]="list()" [empty]="empty" [failed]="failed">
+  template: `<app-list-frame [list]="list()" [emptyTitle]="emptyTitle" [errorTitle]="errorTitle">
     <div class="list">
       @for (service of list().rows(); track service._id) {
         <button type="button" (click)="choose.emit(service)">
@@ -32,6 +32,6 @@ export class ServiceRowsComponent {
   readonly icon = serviceIcon;
   readonly name = serviceName;
   readonly text = serviceText;
-  readonly empty = translate('no-services');
-  readonly failed = translate('services-did-not-load');
+  readonly emptyTitle = translate('no-services');
+  readonly errorTitle = translate('services-did-not-load');
 }

@@ -2,7 +2,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import type { ServiceRequestRecord } from '@app/records/services';
 import { UtilService } from '@app/services/util.service';
 
-/** How long a quote can still be chosen, told anew every second while its page shows. */
+/** The countdown until a request's quotes expire, updated every second while its page is visible. */
 export class TimeLeft {
   private readonly util = inject(UtilService);
   private readonly now = signal(0);
@@ -19,7 +19,7 @@ export class TimeLeft {
     clearInterval(this.ticker);
   }
 
-  /** Nothing once there is nothing to choose any more. */
+  /** The remaining time; empty once no quote can be chosen any more. */
   of({ end_date, request_status, is_payment_pending }: ServiceRequestRecord): string {
     this.now();
     const isOpen = !is_payment_pending && ['Open', 'Awaiting Response'].includes(request_status);

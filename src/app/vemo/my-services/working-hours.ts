@@ -1,24 +1,24 @@
 import { hourText } from '@app/core/dates';
 import { language, translate } from '@app/core/words';
 
-/** When people sit at the freight desk: hours and weekdays (Sunday is 0) of its own clock. */
+/** The working hours of the freight desk and its days off (Sunday is 0), in its local time. */
 export interface WorkingHoursConfig {
   start_time: number;
   end_time: number;
   disabled_days: readonly number[];
 }
-export const USUAL_HOURS: WorkingHoursConfig = { start_time: 10, end_time: 19, disabled_days: [0] };
+export const DEFAULT_HOURS: WorkingHoursConfig = { start_time: 10, end_time: 19, disabled_days: [0] };
 
-/** The desk's clock is five and a half hours ahead of UTC, wherever the phone is. */
-const AHEAD = 5.5 * 3600_000;
+/** The freight desk is in UTC+5:30, whatever the phone's time zone. */
+const DESK_TIME_OFFSET = 5.5 * 3600_000;
 
-export function isAtWork(now: number, { start_time, end_time, disabled_days }: WorkingHoursConfig): boolean {
-  const desk = new Date(now + AHEAD);
+export function isDeskOpen(now: number, { start_time, end_time, disabled_days }: WorkingHoursConfig): boolean {
+  const desk = new Date(now + DESK_TIME_OFFSET);
   const hour = desk.getUTCHours();
   return !disabled_days.includes(desk.getUTCDay()) && start_time <= hour && hour < end_time;
 }
 
-/** When the desk can be reached, with the days on which nobody is there. */
+/** The working hours of the freight desk as text, with its days off. */
 export function hoursText({ start_time, end_time, disabled_days }: WorkingHoursConfig): string {
   const name = new Intl.DateTimeFormat(language(), { weekday: 'long', timeZone: 'UTC' });
   // The first of January 2023 was a Sunday.

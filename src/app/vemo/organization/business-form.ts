@@ -14,7 +14,7 @@ import { WebService } from '@app/services/web.service';
 import { OrganizationService } from './organization.service';
 import { getTermsAndCond } from './terms.component';
 
-/** What a form knows of a new business. */
+/** The form values of a new business. */
 export interface NewBusiness {
   name: string;
   country?: Country;
@@ -27,7 +27,7 @@ export interface NewBusiness {
   orgAdditionalDetails?: { fieldName: string; fieldValue: unknown }[];
 }
 
-/** What the forms for a new business share: what they offer and send, and what becomes of the answer. */
+/** The base of the forms for a new business: their options and request, and what follows the response. */
 @Directive()
 export abstract class BusinessForm {
   protected readonly web = inject(WebService);
@@ -42,7 +42,7 @@ export abstract class BusinessForm {
   default_values?: { default_country_id?: string; default_time_zone?: { _id: string } };
   abstract readonly country_selected: Signal<Country | undefined>;
   readonly termsAndCondition = getTermsAndCond(() => this.country_selected());
-  /** Those that the app serves, until the platform says which ones it offers. */
+  /** The app's built-in trader types until the platform's own list has loaded. */
   readonly traderTypes = signal<readonly Choice[]>(TRADER_TYPES.map(type => ({ _id: type, category_name: type })));
 
   protected loadTraderTypes(): void {
@@ -74,25 +74,25 @@ export abstract class BusinessForm {
       orgAdditionalDetails: business.orgAdditionalDetails,
     };
   }
-  protected profileFields(known: Partial<Profile> & { business_name: string; owner_name?: string }) {
+  protected profileFields(values: Partial<Profile> & { business_name: string; owner_name?: string }) {
     return {
-      owner_name: known.owner_name ?? ' ',
+      owner_name: values.owner_name ?? ' ',
       about_us: '',
-      business_started_year: known.business_started_year ?? null,
-      business_categories: known.business_categories ?? [],
-      business_sub_categories: known.business_sub_categories ?? [],
-      business_name: known.business_name,
-      business_type: known.business_type ?? '',
-      ie_number: known.ie_number,
-      trader_type: known.trader_type,
+      business_started_year: values.business_started_year ?? null,
+      business_categories: values.business_categories ?? [],
+      business_sub_categories: values.business_sub_categories ?? [],
+      business_name: values.business_name,
+      business_type: values.business_type ?? '',
+      ie_number: values.ie_number,
+      trader_type: values.trader_type,
     };
   }
 
-  /** The business is at work from now on. */
+  /** Makes the new business the current one. */
   protected storeBusiness(organization: Organization, profile: Profile | undefined): void {
     const user = storage.record('user_cred');
     const { phone_number } = organization.organization_phone_number ?? {};
-    // The pages after this one ask for the user's phone, which may have come with the business.
+    // The next pages need the user's phone number, which may have been entered only for the business.
     if (user && phone_number && !user.user_phone_number?.phone_number)
       storage.setRecord('user_cred', { ...user, user_phone_number: organization.organization_phone_number });
     storage.setRecord('sn-org-profile', profile);
@@ -100,8 +100,8 @@ export abstract class BusinessForm {
     this.auth.storeOrganization(organization);
     this.report(TraderEventType.Onboarding_success_new);
   }
-  /** Nobody comes back to the form of a business that exists. */
-  protected goOn(profile: Profile | undefined): Promise<boolean> {
+  /** Opens the next page, without a way back to the form, since the business now exists. */
+  protected openNextPage(profile: Profile | undefined): Promise<boolean> {
     const hasNoGoods = profile && !profile.business_categories?.length;
     const next = hasNoGoods ? [`/${routingURL.ProductLinesPage}`, profile._id] : `/${routingURL.HomePage}`;
     return this.nav.navigateRoot(next, { replaceUrl: true });

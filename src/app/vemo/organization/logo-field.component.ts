@@ -3,7 +3,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** The picture that stands for a business. The page picks and uploads it. */
+/** The form field for the logo of a business. The page picks and uploads the picture. */
 @Component({
   selector: 'app-logo-field',
   imports: [BusyComponent, NotTranslatePipe, TileComponent],

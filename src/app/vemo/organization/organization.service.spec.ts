@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Observable } from 'rxjs';
 import { storage } from '@app/core/storage';
-import { useHostedWords } from '@app/core/words';
+import { storeHostedWords } from '@app/core/words';
 import { sessionProviders } from '../../../test-session';
 import { OrganizationService } from './organization.service';
 
@@ -11,16 +11,16 @@ it.each<[string, (service: OrganizationService) => Observable<unknown>]>([
   ['/child-categories-by-parent?search=rice&parent_ids=A', s => s.getCategoryByParent(['A'], 'rice')],
   ['/child-categories?is_product=false&search=tea%20%26%20mate', s => s.getAllChildCategory({ search: 'tea & mate' }, false)],
   ['/parent-categories?search=', s => s.getParentCategoryList({ search: '' })],
-])('asks for categories by %s', (address, ask) => {
+])('requests categories from %s', (address, ask) => {
   TestBed.configureTestingModule({ providers: [sessionProviders()] });
   ask(TestBed.inject(OrganizationService)).subscribe();
   TestBed.inject(HttpTestingController).expectOne(r => r.url.endsWith(`/sn-category${address}`));
 });
 
-it('finds kinds of goods by their names in the language of the user', () => {
+it('finds categories by their names in the language of the user', () => {
   TestBed.configureTestingModule({ providers: [sessionProviders()] });
   storage.setText('languageCode', 'hi');
-  useHostedWords([{ word: 'Turmeric', variants: [{ language: 'hi', value: 'हल्दी' }] }]);
+  storeHostedWords([{ word: 'Turmeric', variants: [{ language: 'hi', value: 'हल्दी' }] }]);
   const found: string[][] = [];
   const goods = ['Turmeric', 'Cumin'].map(category_name => ({ _id: category_name, category_name }));
   for (const typed of ['हल्', 'turm', 'zzz']) {
@@ -34,7 +34,7 @@ it('finds kinds of goods by their names in the language of the user', () => {
   expect(found).toEqual([['Turmeric'], ['Turmeric'], []]);
 });
 
-it('finds where goods belong, also while those can’t be asked for', () => {
+it('also finds the parents of matching subcategories, unless that request fails', () => {
   TestBed.configureTestingModule({ providers: [sessionProviders()] });
   const http = TestBed.inject(HttpTestingController);
   const [spices, oils] = ['Spices', 'Edible oils'].map(category_name => ({ _id: category_name, category_name }));

@@ -3,7 +3,7 @@ import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { path, type Query } from '@app/core/address';
 import { BackEnd, bases } from '@app/core/back-end';
 import { entriesOf } from '@app/core/entries';
-import { holds } from '@app/core/holds';
+import { matchesSearch } from '@app/core/search-match';
 import { language, translate } from '@app/core/words';
 import type { Category } from '@app/records/lists';
 import type { Media, Organization, Profile } from '@app/records/people';
@@ -29,13 +29,17 @@ interface SubCategories {
 }
 
 /**
- * Categories by what the user types. The platform may know only their English names, so others are looked for here: `within`
- * takes what fits out of the answer for all.
+ * Searches categories by name. The platform may know only the English names, so for other languages this loads all categories, and
+ * `filterAll` filters them.
  */
-function byName<T>(search: string, ask: (search: string) => Observable<T>, within: (all: T, fits: (c: Category) => boolean) => T) {
-  if (!search.trim() || language() === 'en') return ask(search);
-  const fits = ({ category_name: name }: Category) => [translate(name), name].some(text => holds(text, search));
-  return ask('').pipe(map(all => within(all, fits)));
+function searchByName<T>(
+  search: string,
+  request: (search: string) => Observable<T>,
+  filterAll: (all: T, fits: (c: Category) => boolean) => T,
+) {
+  if (!search.trim() || language() === 'en') return request(search);
+  const fits = ({ category_name: name }: Category) => [translate(name), name].some(text => matchesSearch(text, search));
+  return request('').pipe(map(all => filterAll(all, fits)));
 }
 
 /** Organisations with their business profiles, and the categories of what they trade. */
@@ -45,7 +49,7 @@ export class OrganizationService extends BackEnd {
     this.get<{ default_country_id: string; default_time_zone: { _id: string } }>(baseurl, '/global/default-values');
   readonly getOrganizationDetail = (id: string) => this.get<{ data: Organization }>(baseurl, path`/organization/${id}/self`);
   readonly availableOrganization = () => this.get<{ data: Organization[] }>(baseurl, '/organization/available-organizations');
-  /** Takes the fields of the organisation alone, or those of both as `org_data` and `profile_data`. */
+  /** Takes the organisation's fields alone, or `org_data` and `profile_data` to create the profile too. */
   readonly createOrganizaton = (body: object) =>
     this.post<{ organization: { data: Organization }; business_profile?: Profile }>(baseurl, '/organization', body);
   readonly copyOrgProduct = (organizationId: string) =>
@@ -57,9 +61,9 @@ export class OrganizationService extends BackEnd {
   readonly getTermsAndCondition = (countryId: string, type: string) =>
     this.get<Agreement>(social_network_base_url, path`/legal-aggrement/${countryId}/${type}`);
 
-  /** A search finds them by their names, then by what belongs to them: pepper is under the spices. */
+  /** A search finds categories by their own names, then by those of their subcategories: "pepper" finds the spices. */
   readonly getParentCategoryList = (filter: { search: string }): Observable<{ parent_categories: Category[] }> => {
-    const named = byName(
+    const matchingParents = searchByName(
       filter.search,
       search =>
         this.get<{ parent_categories?: Category[] | null }>(social_network_base_url, '/sn-category/parent-categories', { search }).pipe(
@@ -67,19 +71,19 @@ export class OrganizationService extends BackEnd {
         ),
       ({ parent_categories }, fits) => ({ parent_categories: parent_categories.filter(fits) }),
     );
-    if (!filter.search.trim()) return named;
-    const above = this.getAllChildCategory(filter, false).pipe(
+    if (!filter.search.trim()) return matchingParents;
+    const parentsOfMatches = this.getAllChildCategory(filter, false).pipe(
       map(({ child_categories }) => child_categories.flatMap(({ parent_category }) => parent_category ?? [])),
       catchError(() => of<Category[]>([])),
     );
-    return forkJoin([named, above]).pipe(
+    return forkJoin([matchingParents, parentsOfMatches]).pipe(
       map(([{ parent_categories }, more]) => ({
         parent_categories: [...parent_categories, ...more].filter(({ _id }, i, all) => all.findIndex(c => c._id === _id) === i),
       })),
     );
   };
   readonly getCategoryByParent = (parent_ids: readonly string[], typed = '') =>
-    byName(
+    searchByName(
       typed,
       search =>
         this.get<Partial<SubCategories>>(social_network_base_url, '/sn-category/child-categories-by-parent', {
@@ -97,7 +101,7 @@ export class OrganizationService extends BackEnd {
       }),
     );
   readonly getAllChildCategory = (filter: { search: string }, is_product: boolean) =>
-    byName(
+    searchByName(
       filter.search,
       search =>
         this.get<{ child_categories?: Category[] | null }>(social_network_base_url, '/sn-category/child-categories', {

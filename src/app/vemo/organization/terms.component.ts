@@ -1,22 +1,25 @@
 import { Component, inject, input } from '@angular/core';
 import { EMPTY } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import type { Country } from '@app/records/lists';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from '@app/ui/text.component';
 import { type Agreement, OrganizationService } from './organization.service';
 
-/** What the chosen country has a business agree to. Nobody waits for it, and without it the platform keeps its own. */
-export function getTermsAndCond(chosen: () => Country | undefined): Loaded<Agreement> {
+/**
+ * The terms and conditions of the chosen country. The form doesn't wait for them: without their id in the request, the platform uses its
+ * own.
+ */
+export function getTermsAndCond(getCountry: () => Country | undefined): LoadedRecord<Agreement> {
   const organizations = inject(OrganizationService);
-  const ask = () => {
-    const country = chosen();
+  const load = () => {
+    const country = getCountry();
     return country ? organizations.getTermsAndCondition(country._id, 'terms_and_cond') : EMPTY;
   };
-  return new Loaded<Agreement>(ask, { params: chosen });
+  return new LoadedRecord<Agreement>(load, { params: getCountry });
 }
 
-/** The agreement that a page asks for, folded until somebody wants to read it. Nothing while there is none. */
+/** The terms and conditions of a form, collapsed until the user opens them. Empty while there are none. */
 @Component({
   selector: 'app-terms',
   imports: [NotTranslatePipe, TextComponent],

@@ -12,19 +12,19 @@ const WORDS: Record<string, string> = {
   Rejected: 'not-paid',
   Initiated: 'being-confirmed',
 };
-/** How a payment stands, in the words of the user: what the gateway has taken counts as paid. A new status reads as it is. */
-export const paymentStanding = (status = ''): { tone: Tone; word: string } => ({ tone: toneOf(status), word: WORDS[status] ?? status });
+/** The status of a payment as the user sees it: completed at the gateway counts as paid. An unknown status is shown as it is. */
+export const paymentStatusOf = (status = ''): { tone: Tone; word: string } => ({ tone: toneOf(status), word: WORDS[status] ?? status });
 
 /** "INR 1,00,000.00 is being confirmed" */
-export const sentText = (amount: number, currency = 'INR'): string =>
+export const unconfirmedText = (amount: number, currency = 'INR'): string =>
   translate('part-being-confirmed', { amount: sumText({ amount, currency }) });
 
-/** Whether the reader has got the money, and not paid it. */
+/** Whether the user's business received the payment rather than made it. */
 export const isReceived = ({ paidToOrgId }: MadePayment): boolean => !!paidToOrgId && paidToOrgId === storage.record('organization')?._id;
 
-/** Who paid whom, as far as the record says. What hasn't been paid names the other side only. */
+/** Who paid whom, as far as the record says. An incomplete payment shows only the other side's name. */
 export function partiesOf(payment: MadePayment): string {
   const name = isReceived(payment) ? payment.organization_name : payment.paidToOrgName;
-  if (!name || paymentStanding(payment.paymentStatus).tone !== 'good') return name ?? '';
+  if (!name || paymentStatusOf(payment.paymentStatus).tone !== 'good') return name ?? '';
   return translate(isReceived(payment) ? 'name-paid-you' : 'You paid {name}', { name });
 }

@@ -20,28 +20,28 @@ import { WebService } from '@app/services/web.service';
 import { ContentSheet } from './content-sheet';
 import { changeLike, isLiked } from './likes';
 
-/** What the page that shows posts says of itself. */
-interface PostHost {
-  /** Its name in reports. */
+/** Options that a page sets for its posts. */
+interface PostActionsOptions {
+  /** The page's name in analytics events. */
   page: string;
-  /** Guests may look at everything that belongs to a post. */
-  isOpen?: boolean;
-  /** Guests may see what can be done against a post, and log in to do it. */
-  showsSheet?: boolean;
-  /** Likes aren't reported. */
+  /** Guests can open everything that belongs to a post. */
+  isOpenToGuests?: boolean;
+  /** Guests can open the sheet with "Report" and "Block", and log in when they choose one. */
+  hasPublicSheet?: boolean;
+  /** Likes send no analytics events. */
   isSilent?: boolean;
-  /** What a reader can do against a post of another business; else both. */
-  refusals?: readonly ('Report' | 'Block')[];
-  /** Hears of it before the reasons show. */
-  refused?: () => void;
-  /** The posts of the page, which stays open behind others: what is liked or deleted on another page is so here, too. */
+  /** The actions that the sheet offers on posts of other businesses; by default both. */
+  reportActions?: readonly ('Report' | 'Block')[];
+  /** Called when the user taps "Report" or "Block", before the reasons are shown. */
+  onReport?: () => void;
+  /** The page's list of posts. The page stays open behind others, so likes and deletions there are applied to this list too. */
   list?: () => PagedList<SnPost>;
-  /** The one post that a page is about, and what becomes of the page without it. */
-  shown?: WritableSignal<SnPost | undefined>;
-  deleted?: () => void;
+  /** The only post of a page, and what the page does when that post is deleted. */
+  post?: WritableSignal<SnPost | undefined>;
+  onDeleted?: () => void;
 }
 
-/** What a post is about, and where that stands. */
+/** The route to the product, requirement or business that a post is about. */
 export function taggedPage(post: SnPost): [page: RouteKey, id: string, name?: string] | undefined {
   const { source_product, source_product_item, source_rfq, source_profile } = post;
   const ways: Record<string, [RouteKey, string | undefined, string?]> = {
@@ -55,7 +55,7 @@ export function taggedPage(post: SnPost): [page: RouteKey, id: string, name?: st
 }
 
 /**
- * Everything that a page lets its user do with a post; `app-post-card` shows it. A page makes one for itself:
+ * The actions that a page offers on posts; `app-post-card` renders them. Each page creates its own instance:
  *
  *   readonly actions = new PostActions({ page: 'Home', list: () => this.postList });
  */
@@ -65,31 +65,31 @@ export class PostActions {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly posts = inject(PostService);
-  private readonly phone = inject(Share);
+  private readonly shareService = inject(Share);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
   private readonly sheet = new ContentSheet<SnPost>({
     delete: 'Delete Post',
     question: 'Are you sure you want to delete this post?',
-    deleted: 'Post deleted',
+    deletedToast: 'Post deleted',
     type: 'Post',
     source_type: 'sn-post',
-    send: post => this.posts.deletePosts(post._id),
-    gone: (post, isHere) => {
+    request: post => this.posts.deletePosts(post._id),
+    onDeleted: (post, isHere) => {
       this.posts.deleted.next(post);
-      if (isHere) this.host.deleted?.();
+      if (isHere) this.options.onDeleted?.();
     },
-    refused: () => this.host.refused?.(),
+    onReport: () => this.options.onReport?.(),
   });
 
-  constructor(readonly host: PostHost) {
+  constructor(readonly options: PostActionsOptions) {
     this.posts.liked.pipe(takeUntilDestroyed()).subscribe(({ _id, my_rec, like_btn, snReaction }) => {
       const now = (post: SnPost) => (post._id === _id ? { ...post, my_rec, like_btn, snReaction } : post);
-      host.list?.().rows.update(posts => posts.map(now));
-      host.shown?.update(post => post && now(post));
+      options.list?.().rows.update(posts => posts.map(now));
+      options.post?.update(post => post && now(post));
     });
     this.posts.deleted.pipe(takeUntilDestroyed()).subscribe(({ _id }) => {
-      const list = host.list?.();
+      const list = options.list?.();
       const same = list?.rows().find(post => post._id === _id);
       if (same) list?.remove(same);
     });
@@ -97,10 +97,10 @@ export class PostActions {
 
   // Likes
 
-  /** Likes a post, or takes the like back. */
+  /** Likes a post, or removes the like. */
   async like(post: SnPost): Promise<void> {
-    if (post.like_btn || !this.gate.isSignedIn()) return;
-    if (!this.host.isSilent) this._aws.triggerTraderEvent(isLiked(post, post.snReaction) ? 'Posts_unlike' : 'Posts_like');
+    if (post.like_btn || !this.gate.ensureSignedIn()) return;
+    if (!this.options.isSilent) this._aws.triggerTraderEvent(isLiked(post, post.snReaction) ? 'Posts_unlike' : 'Posts_like');
     try {
       await changeLike(post, post.snReaction ?? [], {
         like: () => this.posts.postLike({ source_id: post._id, reaction_type: 'Like' }),
@@ -109,65 +109,65 @@ export class PostActions {
       });
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
-      // Its writer has deleted it meanwhile.
+      // The author has deleted the post meanwhile.
       if (isMissing(failure)) this.posts.deleted.next(post);
     }
   }
 
-  // Ways on
+  // Navigation
 
-  likes(post: SnPost): void {
+  openLikes(post: SnPost): void {
     this.open('LikesListPage', post, 'Tap_on_likes');
   }
-  comments(post: SnPost): void {
+  openComments(post: SnPost): void {
     this.open('CommentListPage', post, 'Tap_on_comment');
   }
   postDetail(post: SnPost): void {
     this.open('PostDetailPage', post, 'Tap_on_post');
   }
   private open(page: RouteKey, { _id }: SnPost, type: TraderEventType): void {
-    if (!this.mayLook()) return;
+    if (!this.canView()) return;
     this._aws.triggerTraderEvent(type);
     void this.nav.navigateForward([`/${routingURL[page]}`, _id]);
   }
-  private mayLook(): boolean {
-    return !!this.host.isOpen || this.gate.isSignedIn();
+  private canView(): boolean {
+    return !!this.options.isOpenToGuests || this.gate.ensureSignedIn();
   }
 
-  /** The page of the business that wrote it. */
+  /** Opens the page of the business that wrote the post. */
   profileDetail({ organization_id, org_detail }: SnPost): void {
     const name = org_detail?.business_name ?? organization_id?.organization_name;
-    if (!this.host.isOpen) this._aws.triggerTraderEvent('Tap_on_business_profile', { sourcePage: 'Home Page' });
+    if (!this.options.isOpenToGuests) this._aws.triggerTraderEvent('Tap_on_business_profile', { sourcePage: 'Home Page' });
     // The platform finds a business by either id.
     const id = org_detail?._id ?? organization_id?._id;
-    if (id && this.mayLook()) this.go('ProfileDetailPage', id, slug(name));
+    if (id && this.canView()) this.go('ProfileDetailPage', id, slug(name));
   }
-  /** The product, requirement or business that the post is about. */
+  /** Opens the product, requirement or business that the post is about. */
   productDetail(post: SnPost): void {
     const tagged = taggedPage(post);
-    if (tagged && this.mayLook()) this.go(...tagged);
+    if (tagged && this.canView()) this.go(...tagged);
   }
   private go(page: RouteKey, id: string, name?: string): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, id, ...(name ? [name] : [])]);
   }
   async productPreview({ media }: SnPost, at: number): Promise<void> {
-    if (this.mayLook()) await this.overlays.modal('PostDetailViewPage', { media, at });
+    if (this.canView()) await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
-  /** Hands its words and the link to it to another app. */
+  /** Shares the text of the post and a link to it. */
   async shareOption({ _id: id, post_description }: SnPost, deeplink?: string): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Post_share');
     await this.util.once('share', async () => {
       const url = deeplink || (await firstValueFrom(this.web.getDeepLinkUrl({ type: 'post', id }))).url;
-      const outcome = await this.phone.send({ text: `${withoutTags(post_description)} ${url}` });
+      const outcome = await this.shareService.send({ text: `${withoutTags(post_description)} ${url}` });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
   }
 
-  // The rest stands in a sheet
+  // The action sheet
 
   async postActionSheet(post: SnPost): Promise<void> {
-    if (this.host.showsSheet || this.mayLook()) await this.sheet.open(post, this.host.refusals);
+    if (this.options.hasPublicSheet || this.canView()) await this.sheet.open(post, this.options.reportActions);
   }
 }

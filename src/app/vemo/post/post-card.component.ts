@@ -11,7 +11,7 @@ import { TileComponent } from '@app/ui/tile.component';
 import { isLiked, likeCount } from './likes';
 import { type PostActions, taggedPage } from './post-actions';
 
-/** What a business has posted, with everything that a reader can do with it. */
+/** A post of a business, with the actions that a reader has. */
 @Component({
   selector: 'app-post-card',
   imports: [DateAgoPipe, IonIcon, LongTextComponent, MediaComponent, NotTranslatePipe, TileComponent],
@@ -22,12 +22,12 @@ import { type PostActions, taggedPage } from './post-actions';
 export class PostCardComponent {
   readonly post = input.required<SnPost>();
   readonly actions = input.required<PostActions>();
-  /** On the post's own page: the whole text, and how many have commented. */
+  /** The number of comments. Only the post's own page sets it, and then the whole text shows. */
   readonly commentCount = input<number>();
-  /** The link to it, where the page has fetched it already. */
+  /** The link for sharing the post, if the page has already loaded it. */
   readonly deeplink = input<string>();
 
-  get isWhole(): boolean {
+  get hasWholeText(): boolean {
     return this.commentCount() !== undefined;
   }
   get name(): string {
@@ -43,11 +43,11 @@ export class PostCardComponent {
   get likeCount(): number {
     return likeCount(this.post().snReaction);
   }
-  get likes(): string {
+  get likesText(): string {
     const count = this.likeCount;
     return translate(count > 1 ? 'count-likes' : count ? 'one-like' : 'no-likes', { count });
   }
-  get comments(): string {
+  get commentsText(): string {
     const count = this.commentCount() ?? 0;
     return translate(count > 1 ? 'count-comments' : count ? 'one-comment' : 'comments', { count });
   }

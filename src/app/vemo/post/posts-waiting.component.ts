@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
 
-/** The shape of posts that are about to come. */
+/** The skeleton of posts that are loading. */
 @Component({
   selector: 'app-posts-waiting',
   imports: [SkeletonComponent],

@@ -1,7 +1,7 @@
 import type { ItemRecord } from '@app/records/market';
 import type { BusinessDirectoryRow } from '@app/records/network';
 
-/** What the form of an enquiry takes, where a business is asked about a product that it deals in. */
+/** The inputs of the enquiry form for asking a business about a product that it trades. */
 export function enquiryAbout(
   { _id, category_name, item_sales_info, media: pictures }: Pick<ItemRecord, '_id' | 'category_name' | 'item_sales_info' | 'media'>,
   business: BusinessDirectoryRow,

@@ -17,7 +17,7 @@ export class ProductFeed extends PagedList<ItemRecord> {
   }
 }
 
-/** Without a filter guests say in which country they are. */
+/** The query for the product feed. Without a filter it contains the country of a guest. */
 export function productFeedQuery(part: Paging, apply_preference: boolean, filter?: MarketFilter, sort_key = ''): ProductFeedQuery {
   const ids = (chosen: readonly { _id: string }[] = []) => chosen.map(({ _id }) => _id);
   const do_filter = !!filter?.isSet || !!sort_key;

@@ -6,7 +6,7 @@ import { ListEndComponent } from '@app/ui/list-end.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { ProductTileComponent } from './product-tile.component';
 
-/** Products to swipe through under their heading. Without any there is nothing, not even the heading. */
+/** A strip of products to swipe through, with a heading. Without products nothing is shown, not even the heading. */
 @Component({
   selector: 'app-product-strip',
   imports: [ListEndComponent, NotTranslatePipe, ProductTileComponent, RetryComponent],
@@ -24,8 +24,8 @@ import { ProductTileComponent } from './product-tile.component';
     @if (!list.isEmpty) {
       <div class="sec-h">
         <h2>{{ title() }}</h2>
-        @if (hasMore()) {
-          <button class="link" type="button" [attr.aria-label]="('see-all' | notTranslate) + ': ' + title()" (click)="all.emit()">
+        @if (hasAllLink()) {
+          <button class="link" type="button" [attr.aria-label]="('see-all' | notTranslate) + ': ' + title()" (click)="allTapped.emit()">
             {{ 'see-all' | notTranslate }}
           </button>
         }
@@ -48,10 +48,10 @@ import { ProductTileComponent } from './product-tile.component';
 export class ProductStripComponent {
   readonly title = input.required<string>();
   readonly list = input.required<PagedList<ItemRecord>>();
-  /** How many are in sight at once. */
+  /** The number of products visible at once. */
   readonly perView = input(2.7);
-  /** There is a page with all of them. */
-  readonly hasMore = input(false, { transform: booleanAttribute });
+  /** Shows the link to a page with all products. */
+  readonly hasAllLink = input(false, { transform: booleanAttribute });
   readonly opened = output<ItemRecord>();
-  readonly all = output<void>();
+  readonly allTapped = output<void>();
 }

@@ -1,7 +1,7 @@
 import { withoutTags } from '@app/core/plain-text';
 import type { ItemRecord } from '@app/records/market';
 
-/** A product in words, for another app. */
+/** The text for sharing a product. */
 export function productText(item: ItemRecord, deeplink: string): string {
   const { selling_price, currency } = item.item_sales_info ?? {};
   const names = (list: ItemRecord['item_category']) => (list ?? []).map(c => c.category_name).join();

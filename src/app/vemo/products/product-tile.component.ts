@@ -4,7 +4,7 @@ import type { ItemRecord } from '@app/records/market';
 import { MoneyComponent } from '@app/ui/money.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** A product among others: its picture, its name and its price. It is as wide as its list makes it. */
+/** A product in a list: its picture, name and price. The list sets its width. */
 @Component({
   selector: 'app-product-tile',
   imports: [MoneyComponent, TileComponent],
@@ -50,7 +50,7 @@ import { TileComponent } from '@app/ui/tile.component';
 })
 export class ProductTileComponent {
   readonly product = input.required<ItemRecord>();
-  /** Who offers it, where products of many businesses stand together. */
+  /** The seller's name, for lists with products of many businesses. */
   readonly seller = input<string>();
   readonly opened = output<void>();
 

@@ -16,10 +16,10 @@ import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { CIF, FOB, type SellerPrices } from './seller-prices';
 
-/** The ports that the comparison begins with are known with their countries; the list of ports has only names. */
+/** The countries of the two default ports, since the list of ports contains only names. */
 const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '62695fda6147b7bb7fcb07b7': 'AE' };
 
-/** The lane that prices are compared for, and what each seller asks on it. */
+/** Compares the sellers' prices for a lane that the user can change. */
 @Component({
   selector: 'app-seller-prices',
   imports: [
@@ -102,8 +102,8 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
       @if (prices.isCif) {
         <app-lane
           look="up"
-          [from]="end(prices.lane().sourcePort)"
-          [to]="end(prices.lane().destinationPort)"
+          [from]="laneEnd(prices.lane().sourcePort)"
+          [to]="laneEnd(prices.lane().destinationPort)"
           (pick)="$event === 'from' ? prices.sourcePortList() : prices.destinationPortList()"
         />
       } @else {
@@ -112,7 +112,7 @@ const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '6
     </div>
     @let rows = prices.rows();
     @if (prices.item.error() && !rows) {
-      <app-retry [height]="130" (retry)="prices.item.renew()" />
+      <app-retry [height]="130" (retry)="prices.item.reload()" />
     } @else {
       <ul [attr.aria-busy]="!rows">
         @for (row of rows; track $index) {
@@ -156,7 +156,7 @@ export class SellerPricesComponent {
   readonly FOB = FOB;
   readonly own = storage.record('organization')?._id;
 
-  end({ _id, name }: Port): LaneEnd {
+  laneEnd({ _id, name }: Port): LaneEnd {
     return { name, country: COUNTRIES[_id] };
   }
   picture(row: SellerPriceRow): string | undefined {

@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { isOwn } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -12,14 +12,14 @@ import { UtilService } from '@app/services/util.service';
 export const CIF = '(CIF) Cost, Insurance, and Freight';
 export const FOB = '(FOB) Free Onboard';
 
-/** What prices are compared for: a way between two ports, or a country that the goods leave from. */
+/** What prices are compared for: a route between two ports, or the country that the goods are shipped from. */
 export interface PriceLane {
   typesellerprices: string;
   sourcePort: Port;
   destinationPort: Port;
   selectedCountry: Country;
 }
-const USUAL: PriceLane = {
+const DEFAULT_LANE: PriceLane = {
   typesellerprices: CIF,
   sourcePort: { _id: '62eb568f6cb8b87960d2a2d5', name: 'JNPT - Mumbai', city: 'JNPT - Mumbai', is_default: true },
   destinationPort: { _id: '62695fda6147b7bb7fcb07b7', name: 'Jebel Ali', city: 'Jebel Ali', is_default: true },
@@ -36,42 +36,40 @@ const USUAL: PriceLane = {
   },
 };
 
-interface PriceHost {
+interface SellerPricesOptions {
   _id: () => string;
   /** How many prices the page shows. */
   limit: number;
-  countries: 'CountryListPage' | 'ViewMarketPriceListPage';
+  countryPicker: 'CountryListPage' | 'ViewMarketPriceListPage';
 }
 
-/**
- * What sellers ask for a product on the lane that is chosen, never what they ask on the one before. `app-seller-prices` shows it.
- */
+/** The sellers' prices of a product for the chosen lane, never those of the previous lane. `app-seller-prices` renders them. */
 export class SellerPrices {
   private readonly overlays = inject(Overlays);
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
 
-  lane = signal(USUAL);
-  /** The platform answers them with the whole product, which others see only while its owner shows it. */
+  lane = signal(DEFAULT_LANE);
+  /** The response contains the whole product. If its owner has hidden it, others must not see it. */
   readonly getItems = () =>
     this.requirements
-      .getItemDetail(this.host._id(), this.query)
+      .getItemDetail(this.options._id(), this.query)
       .pipe(map(item => (isOwn(item) || item.status === 'Active' ? item : undefined)));
-  readonly item = new Loaded(this.getItems, { params: computed(() => JSON.stringify(this.query)) });
-  /** Nothing while they are on their way. */
+  readonly item = new LoadedRecord(this.getItems, { params: computed(() => JSON.stringify(this.query)) });
+  /** The prices; undefined while they load. */
   readonly rows = computed((): SellerPriceRow[] | undefined => {
     const item = this.item.value();
     return item && (item.seller_prices ?? []);
   });
 
-  constructor(private readonly host: PriceHost) {}
+  constructor(private readonly options: SellerPricesOptions) {}
 
   get isCif(): boolean {
     return this.lane().typesellerprices === CIF;
   }
   private get query(): SellerPriceQuery {
     const { typesellerprices: type, sourcePort, destinationPort, selectedCountry } = this.lane();
-    const part = { skip: 0, limit: this.host.limit };
+    const part = { skip: 0, limit: this.options.limit };
     if (!this.isCif) return { ...part, country: selectedCountry._id, type };
     return { ...part, sourcePortList: sourcePort._id, destinationPort: destinationPort._id, type };
   }
@@ -92,7 +90,7 @@ export class SellerPrices {
     else this.choose({ [end]: port });
   }
   async showCountry(): Promise<void> {
-    const selectedCountry = await this.overlays.modal<Country>(this.host.countries);
+    const selectedCountry = await this.overlays.modal<Country>(this.options.countryPicker);
     if (selectedCountry) this.choose({ selectedCountry });
   }
   private choose(chosen: Partial<PriceLane>): void {

@@ -11,11 +11,11 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { sessionProviders, storeMember, waysTaken } from '../../../test-session';
-import { type Offer, RequirementActions } from './requirement-actions';
+import { sessionProviders, storeMember, recordedNavigation } from '../../../test-session';
+import { type SheetEntry, RequirementActions } from './requirement-actions';
 
 const PAGE = 'Requirement List Page';
-const wanted = (more: Partial<RequirementRecord> = {}): RequirementRecord => ({
+const demand = (more: Partial<RequirementRecord> = {}): RequirementRecord => ({
   _id: 'r1',
   title: 'Turmeric',
   requirement_type: 'Buy',
@@ -25,7 +25,7 @@ const wanted = (more: Partial<RequirementRecord> = {}): RequirementRecord => ({
   org_detail: { _id: 'p2' },
   ...more,
 });
-const sells = (more: Partial<RequirementRecord> = {}) => wanted({ requirement_type: 'Sell', ...more });
+const offer = (more: Partial<RequirementRecord> = {}) => demand({ requirement_type: 'Sell', ...more });
 const usedUp = (...actions: string[]) =>
   storage.setRecord('BucketDetails', {
     buckets: [],
@@ -44,7 +44,7 @@ describe('what can be done with a requirement', () => {
   const sheets = { create: vi.fn() };
   const rows = signal<RequirementRecord[]>([]);
   let actions: RequirementActions;
-  let ways: string[];
+  let navigation: string[];
 
   beforeEach(() => {
     storeMember();
@@ -63,7 +63,7 @@ describe('what can be done with a requirement', () => {
         { provide: ActionSheetController, useValue: sheets },
       ],
     });
-    ways = waysTaken();
+    navigation = recordedNavigation();
     vi.spyOn(TestBed.inject(UtilService), 'getBucketDetails').mockReturnValue();
     vi.spyOn(TestBed.inject(UtilService), 'presentToast').mockResolvedValue();
     actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, rows: () => rows }));
@@ -75,29 +75,29 @@ describe('what can be done with a requirement', () => {
 
   type Answer = 'processProposalValidate' | 'processProposal' | 'processEnquriyValidate' | 'processEnquriy' | 'myProposalDetail' | 'answer';
   it.each<[situation: string, Answer, RequirementRecord, events: string[], opens: string[], ways: string[]]>([
-    ['a member', 'processProposalValidate', wanted(), ['Tap_on_CTA_send_proposal'], ['SendProposalCreatePage'], []],
-    ['a member', 'processProposal', wanted({ sended_proposal: true }), [], [], ['forward /my-proposals/view/r1']],
-    ['a member', 'answer', wanted({ sended_proposal: true }), ['See_proposals'], [], ['forward /my-proposals/view/r1']],
-    ['a member', 'processEnquriyValidate', sells(), ['Tap_on_CTA_send_enquiry'], ['SendEnquiryPage'], []],
-    ['a member', 'answer', sells({ sended_inquiry: true }), ['See_enquires'], [], ['forward /my-enquiries/view/r1']],
-    ['a member without allowance', 'answer', wanted(), [], ['YourLimitPopupComponent'], []],
-    ['a member without allowance', 'processEnquriyValidate', sells({ sended_inquiry: true }), [], ['YourLimitPopupComponent'], []],
-    ['a member without allowance', 'processProposal', wanted(), ['Tap_on_CTA_send_proposal'], ['SendProposalCreatePage'], []],
-    ['the owner', 'answer', wanted({ ...OWN, doc_status: 'Active' }), ['View_proposals'], [], ['forward /my-requirements/detail/r1']],
-    ['the owner', 'answer', sells({ ...OWN, doc_status: 'Inactive' }), [], [], []],
-    ['a guest', 'answer', wanted(), [], [], login],
-    ['a guest', 'answer', sells(), [], [], login],
-    ['a guest', 'myProposalDetail', wanted(), [], [], login],
+    ['a member', 'processProposalValidate', demand(), ['Tap_on_CTA_send_proposal'], ['SendProposalCreatePage'], []],
+    ['a member', 'processProposal', demand({ sended_proposal: true }), [], [], ['forward /my-proposals/view/r1']],
+    ['a member', 'answer', demand({ sended_proposal: true }), ['See_proposals'], [], ['forward /my-proposals/view/r1']],
+    ['a member', 'processEnquriyValidate', offer(), ['Tap_on_CTA_send_enquiry'], ['SendEnquiryPage'], []],
+    ['a member', 'answer', offer({ sended_inquiry: true }), ['See_enquires'], [], ['forward /my-enquiries/view/r1']],
+    ['a member without allowance', 'answer', demand(), [], ['YourLimitPopupComponent'], []],
+    ['a member without allowance', 'processEnquriyValidate', offer({ sended_inquiry: true }), [], ['YourLimitPopupComponent'], []],
+    ['a member without allowance', 'processProposal', demand(), ['Tap_on_CTA_send_proposal'], ['SendProposalCreatePage'], []],
+    ['the owner', 'answer', demand({ ...OWN, doc_status: 'Active' }), ['View_proposals'], [], ['forward /my-requirements/detail/r1']],
+    ['the owner', 'answer', offer({ ...OWN, doc_status: 'Inactive' }), [], [], []],
+    ['a guest', 'answer', demand(), [], [], login],
+    ['a guest', 'answer', offer(), [], [], login],
+    ['a guest', 'myProposalDetail', demand(), [], [], login],
   ])('%s: %s', async (situation, action, requirement, reports, opens, taken) => {
     if (situation === 'a guest') localStorage.clear();
     if (situation.endsWith('allowance')) usedUp('sending_a_proposal_enquiry');
     await actions[action](requirement);
-    expect([reported(), opened(), ways]).toEqual([reports, opens, taken]);
+    expect([reported(), opened(), navigation]).toEqual([reports, opens, taken]);
   });
 
   it('marks the card only when the form has sent something', async () => {
-    const requirement = wanted();
-    rows.set([requirement, wanted({ _id: 'r2' })]);
+    const requirement = demand();
+    rows.set([requirement, demand({ _id: 'r2' })]);
     for (const closed of [undefined, { sended_proposal: false }]) {
       overlays.modal.mockResolvedValue(closed);
       await actions.processProposal(requirement);
@@ -113,47 +113,47 @@ describe('what can be done with a requirement', () => {
     expect(events.triggerTraderEvent).toHaveBeenLastCalledWith('Tap_on_CTA_send_proposal', { sourcePage: PAGE });
   });
 
-  it('leads to the page of the business that asks', () => {
-    actions.profileDetail(wanted());
-    expect(ways[0]).toContain('/p2');
+  it('opens the page of the business that posted the requirement', () => {
+    actions.profileDetail(demand());
+    expect(navigation[0]).toContain('/p2');
   });
 
   describe('chat', () => {
     const room = (is_new: boolean) => chats.getChatRoom.mockReturnValue(of({ room_id: 'c1', is_new }));
 
-    it('does not open because a refused tap has made the room', async () => {
+    it('stays closed without allowance, even if an earlier tap has created the room', async () => {
       usedUp('init_chat');
       room(true);
-      await actions.chatBtnValidate(wanted());
+      await actions.chatBtnValidate(demand());
       room(false);
-      await actions.chatBtnValidate(wanted());
-      expect([opened(), ways]).toEqual([['YourLimitPopupComponent', 'YourLimitPopupComponent'], []]);
+      await actions.chatBtnValidate(demand());
+      expect([opened(), navigation]).toEqual([['YourLimitPopupComponent', 'YourLimitPopupComponent'], []]);
       storage.remove('BucketDetails');
-      await actions.chatBtnValidate(wanted());
-      expect(ways).toHaveLength(1);
+      await actions.chatBtnValidate(demand());
+      expect(navigation).toHaveLength(1);
     });
-    it('goes on in a room that was there before, whatever is left', async () => {
+    it('opens an existing room even if the allowance is used up', async () => {
       usedUp('init_chat');
       room(false);
-      await actions.chatBtnValidate(wanted());
-      expect(ways[0]).toMatch(/^forward \/chat\/c1\/.*"req_id":"r1"/);
+      await actions.chatBtnValidate(demand());
+      expect(navigation[0]).toMatch(/^forward \/chat\/c1\/.*"req_id":"r1"/);
     });
-    it('asks guests to log in before it makes a room, says a failure, and asks once for two taps', async () => {
+    it('sends guests to the login before it creates a room, shows an error, and sends one request for two taps', async () => {
       const answer = new Subject<never>();
       chats.getChatRoom.mockReturnValue(answer);
-      const taps = [actions.chatBtnValidate(wanted()), actions.chatBtnValidate(wanted())];
+      const taps = [actions.chatBtnValidate(demand()), actions.chatBtnValidate(demand())];
       answer.error({ error: { message: 'This is your own business' } });
       await Promise.all(taps);
       expect(TestBed.inject(UtilService).presentToast).toHaveBeenCalledExactlyOnceWith('This is your own business');
       localStorage.clear();
-      await actions.chatBtnValidate(wanted());
-      expect(ways).toEqual(login);
+      await actions.chatBtnValidate(demand());
+      expect(navigation).toEqual(login);
       expect(chats.getChatRoom).toHaveBeenCalledOnce();
     });
   });
 
-  const every: Offer[] = ['share', 'invite', 'fit', 'copy', 'close', 'delete', 'report', 'block'];
-  it.each<[whose: string, Partial<RequirementRecord>, offers: Offer[] | undefined, texts: string[]]>([
+  const every: SheetEntry[] = ['share', 'invite', 'fit', 'copy', 'close', 'delete', 'report', 'block'];
+  it.each<[whose: string, Partial<RequirementRecord>, offers: SheetEntry[] | undefined, texts: string[]]>([
     ['another business', {}, undefined, ['Share', 'Report', 'Block', 'Cancel']],
     ['another business, where all is offered', {}, every, ['Share', 'Copy requirement', 'Report', 'Block', 'Cancel']],
     ['the own one', OWN, undefined, ['Share', 'Cancel']],
@@ -166,38 +166,38 @@ describe('what can be done with a requirement', () => {
     ['the own one, to sell', { ...OWN, requirement_type: 'Sell' }, ['invite'], ['Invite importers', 'Cancel']],
     ['the own one, closed', { ...OWN, status: 'Closed' }, every, ['Share', 'Copy requirement', 'Delete', 'Cancel']],
     ['the own one, inactive', { ...OWN, doc_status: 'Inactive' }, every, []],
-  ])('offers the sheet for a requirement of %s', async (_, more, offers, texts) => {
-    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, sheet: offers && (() => offers) }));
-    await actions.postActionSheet(wanted(more));
+  ])('offers the right entries for a requirement of %s', async (_, more, offers, texts) => {
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, sheetEntries: offers && (() => offers) }));
+    await actions.postActionSheet(demand(more));
     const [{ buttons }] = (sheets.create.mock.calls[0] ?? [{ buttons: [] }]) as [{ buttons: { text: string }[] }];
     expect(buttons.map(b => b.text)).toEqual(texts);
   });
-  it('blocks whoever has posted it', async () => {
-    await actions.postActionSheet(wanted());
+  it('blocks the business that posted the requirement', async () => {
+    await actions.postActionSheet(demand());
     const [{ buttons }] = sheets.create.mock.calls[0] as [{ buttons: { handler(): void }[] }];
     buttons[2].handler();
     expect(reported()).toEqual(['Report']);
     expect(overlays.modal.mock.calls[0][1]).toMatchObject({ blockOrReport: 'Block', source_id: 'r1', owner_organization_id: 'o2' });
   });
 
-  it('counts on a business page only what one does with an own requirement', async () => {
+  it('reports sharing on a business page only for own requirements', async () => {
     actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, isBusinessPage: true }));
-    await actions.shareOption(wanted());
+    await actions.shareOption(demand());
     expect([reported(), share.send.mock.calls.length]).toEqual([[], 1]);
-    await actions.shareOption(wanted(OWN));
+    await actions.shareOption(demand(OWN));
     expect(reported()).toEqual(['Share']);
   });
   it.each([
     ['<p>Need <b>rice</b></p>', 'Need rice'],
     ['5 <> 6, a<b and c>d, not <b', '5 <> 6, a<b and c>d, not <b'],
     [undefined, ''],
-  ])('shares %s as plain words with the link', async (description, words) => {
-    await actions.shareOption(wanted({ description }));
+  ])('shares %s as plain text with the link', async (description, words) => {
+    await actions.shareOption(demand({ description }));
     expect(share.send).toHaveBeenCalledWith({ text: `${words} https://zg.test/r1` });
   });
 
-  it('closes a requirement only after a yes, and never says so when it failed', async () => {
-    const requirement = wanted({ status: 'Open' });
+  it('closes a requirement only after a confirmation, and leaves it open if the request failed', async () => {
+    const requirement = demand({ status: 'Open' });
     rows.set([requirement]);
     overlays.ask.mockResolvedValue(false);
     await actions.closeRequirement(requirement);
@@ -214,14 +214,14 @@ describe('what can be done with a requirement', () => {
     expect(rows()[0].status).toBe('Closed');
   });
   it('leaves a page only when its requirement was really deleted', async () => {
-    const deleted = vi.fn();
-    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, deleted }));
+    const onDeleted = vi.fn();
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, onDeleted }));
     overlays.ask.mockResolvedValue(true);
     requirements.deleteRequirement.mockReturnValue(throwError(() => ({ status: 0 })));
-    await actions.deleteRequirement(wanted());
-    expect(deleted).not.toHaveBeenCalled();
+    await actions.deleteRequirement(demand());
+    expect(onDeleted).not.toHaveBeenCalled();
     requirements.deleteRequirement.mockReturnValue(of({}));
-    await actions.deleteRequirement(wanted());
-    expect(deleted).toHaveBeenCalledOnce();
+    await actions.deleteRequirement(demand());
+    expect(onDeleted).toHaveBeenCalledOnce();
   });
 });

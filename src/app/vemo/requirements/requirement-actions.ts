@@ -5,9 +5,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
-import { isActive } from '@app/core/of-businesses';
+import { isActive } from '@app/core/existing-businesses';
 import { Overlays, type Question } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { withoutTags } from '@app/core/plain-text';
 import { rememberPage } from '@app/core/remember-page';
 import { isMissing } from '@app/core/server-message';
@@ -22,49 +22,49 @@ import { routingURL, type RouteKey } from '@app/services/routing-navigation.moda
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-/** What a sheet can offer, in this order. Some of it only the owner gets, some only the others. */
-export type Offer = 'share' | 'invite' | 'fit' | 'copy' | 'close' | 'delete' | 'report' | 'block';
+/** The entries of the action sheet. Some are only for the owner of the requirement, some only for other users. */
+export type SheetEntry = 'share' | 'invite' | 'fit' | 'copy' | 'close' | 'delete' | 'report' | 'block';
 
-/** What the page that shows requirements says of itself. */
-interface RequirementHost {
-  /** Its name in reports. */
+/** The options of a page that shows requirements. */
+interface RequirementActionsOptions {
+  /** The name of the page in analytics events. */
   page: string;
-  /** The requirements of the page, or the one that it is about: what is done with them shows at once. */
+  /** The list of the page, or the one requirement that it is about. Actions update them at once. */
   rows?: () => WritableSignal<RequirementRecord[]>;
-  shown?: () => WritableSignal<RequirementRecord | undefined>;
-  /** It lists what the reader's own business has posted or answered. */
+  requirement?: () => WritableSignal<RequirementRecord | undefined>;
+  /** The page lists what the user's own business has posted or answered. */
   isOwnList?: boolean;
   /** Guests may look at the pictures. */
-  hasOpenPictures?: boolean;
+  hasPublicPictures?: boolean;
 
-  /** What its sheet offers for a requirement; usually to share it, and to report and block its owner. */
-  sheet?: (requirement: RequirementRecord) => readonly Offer[];
-  /** Guests get the sheet too, or the pages of the owners. Elsewhere they are led to the login. */
-  hasOpenSheet?: boolean;
-  hasOpenBusinesses?: boolean;
-  /** What came in for a requirement that is no longer active can still be read. */
-  hasInactive?: boolean;
-  /** There only one's own requirements count as shared, nobody as reported, and closing counts once more as it happens. */
+  /** The entries of the action sheet for a requirement. By default: share, report and block. */
+  sheetEntries?: (requirement: RequirementRecord) => readonly SheetEntry[];
+  /** Guests can open the action sheet, or the pages of businesses. Otherwise they are sent to the login. */
+  hasPublicSheet?: boolean;
+  hasPublicBusinesses?: boolean;
+  /** The owner can still open the answers to an inactive requirement. */
+  canOpenInactive?: boolean;
+  /** The page of a business. Its analytics differ: "Share" only for own requirements, no "Report", "Close_requirement" twice. */
   isBusinessPage?: boolean;
 
-  /** Its own words. */
-  inviteBuyers?: string;
-  deletion?: Partial<Question>;
-  /** What closing means for those who would answer. */
-  closing?: string;
-  saysClosed?: string;
-  /** Brings the page up to date after one of its requirements was closed or deleted. `isHere`: its user hasn't gone on. */
-  closed?: (requirement: RequirementRecord, isHere: boolean) => void;
-  deleted?: (requirement: RequirementRecord, isHere: boolean) => void;
-  /** The form for a new one has closed, whether it was sent or not. */
-  posted?: () => void;
+  /** Texts that replace the usual ones. */
+  inviteBuyersLabel?: string;
+  deleteQuestion?: Partial<Question>;
+  /** The consequence that the confirmation names before a requirement is closed. */
+  closingWarning?: string;
+  closedToast?: string;
+  /** Updates the page after a requirement was closed or deleted. `isHere`: the user is still on the page. */
+  onClosed?: (requirement: RequirementRecord, isHere: boolean) => void;
+  onDeleted?: (requirement: RequirementRecord, isHere: boolean) => void;
+  /** Called when the form for a new requirement has closed, whether it was sent or not. */
+  onFormClosed?: () => void;
 }
 
-/** Who asks: the business of a requirement, or one of its own. */
-type Asker = Pick<RequirementRecord, 'organization_id' | 'org_detail'>;
+/** The owner of a requirement, or another business with the same fields. */
+type RequirementOwner = Pick<RequirementRecord, 'organization_id' | 'org_detail'>;
 
 /**
- * Everything that a page lets its user do with a requirement. A page makes one for itself:
+ * Everything that the user can do with a requirement. Each page creates its own instance:
  *
  *   readonly actions = new RequirementActions({ page: 'Requirement List Page' });
  */
@@ -75,20 +75,20 @@ export class RequirementActions {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly requirements = inject(RequirementsService);
-  private readonly share = inject(Share);
+  private readonly shareService = inject(Share);
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  constructor(readonly host: RequirementHost) {}
+  constructor(readonly options: RequirementActionsOptions) {}
 
-  /** `from` makes it a page of its own where it's open already, further back. */
+  /** `from`: matrix parameters for the URL. With them a new page opens even if the requirement is already in the back stack. */
   requirementdetail(requirement: RequirementRecord, ...from: object[]): void {
-    if (this.auth.hasToken()) this._aws.triggerTraderEvent('Requirement_visit', { sourcePage: this.host.page });
+    if (this.auth.hasToken()) this._aws.triggerTraderEvent('Requirement_visit', { sourcePage: this.options.page });
     this.go('RequirementDetailPage', requirement, ...from);
   }
-  /** Its card tells what has become of it. */
-  private async lookAgain(id: string): Promise<void> {
+  /** Loads a requirement again and updates its card. */
+  private async refreshRequirement(id: string): Promise<void> {
     if (!this.auth.hasToken()) return;
     try {
       const { data } = await firstValueFrom(this.requirements.getRequirementDetail(id));
@@ -96,31 +96,31 @@ export class RequirementActions {
       const status = isActive(data) ? data.status : 'Closed';
       this.change(id, { status, doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order });
     } catch (failure) {
-      // Only a requirement that is gone is known to have changed.
+      // Only "not found" says something about the requirement. After any other error the card stays as it is.
       if (isMissing(failure)) this.change(id, { status: 'Closed' });
     }
   }
-  private change(id: string, how: Partial<RequirementRecord>): void {
-    const now = (requirement: RequirementRecord) => (requirement._id === id ? { ...requirement, ...how } : requirement);
-    this.host.rows?.().update(rows => rows.map(now));
-    this.host.shown?.().update(requirement => requirement && now(requirement));
+  private change(id: string, changes: Partial<RequirementRecord>): void {
+    const now = (requirement: RequirementRecord) => (requirement._id === id ? { ...requirement, ...changes } : requirement);
+    this.options.rows?.().update(rows => rows.map(now));
+    this.options.requirement?.().update(requirement => requirement && now(requirement));
   }
-  /** The page of the business that asks. */
-  profileDetail({ organization_id, org_detail }: Asker): void {
-    if (!this.host.hasOpenBusinesses && !this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent('Tap_on_business_profile', { sourcePage: this.host.page });
+  /** Opens the page of the business that posted the requirement. */
+  profileDetail({ organization_id, org_detail }: RequirementOwner): void {
+    if (!this.options.hasPublicBusinesses && !this.gate.ensureSignedIn()) return;
+    this._aws.triggerTraderEvent('Tap_on_business_profile', { sourcePage: this.options.page });
     const id = (org_detail ?? organization_id?.org_detail)?._id ?? '';
     void this.nav.navigateForward(businessPage(id, organization_id?.organization_name));
   }
   async productPreview({ media }: RequirementRecord, at: number): Promise<void> {
-    if (this.host.hasOpenPictures || this.gate.isSignedIn()) await this.overlays.modal('PostDetailViewPage', { media, at });
+    if (this.options.hasPublicPictures || this.gate.ensureSignedIn()) await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
-  // Answers: a proposal to who buys, an enquiry to who sells
+  // Answers: a proposal for a buyer, an enquiry for a seller
 
-  /** What the one button of a card does. An answer that was sent can be seen again whatever is left of the allowance. */
+  /** Handles the main button of a card. Only a new answer counts against the allowance; one that was sent can always be opened. */
   async answer(requirement: RequirementRecord): Promise<void> {
-    if (isOwn(requirement)) return this.received(requirement);
+    if (isOwn(requirement)) return this.openReceivedAnswers(requirement);
     if (requirement.requirement_type !== 'Buy')
       return requirement.sended_inquiry ? this.processEnquriy(requirement) : this.processEnquriyValidate(requirement);
     return requirement.sended_proposal ? this.myProposalDetail(requirement) : this.processProposalValidate(requirement);
@@ -130,14 +130,14 @@ export class RequirementActions {
     if (await this.gate.allows('sending_a_proposal_enquiry')) await this.processProposal(requirement);
   }
   async processProposal(requirement: RequirementRecord): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     if (requirement.sended_proposal) return this.go('MyProposalsViewPage', requirement);
-    this._aws.triggerTraderEvent('Tap_on_CTA_send_proposal', { sourcePage: this.host.page });
-    await this.write('SendProposalCreatePage', requirement, { sended_proposal: true });
+    this._aws.triggerTraderEvent('Tap_on_CTA_send_proposal', { sourcePage: this.options.page });
+    await this.openAnswerForm('SendProposalCreatePage', requirement, { sended_proposal: true });
   }
   myProposalDetail(requirement: RequirementRecord): void {
-    if (!this.gate.isSignedIn()) return;
-    this._aws.triggerTraderEvent('See_proposals', { sourcePage: this.host.page });
+    if (!this.gate.ensureSignedIn()) return;
+    this._aws.triggerTraderEvent('See_proposals', { sourcePage: this.options.page });
     this.go('MyProposalsViewPage', requirement);
   }
 
@@ -145,74 +145,74 @@ export class RequirementActions {
     if (await this.gate.allows('sending_a_proposal_enquiry')) await this.processEnquriy(requirement);
   }
   async processEnquriy(requirement: RequirementRecord): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     if (requirement.sended_inquiry) {
-      this._aws.triggerTraderEvent('See_enquires', { sourcePage: this.host.page });
+      this._aws.triggerTraderEvent('See_enquires', { sourcePage: this.options.page });
       return this.go('MyEnquiryViewPage', requirement);
     }
-    this._aws.triggerTraderEvent('Tap_on_CTA_send_enquiry', { sourcePage: this.host.page });
-    await this.write('SendEnquiryPage', requirement, { sended_inquiry: true });
+    this._aws.triggerTraderEvent('Tap_on_CTA_send_enquiry', { sourcePage: this.options.page });
+    await this.openAnswerForm('SendEnquiryPage', requirement, { sended_inquiry: true });
   }
 
-  /** What others have sent for one's own requirement. */
-  private received(requirement: RequirementRecord): void {
+  /** Opens the answers to the user's own requirement. */
+  private openReceivedAnswers(requirement: RequirementRecord): void {
     if (requirement.requirement_type === 'Buy') this.myRequirementDetail(requirement);
     else this.myEnquiryDetail(requirement);
   }
   myRequirementDetail(requirement: RequirementRecord): void {
-    this.openDesk(requirement, 'View_proposals', 'MyRequirementsDetailPage');
+    this.openAnswersPage(requirement, 'View_proposals', 'MyRequirementsDetailPage');
   }
   myEnquiryDetail(requirement: RequirementRecord): void {
-    this.openDesk(requirement, 'View_enquires', 'MyRequirementEnquiryPage');
+    this.openAnswersPage(requirement, 'View_enquires', 'MyRequirementEnquiryPage');
   }
-  private openDesk(requirement: RequirementRecord, event: TraderEventType, page: RouteKey): void {
-    if (!this.gate.isSignedIn()) return;
+  private openAnswersPage(requirement: RequirementRecord, event: TraderEventType, page: RouteKey): void {
+    if (!this.gate.ensureSignedIn()) return;
     const isThere = isActive(requirement);
-    if (isThere) this._aws.triggerTraderEvent(event, { sourcePage: this.host.page });
-    if (isThere || this.host.hasInactive) this.go(page, requirement);
+    if (isThere) this._aws.triggerTraderEvent(event, { sourcePage: this.options.page });
+    if (isThere || this.options.canOpenInactive) this.go(page, requirement);
   }
 
-  private async write(
+  private async openAnswerForm(
     form: 'SendProposalCreatePage' | 'SendEnquiryPage',
     requirement: RequirementRecord,
     answered: Partial<RequirementRecord>,
   ): Promise<void> {
     const { _id, created_at } = requirement;
     const sentLate = () => this.mark(_id, answered);
-    // It also says when nothing was sent.
+    // The form closes with a result even if nothing was sent.
     const closed = await this.overlays.modal<typeof answered>(form, { id: _id, createdBefore: created_at, sentLate });
     if (closed?.sended_proposal || closed?.sended_inquiry) return this.mark(_id, answered);
-    // It may have arrived although its answer was lost, or the requirement is closed by now.
-    await this.lookAgain(_id);
+    // The answer may have arrived although the response was lost, or the requirement may be closed by now.
+    await this.refreshRequirement(_id);
   }
-  /** The card shows it at once, and the next answer meets an allowance that counts this one. */
+  /** Updates the card at once, and refreshes the stored allowance, which the new answer has reduced. */
   private mark(id: string, answered: Partial<RequirementRecord>): void {
     this.change(id, answered);
     this.util.getBucketDetails();
   }
 
-  /** Writes to the owner, beginning with a sentence about the requirement. */
+  /** Opens a chat with the owner that starts with a message about the requirement. */
   chatBtnValidate(requirement: RequirementRecord): Promise<void> {
     const { _id, title, requirement_type, organization_id } = requirement;
-    const buys = requirement_type === 'Buy';
-    const sourcePage = buys ? undefined : this.host.page;
-    const report = () => this._aws.triggerTraderEvent(buys ? 'Chat_with_buyer' : 'Chat_with_seller', { sourcePage });
-    const message = translate(buys ? 'chat-to-buyer' : 'chat-to-seller', { title });
+    const isDemand = requirement_type === 'Buy';
+    const sourcePage = isDemand ? undefined : this.options.page;
+    const report = () => this._aws.triggerTraderEvent(isDemand ? 'Chat_with_buyer' : 'Chat_with_seller', { sourcePage });
+    const message = translate(isDemand ? 'chat-to-buyer' : 'chat-to-seller', { title });
     return this.gate.chat(organization_id?._id ?? '', report, { message, req_id: _id, req_type: 'sn-requirement' });
   }
 
-  // The rest stands in a sheet
+  // The action sheet
 
   async postActionSheet(requirement: RequirementRecord): Promise<void> {
-    const { hasOpenSheet, sheet: offers = () => ['share', 'report', 'block'] as const, inviteBuyers } = this.host;
-    if (requirement.doc_status === 'Inactive' || (!hasOpenSheet && !this.gate.isSignedIn())) return;
+    const { hasPublicSheet, sheetEntries: offers = () => ['share', 'report', 'block'] as const, inviteBuyersLabel } = this.options;
+    if (requirement.doc_status === 'Inactive' || (!hasPublicSheet && !this.gate.ensureSignedIn())) return;
     const { requirement_type, status } = requirement;
-    const invitation = requirement_type === 'Buy' ? 'Invite Exporters' : (inviteBuyers ?? 'Invite Importers');
+    const invitation = requirement_type === 'Buy' ? 'Invite Exporters' : (inviteBuyersLabel ?? 'Invite Importers');
     const refuse = (action: 'Report' | 'Block') => () => {
-      if (!this.host.isBusinessPage) this._aws.triggerTraderEvent('Report');
+      if (!this.options.isBusinessPage) this._aws.triggerTraderEvent('Report');
       void this.presentModal(requirement, action);
     };
-    const buttons: Record<Offer, ActionSheetButton> = {
+    const buttons: Record<SheetEntry, ActionSheetButton> = {
       share: { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption(requirement) },
       invite: { text: translate(invitation), icon: 'person-add-outline', handler: () => this.inviteUser(requirement) },
       fit: { text: translate('businesses-that-fit'), icon: 'people-outline', handler: () => void this.recommededSeller(requirement) },
@@ -228,7 +228,7 @@ export class RequirementActions {
       block: { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
     };
     const own = isOwn(requirement);
-    const can: Partial<Record<Offer, boolean>> = {
+    const can: Partial<Record<SheetEntry, boolean>> = {
       invite: own && status !== 'Closed',
       fit: own && status !== 'Closed',
       close: own && status !== 'Closed',
@@ -244,28 +244,28 @@ export class RequirementActions {
   }
   inviteUser({ _id, requirement_type }: RequirementRecord): void {
     const buttonName = requirement_type === 'Buy' ? 'Invite Exporters' : 'Invite Importers';
-    this._aws.triggerTraderEvent('Invite_requirement', { sourcePage: this.host.page, buttonName });
+    this._aws.triggerTraderEvent('Invite_requirement', { sourcePage: this.options.page, buttonName });
     void this.nav.navigateForward([`/${routingURL.InvitePage}`, _id, requirement_type]);
   }
-  /** Who deals in the goods, to be invited one by one. */
+  /** Opens the list of businesses that deal in the goods, where the owner can invite them one by one. */
   async recommededSeller({ _id }: RequirementRecord): Promise<void> {
     await this.overlays.modal('RecommendedSellersPage', { requirement_id: _id });
   }
   async presentModal({ _id, organization_id }: RequirementRecord, blockOrReport: 'Report' | 'Block'): Promise<void> {
-    // The reasons to choose from are for members.
-    if (!this.gate.isSignedIn()) return;
+    // Only signed-in users can load the list of reasons.
+    if (!this.gate.ensureSignedIn()) return;
     const subject = { source_id: _id, source_type: 'sn-requirement', owner_organization_id: organization_id?._id };
     await this.overlays.modal('ReportListPage', { type: 'Requirements', ...subject, blockOrReport });
   }
   async shareOption(requirement: RequirementRecord): Promise<void> {
-    if (!this.host.isBusinessPage || isOwn(requirement)) this._aws.triggerTraderEvent('Share');
-    await this.passOn(requirement._id, requirement.description);
+    if (!this.options.isBusinessPage || isOwn(requirement)) this._aws.triggerTraderEvent('Share');
+    await this.shareRequirement(requirement._id, requirement.description);
   }
-  /** Hands the words of a requirement and the link to it to another app. */
-  async passOn(id: string, text?: string): Promise<void> {
+  /** Shares the text of a requirement with a link to it. */
+  async shareRequirement(id: string, text?: string): Promise<void> {
     await this.util.once('share', async () => {
-      const { url } = (await new Patience().answer(this.web.getDeepLinkUrl({ type: 'requirement', id })))!;
-      const outcome = await this.share.send({ text: `${withoutTags(text)} ${url}` });
+      const { url } = (await new PendingRequest().send(this.web.getDeepLinkUrl({ type: 'requirement', id })))!;
+      const outcome = await this.shareService.send({ text: `${withoutTags(text)} ${url}` });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
   }
@@ -274,40 +274,40 @@ export class RequirementActions {
   async createRequirementValidate(req_type?: '' | 'Buy' | 'Sell', copied?: RequirementRecord): Promise<void> {
     if (await this.gate.allows('create_rfq')) await this.createRequirement(copied, req_type);
   }
-  /** A new one, or one that begins as the copy of another. */
+  /** Opens the form for a new requirement, empty or filled with the values of `copied`. */
   async createRequirement(copied?: RequirementRecord, req_type?: '' | 'Buy' | 'Sell'): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
-    const sourcePage = this.host.page;
+    if (!this.gate.ensureSignedIn()) return;
+    const sourcePage = this.options.page;
     if (copied) this._aws.triggerTraderEvent('Copy_requirement', { sourcePage });
-    if (!copied || this.host.isOwnList) this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage });
-    // What others offer is copied by those who want to buy it.
+    if (!copied || this.options.isOwnList) this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage });
+    // Users copy another business's requirement because they want to buy those goods.
     const type = copied ? (isOwn(copied) ? copied.requirement_type : 'Buy') : req_type;
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false, copy_id: copied?._id, req_type: type } });
     this.util.getBucketDetails();
-    this.host.posted?.();
+    this.options.onFormClosed?.();
   }
 
   async closeRequirement(requirement: RequirementRecord): Promise<void> {
-    this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.host.page });
+    this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.options.page });
     const isSure = await this.overlays.ask({
       title: translate('Close Demand'),
-      text: `${translate('Are you sure you want to close the demand?')} ${translate(this.host.closing ?? 'Once closed you will not receive any proposals for this demand.')}`,
+      text: `${translate('Are you sure you want to close the demand?')} ${translate(this.options.closingWarning ?? 'Once closed you will not receive any proposals for this demand.')}`,
       yes: translate('Ok'),
       no: translate('cancel'),
-      isLoss: true,
+      isDestructive: true,
     });
     if (isSure) await this.closeRequirementCard(requirement);
   }
   async closeRequirementCard(requirement: RequirementRecord): Promise<void> {
-    if (this.host.isBusinessPage) this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.host.page });
+    if (this.options.isBusinessPage) this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.options.page });
     const isHere = rememberPage();
     await this.util.once(
       'close requirement',
       async () => {
-        await new Patience().answer(this.requirements.closeRequirement(requirement._id));
+        await new PendingRequest().send(this.requirements.closeRequirement(requirement._id));
         this.change(requirement._id, { status: 'Closed' });
-        void this.util.presentToast(translate(this.host.saysClosed ?? 'Closed Successfully'));
-        this.host.closed?.(requirement, isHere());
+        void this.util.presentToast(translate(this.options.closedToast ?? 'Closed Successfully'));
+        this.options.onClosed?.(requirement, isHere());
       },
       translate('Close Demand'),
     );
@@ -318,10 +318,10 @@ export class RequirementActions {
       title: translate('Delete Requirement'),
       text: translate('Are you sure you want to delete this requirement?'),
       yes: translate('confirm'),
-      ...this.host.deletion,
+      ...this.options.deleteQuestion,
     };
     const text = requirement.answer_count ? `${asked.text.trim()} ${translate('deleting-ends-answers')}` : asked.text;
-    const isSure = await this.overlays.ask({ ...asked, text, no: translate('cancel'), isLoss: true });
+    const isSure = await this.overlays.ask({ ...asked, text, no: translate('cancel'), isDestructive: true });
     if (isSure) await this.deleteRequirementCard(requirement);
   }
   async deleteRequirementCard(requirement: RequirementRecord): Promise<void> {
@@ -329,9 +329,9 @@ export class RequirementActions {
     await this.util.once(
       'delete requirement',
       async () => {
-        await new Patience().answer(this.requirements.deleteRequirement(requirement._id));
+        await new PendingRequest().send(this.requirements.deleteRequirement(requirement._id));
         void this.util.presentToast(translate('Deleted Status Successfully'));
-        this.host.deleted?.(requirement, isHere());
+        this.options.onDeleted?.(requirement, isHere());
       },
       translate('Delete Requirement'),
     );

@@ -12,8 +12,8 @@ import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from './requirement-terms.component';
 
 /**
- * What a business wants to buy or sell, where it goes and who asks. The card only tells what was tapped; a control that
- * its page has no use for isn't there.
+ * The card of a requirement: the goods, the destination and the owner. The card only emits taps. It hides controls that its page doesn't
+ * handle.
  */
 @Component({
   selector: 'app-requirement-card',
@@ -25,14 +25,14 @@ import { RequirementTermsComponent } from './requirement-terms.component';
 export class RequirementCardComponent {
   readonly requirement = input.required<RequirementRecord>();
   readonly opened = output<void>();
-  /** The name of the business that asks was tapped. */
+  /** Called when the user taps the name of the owner. */
   readonly owner = input<() => unknown>();
-  /** A proposal or an enquiry, to be written or to be seen again; with one's own requirement, what came in for it. */
-  readonly answer = output<void>();
+  /** The main button was tapped: to send an answer, to see the sent one, or, as the owner, to see the received ones. */
+  readonly answerTapped = output<void>();
   readonly chat = input<() => unknown>();
   readonly more = input<() => unknown>();
 
-  get buys(): boolean {
+  get isDemand(): boolean {
     return this.requirement().requirement_type === 'Buy';
   }
   get isOwn(): boolean {
@@ -43,16 +43,16 @@ export class RequirementCardComponent {
   }
   get isAnswered(): boolean {
     const { sended_proposal, sended_inquiry } = this.requirement();
-    return !!(this.buys ? sended_proposal : sended_inquiry);
+    return !!(this.isDemand ? sended_proposal : sended_inquiry);
   }
   get picture(): string | undefined {
     return firstPicture(this.requirement().media);
   }
-  /** How many have answered one's own requirement. */
-  get answers(): string {
+  /** The number of answers to the user's own requirement: "3 proposals". */
+  get answerCountText(): string {
     const count = this.requirement().answer_count ?? 0;
-    if (count > 1) return translate(this.buys ? 'count-proposals' : 'count-enquiries', { count });
-    if (count) return translate(this.buys ? 'one-proposal' : 'one-enquiry');
-    return translate(this.buys ? 'no-proposals' : 'no-enquiries');
+    if (count > 1) return translate(this.isDemand ? 'count-proposals' : 'count-enquiries', { count });
+    if (count) return translate(this.isDemand ? 'one-proposal' : 'one-enquiry');
+    return translate(this.isDemand ? 'no-proposals' : 'no-enquiries');
   }
 }

@@ -6,14 +6,14 @@ const OMAN = { _id: 'om', country_code: 'OM', country_name: 'Oman' } satisfies C
 const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' } satisfies Country;
 const SPICES = { _id: 's1', category_name: 'Spices' };
 
-describe('what the feed of requirements is asked for', () => {
+describe('the query for the requirement feed', () => {
   const none = { do_filter: false, requirement_type: 'All', category: [], country: [], trader_type: [] };
   it.each<[string, 'Guest' | 'Direct', RequirementFilter, object]>([
-    ['a member who chose nothing', 'Direct', {}, none],
+    ['a member without a filter', 'Direct', {}, none],
     ['a guest', 'Guest', { selected_category: () => [] }, { ...none, country: ['om'] }],
-    ['a guest who chose', 'Guest', { selected_category: () => [SPICES] }, { ...none, do_filter: true, category: ['s1'] }],
+    ['a guest with a filter', 'Guest', { selected_category: () => [SPICES] }, { ...none, do_filter: true, category: ['s1'] }],
     [
-      'a member who chose much',
+      'a member with several filters',
       'Direct',
       {
         selected_reqType: () => [{ name: 'Sell' }],
@@ -22,7 +22,7 @@ describe('what the feed of requirements is asked for', () => {
       },
       { ...none, do_filter: true, requirement_type: 'Sell', country: ['in', 'om'], trader_type: ['Importer'] },
     ],
-  ])('by %s', (_, mode, filter, asked) => {
+  ])('for %s', (_, mode, filter, asked) => {
     storage.setText('userMode', mode);
     storage.setRecord('guestConfiguration', { country: OMAN });
     expect(requirementFeedQuery(filter, { skip: 5, limit: 5, sort: 'relevance', bucket: 'Silver' })).toMatchObject({

@@ -2,7 +2,7 @@ import { storage } from '@app/core/storage';
 import type { Category, Choice, Country, Paging } from '@app/records/lists';
 import type { RequirementFeedQuery } from '@app/records/market';
 
-/** What a page narrows the feed of requirements to. */
+/** The filters that a page applies to the feed of requirements. */
 export interface RequirementFilter {
   selected_reqType?: () => { name: string }[];
   selected_category?: () => Category[];
@@ -13,7 +13,7 @@ export interface RequirementFilter {
 
 const ids = (list: readonly { _id: string }[] = []): string[] => list.map(entry => entry._id);
 
-/** What the feed is asked for. Guests say in which country they are until they filter. */
+/** The request body for the feed. As long as a guest has set no filter, it names the guest's country. */
 export function requirementFeedQuery(
   filter: RequirementFilter,
   { skip, limit, sort, bucket }: Paging & { sort: string; bucket: 'All' | 'Silver' },

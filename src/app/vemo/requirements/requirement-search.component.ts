@@ -8,28 +8,28 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
 import type { RequirementActions } from './requirement-actions';
 import { RequirementCardComponent } from './requirement-card.component';
 
-/** A page of requirements that have to do with something else, to be searched. */
+/** A page with a searchable list of related requirements. */
 @Component({
   selector: 'app-requirement-search',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],
   host: { style: 'display: contents', '[attr.title]': 'null' },
   template: `
-    <app-head [title]="title()" [home]="home()" />
+    <app-head [title]="title()" [fallbackPage]="fallbackPage()" />
     <div class="over-list"><app-search-field [text]="list().search()" (textChange)="searched.emit($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="pulled.emit()" />
       <app-list-frame
         skeleton="card"
         [list]="list()"
-        [empty]="'no-related-requirements' | notTranslate"
-        [failed]="'requirements-failed' | notTranslate"
+        [emptyTitle]="'no-related-requirements' | notTranslate"
+        [errorTitle]="'requirements-failed' | notTranslate"
       >
         @for (requirement of list().rows(); track requirement._id) {
           <app-requirement-card
             [requirement]="requirement"
-            (opened)="(opening() ?? actions()).requirementdetail(requirement)"
+            (opened)="(visitActions() ?? actions()).requirementdetail(requirement)"
             [owner]="() => actions().profileDetail(requirement)"
-            (answer)="actions().answer(requirement)"
+            (answerTapped)="actions().answer(requirement)"
           />
         }
       </app-list-frame>
@@ -38,11 +38,11 @@ import { RequirementCardComponent } from './requirement-card.component';
 })
 export class RequirementSearchComponent {
   readonly title = input.required<string>();
-  readonly home = input.required<string>();
+  readonly fallbackPage = input.required<string>();
   readonly list = input.required<PagedList<RequirementRecord>>();
   readonly actions = input.required<RequirementActions>();
-  /** Where opening a requirement is reported otherwise than all else. */
-  readonly opening = input<RequirementActions>();
+  /** Replaces `actions` for opening a requirement, where that needs a different analytics event. */
+  readonly visitActions = input<RequirementActions>();
   readonly searched = output<string>();
   readonly pulled = output<void>();
 }

@@ -8,7 +8,7 @@ import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
 
-/** How much is wanted or offered, at what price, and where it goes by when. */
+/** The quantity, the price, the route and the delivery date of a requirement. */
 @Component({
   selector: 'app-requirement-terms',
   imports: [LaneComponent, MoneyComponent, NotTranslatePipe, OwnWorthComponent],
@@ -32,7 +32,7 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
         </span>
       }
     </p>
-    @if (worth()) {
+    @if (hasConvertedPrice()) {
       <app-own-worth [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
     }
     <app-lane [from]="from()" [to]="to()" [mode]="requirement.mode_of_shipment?.category_name" [when]="when" />
@@ -40,14 +40,14 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
 })
 export class RequirementTermsComponent {
   readonly requirement = input.required<RequirementRecord>();
-  /** Says also what the price is in the reader's own currency. */
-  readonly worth = input(false, { transform: booleanAttribute });
+  /** Also shows the price in the user's own currency. */
+  readonly hasConvertedPrice = input(false, { transform: booleanAttribute });
 
   get per(): string | undefined {
     const requirement = this.requirement();
     return (requirement.items?.[0]?.rate_unit_id ?? requirement.unit)?.unit_code;
   }
-  readonly from = computed(() => country(this.requirement().source_of_supply));
+  readonly from = computed(() => countryEnd(this.requirement().source_of_supply));
   readonly to = computed(() => destinationOf(this.requirement()));
   get when(): string {
     const date = shortDay(this.requirement().expected_delivery_date);
@@ -55,17 +55,17 @@ export class RequirementTermsComponent {
   }
 }
 
-/** Where the goods go: to a port that somebody has named, or to the country. */
+/** The destination of the goods: the port if one is named, otherwise the country. */
 export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord, port = port_of_destination?.[0]): LaneEnd {
-  if (!port?.name) return country(destination_of_supply);
+  if (!port?.name) return countryEnd(destination_of_supply);
   const places = destination_of_supply ?? [];
   const own = places.find(place => countryOfPort(port, place));
-  const there = country([own ?? places[0]].flatMap(place => place ?? []));
-  // Goods for a country without a port of its own arrive at another one's.
+  const there = countryEnd([own ?? places[0]].flatMap(place => place ?? []));
+  // Goods for a country without a port of its own arrive at a port of another country.
   const name = own || !there.name ? port.name : translate('{place} via {port}', { place: there.name, port: port.name });
   return { ...there, name };
 }
-const country = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
+const countryEnd = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
   name: countryName(list?.[0]),
   country: list?.[0]?.country_code,
   more: Math.max(0, (list?.length ?? 0) - 1),

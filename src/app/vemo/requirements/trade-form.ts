@@ -8,11 +8,11 @@ import type { Draft } from '@app/core/draft';
 import { entriesOf } from '@app/core/entries';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { orElse, Patience } from '@app/core/patience';
+import { orElse, PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import type { Uploaded, Uploads } from '@app/core/uploads';
-import type { WayOut } from '@app/core/way-out';
+import type { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
@@ -23,21 +23,21 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import { nextField } from '@app/ui/next-field';
-import type { Change } from '@app/ui/select.component';
+import type { SelectionChange } from '@app/ui/select.component';
 
-/** What is kept of a form that was not sent: what its user has typed, and no more. */
-export interface Kept {
+/** The draft of a form: only what the user has entered. */
+export interface FormDraft {
   values: Record<string, unknown>;
   files?: Uploaded[];
   tabs?: string;
 }
 
-type Typed = Pick<Kept, 'values' | 'files'>;
+type FormInput = Pick<FormDraft, 'values' | 'files'>;
 
 /** The longest text that a requirement or an answer to one may have. */
-export const LONGEST = 2400;
+export const MAX_TEXT_LENGTH = 2400;
 
-/** What the forms share with which a business asks for goods, offers them or enquires about them. */
+/** The base of the forms for requirements, proposals, quotations and enquiries. */
 @Directive()
 export abstract class TradeForm implements OnDestroy {
   protected readonly _aws = inject(AwsEventService);
@@ -50,61 +50,61 @@ export abstract class TradeForm implements OnDestroy {
   protected readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   abstract readonly form: FormGroup;
-  abstract readonly way: WayOut;
-  /** The page's name in reports. */
+  abstract readonly exit: PageExit;
+  /** The name of the page in analytics events. */
   abstract readonly name: string;
-  /** The heading of the form, which names it to a user who has gone on. */
+  /** The heading of the form. It also names the form in error messages that appear after the user has left. */
   abstract get heading(): string;
-  protected draft?: Draft<Kept>;
+  protected draft?: Draft<FormDraft>;
   readonly uploads?: Uploads;
-  /** Those that go with the mode of shipment. */
+  /** The port fields, whose values must suit the mode of shipment. */
   protected readonly ports?: PortsByMode;
 
   readonly countryName = countryName;
   readonly nextField = nextField;
-  readonly limit = LONGEST;
+  readonly limit = MAX_TEXT_LENGTH;
   readonly minDate = new Date();
-  /** Not every form offers these two. */
-  readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm')).later();
-  readonly modeOfShipList = new WholeList(() => this.web.getModeOfShipment()).later();
+  /** These two load only in the forms that use them. */
+  readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm')).waitForRestart();
+  readonly modeOfShipList = new WholeList(() => this.web.getModeOfShipment()).waitForRestart();
 
-  /** From the first try to send on, every field says what it misses. */
+  /** Set by the first attempt to send. From then on, every invalid field shows its error. */
   readonly submitted = signal(false);
-  readonly waiting = new Patience();
+  readonly waiting = new PendingRequest();
   readonly saving = new Sending({
     waiting: this.waiting,
-    // Whoever has gone on reads what it is about.
-    say: failure => (this.isGone ? `${translate(this.heading)}: ` : '') + serverMessage(failure),
+    // On another page, the user needs the heading to know which form has failed.
+    messageFor: failure => (this.isFormClosed ? `${translate(this.heading)}: ` : '') + serverMessage(failure),
   });
-  /** All of it, files and all: nothing that is changed now would go with it. */
-  readonly isUnderWay = computed(() => this.saving.isBusy() && !this.uploads?.isSending);
-  /** The form came back as its user left it. */
+  /** The uploads are finished and the form itself is being sent, so further changes would not be included. */
+  readonly isSubmitting = computed(() => this.saving.isBusy() && !this.uploads?.isSending);
+  /** The form was filled in from a draft. */
   readonly isRestored = signal(false);
 
   private isSent = false;
-  private isGone = false;
-  private keeping?: Subscription;
-  /** How the form was filled. */
-  private begun: Typed = { values: {} };
+  private isFormClosed = false;
+  private draftSubscription?: Subscription;
+  /** The start values, to find out what the user has changed. */
+  private initialInput: FormInput = { values: {} };
 
   ngOnDestroy(): void {
-    this.isGone = true;
-    this.keeping?.unsubscribe();
-    this.keep();
+    this.isFormClosed = true;
+    this.draftSubscription?.unsubscribe();
+    this.saveDraft();
   }
 
-  /** The newest of what the business has sent about requirements, for a form that begins like it. */
+  /** The business's latest proposal, quotation or enquiry that matches `isLike`, to fill in a new form. */
   protected lastSent(isLike: (answer: SalesDocumentRecord) => boolean): Observable<SalesDocumentRecord | undefined> {
     const sent = this.requirements.getMyProposalAndEnquiry({ skip: 0, limit: 10 });
     return orElse(sent, undefined).pipe(map(answer => entriesOf(answer?.my_proposals_inquiry).find(isLike)));
   }
 
-  // What was typed outlives the form
+  // Drafts
 
-  /** Puts what was written last time over what the form is filled with, and keeps what is written from now on. */
-  protected restore(draft: Draft<Kept>): Kept | undefined {
+  /** Restores the draft over the start values, and saves all further changes to it. */
+  protected restore(draft: Draft<FormDraft>): FormDraft | undefined {
     this.draft = draft;
-    this.begun = this.typed;
+    this.initialInput = this.typed;
     const kept = draft.read();
     if (kept) {
       this.form.patchValue(kept.values);
@@ -116,84 +116,90 @@ export abstract class TradeForm implements OnDestroy {
       this.isRestored.set(true);
     }
     const files: Observable<void> = this.uploads?.changed ?? EMPTY;
-    this.keeping ??= merge(this.form.valueChanges, files.pipe(tap(() => this.form.markAsDirty()))).subscribe(() => this.keep());
+    this.draftSubscription ??= merge(this.form.valueChanges, files.pipe(tap(() => this.form.markAsDirty()))).subscribe(() =>
+      this.saveDraft(),
+    );
     return kept;
   }
-  protected keep(): void {
+  protected saveDraft(): void {
     if (this.isSent || !this.form.dirty) return;
     const { values, files } = this.typed;
-    this.draft?.keep({ values: changesOf(values, this.begun.values), ...changesOf({ files }, this.begun), tabs: this.tabs?.() });
+    this.draft?.save({
+      values: changesOf(values, this.initialInput.values),
+      ...changesOf({ files }, this.initialInput),
+      tabs: this.currentStep?.(),
+    });
   }
-  private get typed(): Typed {
-    return { values: this.form.getRawValue() as Typed['values'], files: this.uploads?.sent };
+  private get typed(): FormInput {
+    return { values: this.form.getRawValue() as FormInput['values'], files: this.uploads?.sent };
   }
-  /** The step in which the user is, where there are several. */
-  readonly tabs?: Signal<string>;
+  /** The current step, in forms with several. */
+  readonly currentStep?: Signal<string>;
 
-  /** What was typed goes, and the form is as it opened. */
-  protected forget(): void {
+  /** Deletes the draft and resets the form. */
+  protected discardDraft(): void {
     this.uploads?.clear();
     this.ports?.forget();
     this.form.reset();
     this.form.markAsPristine();
-    this.draft?.drop();
+    this.draft?.remove();
     this.isRestored.set(false);
     this.submitted.set(false);
     this.saving.failure.set('');
   }
 
-  // What is picked
+  // Pickers
 
-  /** Takes over what was picked, as if it had been typed. */
-  protected take(control: AbstractControl, value: unknown): void {
+  /** Sets a picked value and marks the control as dirty, as if the user had typed it. */
+  protected setPicked(control: AbstractControl, value: unknown): void {
     control.markAsDirty();
     control.setValue(value);
   }
   async showUnit(control: AbstractControl<Unit | null>): Promise<void> {
     const unit = await this.overlays.modal<Unit>('UnitListPage');
-    if (unit) this.take(control, unit);
+    if (unit) this.setPicked(control, unit);
   }
   async showCurrency(control: AbstractControl<Currency | null>): Promise<void> {
     const currency = await this.overlays.modal<Currency>('CurrencyPage', { chosen: control.value });
-    if (currency) this.take(control, currency);
+    if (currency) this.setPicked(control, currency);
   }
-  /** A port of some countries, of all if there are none: an airport when the goods fly. */
+  /** Lets the user pick a port of the given countries, or of all if there are none. For air freight the list has airports. */
   protected pickPort(heading: string, country: readonly (Country | null)[], modeOfShip?: string): Promise<Port | undefined> {
     return this.overlays.modal<Port>('PortListPage', { heading, country, modeOfShip });
   }
   protected modeName(id?: string | null): string | undefined {
     return this.modeOfShipList.rows().find(mode => mode._id === id)?.category_name;
   }
-  changeMode({ before, now }: Change): void {
+  changeMode({ before, now }: SelectionChange): void {
     if (this.ports?.change(this.modeName(before), this.modeName(now))) void this.util.presentToast(translate('choose-ports-again'));
   }
 
   // Sending
 
-  /** Says what is missing, and shows where. `step`: the part of the form that is in sight. */
-  protected refuse(message: string, step: AbstractControl = this.form): void {
+  /** Shows the message and scrolls to the first invalid field. `step`: the visible part of the form. */
+  protected showValidationError(message: string, step: AbstractControl = this.form): void {
     this.submitted.set(true);
     step.markAllAsTouched();
     showFirstError(this.page);
     void this.util.presentToast(translate(message));
   }
 
-  /** Waits for the files that are still on their way. Those that failed are for the user to decide on. */
-  protected async filesAreThere(): Promise<boolean> {
+  /** Waits for the running uploads. False if some have failed: the user can then retry or remove them. */
+  protected async waitForUploads(): Promise<boolean> {
     await this.saving.send(async () => this.uploads?.settled());
     if (!this.uploads?.hasFailed) return true;
     void this.util.presentToast(translate('Some files were not uploaded. Try again or remove them.'));
     return false;
   }
 
-  /** Nothing when it was refused: the user has read why, and all they wrote is still there. */
-  protected async send<T>(sending: Promise<T | undefined>): Promise<{ answer?: T; isGone: boolean } | undefined> {
-    this.keep();
+  /** Sends the form. Undefined after a failure, which `saving` has shown to the user. The input stays. */
+  protected async send<T>(sending: Promise<T | undefined>): Promise<{ answer?: T; isFormClosed: boolean } | undefined> {
+    this.saveDraft();
     return this.saving.send(async () => {
       const answer = await sending;
       this.isSent = true;
-      this.draft?.drop();
-      return { answer, isGone: this.isGone };
+      this.draft?.remove();
+      return { answer, isFormClosed: this.isFormClosed };
     });
   }
 }

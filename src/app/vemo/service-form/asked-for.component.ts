@@ -3,9 +3,9 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { DownloadsComponent } from '@app/ui/downloads.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import type { ServiceRequestRecord } from '@app/records/services';
-import { askedFor, documentsOf } from './asked-for';
+import { requestFacts, documentsOf } from './request-facts';
 
-/** What a business asked for when it sent a request, with its documents. */
+/** The details of a service request, with its documents. */
 @Component({
   selector: 'app-asked-for',
   imports: [DownloadsComponent, FactsComponent, NotTranslatePipe],
@@ -24,11 +24,11 @@ import { askedFor, documentsOf } from './asked-for';
 })
 export class AskedForComponent {
   readonly request = input.required<ServiceRequestRecord>();
-  /** Labels of what stands elsewhere on the page. */
-  readonly without = input<readonly string[]>([]);
+  /** The labels of details that the page shows elsewhere. */
+  readonly hiddenLabels = input<readonly string[]>([]);
 
-  readonly facts = computed(() => askedFor(this.request(), this.without()));
+  readonly facts = computed(() => requestFacts(this.request(), this.hiddenLabels()));
   readonly documents = computed(() => documentsOf(this.request()).map(({ name, mediaURL }) => ({ name, address: mediaURL })));
-  /** Of an old request nothing may be left but its quotes. */
+  /** False for old requests of which only the quotes are left. */
   protected readonly isKnown = computed(() => !!this.documents().length || this.facts().some(({ value }) => value));
 }

@@ -1,4 +1,4 @@
-/** What a request can say without asking the platform for a list. The values travel as they are, and are keys of the words. */
+/** The built-in options of request forms. The values are sent as they are, and are also translation keys. */
 export const YES_NO = ['Yes', 'No'];
 export const INCOTERMS = [
   '(FOB) Free Onboard',

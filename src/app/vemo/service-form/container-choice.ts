@@ -3,11 +3,11 @@ import { WholeList } from '@app/core/whole-list';
 import type { Choice } from '@app/records/lists';
 import { RequirementsService } from '@app/services/requirements.service';
 
-/** What all have in common that ask for a type of container. */
+/** The base of all pickers for a type of container. */
 @Directive()
 export abstract class ContainerChoice {
   private readonly requirements = inject(RequirementsService);
-  /** The list has an odd name on the platform. */
+  /** The platform keeps the container types in its list "unit". */
   readonly containers = new WholeList<Choice>(() => this.requirements.getIncoterm('unit'));
   readonly type = signal('');
   readonly count = signal('');

@@ -1,7 +1,7 @@
 import { storage } from '@app/core/storage';
 import type { StepGroup } from './service-request';
 
-/** The controls that say the same of either business of a deal. */
+/** The names of the controls for one side of a deal, either the seller or the buyer. */
 export interface Side {
   name: string;
   email: string;
@@ -24,29 +24,29 @@ export const BUYER: Side = {
   country: 'importer_country',
 };
 
-/** Whether whoever asks buys the goods. Forms that don't keep it are for sellers. */
+/** Whether the requesting business buys the goods. Forms without this control are for sellers. */
 export const isBuying = (group: StepGroup): boolean => group.controls['is_buying']?.value === true;
 
-/** The name stands alone, or in a record. */
-export const nameOf = (value: unknown): string =>
+/** The name of a company, which is stored as text or in a record. */
+export const companyNameOf = (value: unknown): string =>
   (typeof value === 'string' ? value : (value as { company_name?: string } | null)?.company_name) ?? '';
 
-/** Seller and buyer change places, each with all that is known of it. */
+/** Swaps the seller and the buyer with all their data. */
 export function changeSides(group: StepGroup): void {
   const typed = group.getRawValue();
   const is_buying = !isBuying(group);
   const keys = Object.keys(SELLER) as (keyof Side)[];
   group.patchValue({
     ...Object.fromEntries(keys.flatMap(key => [[SELLER[key], typed[BUYER[key]]], [BUYER[key], typed[SELLER[key]]]])), // prettier-ignore
-    [SELLER.name]: nameOf(typed[BUYER.name]),
-    // It comes from its own record.
+    [SELLER.name]: companyNameOf(typed[BUYER.name]),
+    // The name of the user's own business comes from its record, so it is read-only.
     importer_company_name_readonly: is_buying,
     is_buying,
   });
 }
 
-/** A business can't trade with itself: then nothing is left of the other side. */
-export function isOwnBusiness(group: StepGroup): boolean {
+/** Whether both sides are the user's own business, which isn't allowed. If so, the other side is cleared. */
+export function clearIfOwnBusiness(group: StepGroup): boolean {
   const own = storage.record('sn-org-profile')?.organization_id?.organization_email?.email;
   const other = isBuying(group) ? SELLER : BUYER;
   if (!own || group.controls[other.email]?.value !== own) return false;
@@ -60,6 +60,6 @@ export function isOwnBusiness(group: StepGroup): boolean {
 /** Whether a request was made for goods that the business buys. */
 export function wasBuying(value: (name: string) => unknown): boolean {
   const own = storage.record('organization');
-  const [name, email] = [nameOf(value(BUYER.name)), value(BUYER.email)];
+  const [name, email] = [companyNameOf(value(BUYER.name)), value(BUYER.email)];
   return (!!name && name === own?.organization_name) || (!!email && email === own?.organization_email?.email);
 }

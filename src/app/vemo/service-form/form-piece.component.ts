@@ -16,8 +16,8 @@ import { FormModule } from '@app/ui/form.module';
 import type { LaneEnd } from '@app/ui/lane.component';
 import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { isTooLarge, LONGEST } from '../requirements/trade-form';
-import { containersText } from './asked-for';
+import { isTooLarge, MAX_TEXT_LENGTH } from '../requirements/trade-form';
+import { containersText } from './request-facts';
 import { incotermCode, NONE } from './choices';
 import { ImporterBlockComponent } from './importer-block.component';
 import { BUYER, changeSides } from './deal-sides';
@@ -27,13 +27,13 @@ import { isOtherEnd } from './service-defaults';
 import type { Piece } from './service-forms';
 import type { StepGroup } from './service-request';
 
-/** What the container sheet hands back. */
+/** The result of the container picker. */
 export interface ContainerSelection {
   type: string;
   count: string;
 }
 
-/** One place of a request form: a field with its picker, or a block of several. */
+/** One piece of a request form: a field with its picker, or a block of several fields. */
 @Component({
   selector: 'app-form-piece',
   imports: [
@@ -51,18 +51,18 @@ export interface ContainerSelection {
 export class FormPieceComponent {
   readonly piece = input.required<Piece>();
   readonly group = input.required<StepGroup>();
-  /** The name of its form in reports. */
+  /** The form's name in analytics events. */
   readonly form = input.required<string>();
   readonly uploads = input.required<Uploads>();
-  /** The countries of ports, as far as they are known. */
-  readonly flags = input<ReadonlyMap<string, string>>();
-  /** It is all that the step shows. */
+  /** The country codes of ports by their ids, as far as known. */
+  readonly portCountries = input<ReadonlyMap<string, string>>();
+  /** Whether the piece is the only one in its step. */
   readonly isAlone = input(false);
-  /** Whoever asks buys the goods. */
+  /** Whether the requesting business buys the goods. */
   readonly isBuying = input(false);
 
   readonly minDate = new Date();
-  readonly limit = LONGEST;
+  readonly limit = MAX_TEXT_LENGTH;
   readonly buyer = BUYER;
   readonly countryName = countryName;
   private readonly overlays = inject(Overlays);
@@ -77,10 +77,10 @@ export class FormPieceComponent {
     return translate((this.isBuying() && BUYERS_LABELS[name]) || LABELS[name]);
   }
   get isShown(): boolean {
-    // Who buys is known then.
+    // The user's business is the buyer, so the form needn't ask whether there is one.
     const piece = this.piece();
     if (this.isBuying() && piece.name === 'importer_optional') return false;
-    return !piece.while || this.group().controls[piece.while].value === 'Yes';
+    return !piece.condition || this.group().controls[piece.condition].value === 'Yes';
   }
   control(name = this.piece().name): AbstractControl<unknown> {
     return this.group().controls[name];
@@ -88,7 +88,7 @@ export class FormPieceComponent {
   value<T>(name = this.piece().name): T | undefined {
     return (this.control(name).value as T | '' | null) || undefined;
   }
-  /** What a field says that is filled by choosing. */
+  /** The error message of a field whose value is picked from a list. */
   error(name = this.piece().name): string | null {
     const control = this.control(name);
     return control.touched && control.invalid ? translate('Fill this in') : null;
@@ -97,7 +97,7 @@ export class FormPieceComponent {
     const { touched, value } = this.control('quantity');
     return touched && isTooLarge(value as number | null);
   }
-  take(values: Record<string, unknown>): void {
+  setValues(values: Record<string, unknown>): void {
     const group = this.group();
     group.markAsDirty();
     group.patchValue(values);
@@ -108,22 +108,22 @@ export class FormPieceComponent {
     changeSides(group);
   }
 
-  // Goods and what they come to
+  // Goods and amounts
 
   get goods(): Category | undefined {
     return this.value<Category[]>()?.[0];
   }
   async productList(): Promise<void> {
     const product = await this.overlays.modal<Category>('FfProductListModalPage');
-    if (product) this.take({ product_name: [product] });
+    if (product) this.setValues({ product_name: [product] });
   }
   async chooseUnit(): Promise<void> {
     const unit = await this.overlays.modal<Unit>('UnitListPage');
-    if (unit) this.take({ unit: unit.unit_code });
+    if (unit) this.setValues({ unit: unit.unit_code });
   }
   async chooseCurrency(): Promise<void> {
     const currency = await this.overlays.modal<Currency>('CurrencyPage');
-    if (currency) this.take({ currency: currency.currency_code });
+    if (currency) this.setValues({ currency: currency.currency_code });
   }
   get containers(): string {
     return containersText(this.value() ?? '');
@@ -132,7 +132,7 @@ export class FormPieceComponent {
     const chosen = await this.overlays.modal<ContainerSelection>('ConatinerDetailsModalPage');
     if (!chosen) return;
     const { type, count } = chosen;
-    this.take({ display_containers: `${count} * ${type}`, type_of_containers: type, number_of_containers: count });
+    this.setValues({ display_containers: `${count} * ${type}`, type_of_containers: type, number_of_containers: count });
   }
 
   // Ports and places
@@ -146,41 +146,41 @@ export class FormPieceComponent {
   get city(): City | undefined {
     return this.value('city');
   }
-  /** The phone of a business most likely has the code of its country. */
+  /** Preselects the country code of the business's phone number. */
   get businessCountry(): string | undefined {
     return this.value<Country>('business_country')?.country_code;
   }
 
-  end(name: 'port_of_loading' | 'port_of_destination'): LaneEnd {
+  laneEnd(name: 'port_of_loading' | 'port_of_destination'): LaneEnd {
     const port = this.value<Port>(name);
-    return { label: translate(LABELS[name]), name: port?.name, country: this.flags()?.get(port?._id ?? '') };
+    return { label: translate(LABELS[name]), name: port?.name, country: this.portCountries()?.get(port?._id ?? '') };
   }
   async getSourcePort(name: string): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage', { heading: LABELS[name] });
     if (isOtherEnd(this.group(), name, port)) return void this.util.presentToast(translate('Select different Port'));
-    if (port) this.take({ [name]: port });
+    if (port) this.setValues({ [name]: port });
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    // Whoever leaves the list of a place without a choice has none.
+    // For a place, closing the list without a choice clears the country.
     const piece = this.piece();
-    if (piece.look === 'place') this.take({ country: country ?? null, state: null, city: null });
-    else if (country) this.take({ [piece.name]: country });
+    if (piece.type === 'place') this.setValues({ country: country ?? null, state: null, city: null });
+    else if (country) this.setValues({ [piece.name]: country });
   }
   async stateSingle(): Promise<void> {
     const countryId = this.value<Country>('country')?._id;
     if (!countryId) return void this.util.presentToast(translate('Please Select Country First'));
-    this.take({ state: (await this.overlays.modal<State>('StateListPage', { countryId })) ?? null, city: null });
+    this.setValues({ state: (await this.overlays.modal<State>('StateListPage', { countryId })) ?? null, city: null });
   }
   async citySingle(): Promise<void> {
     const [countryId, stateId] = [this.value<Country>('country')?._id, this.value<State>('state')?._id];
     if (!stateId) return void this.util.presentToast(translate('Please Select State'));
-    this.take({ city: (await this.overlays.modal<City>('CityListPage', { countryId, stateId })) ?? null });
+    this.setValues({ city: (await this.overlays.modal<City>('CityListPage', { countryId, stateId })) ?? null });
   }
 
   // Choices
 
-  /** What the term means for whoever asks. */
+  /** Explains the chosen Incoterm from the user's side of the deal. */
   get incotermHint(): string | null {
     if (this.piece().name !== 'incoterms') return null;
     const code = incotermCode(this.value<string>() ?? '');
@@ -190,11 +190,11 @@ export class FormPieceComponent {
   isTicked(option: string): boolean {
     return (this.value<string[]>() ?? []).includes(option);
   }
-  /** "None of the above" goes with nothing else. */
+  /** "None of the above" can't be combined with other options. */
   tick(option: string): void {
     const ticked = this.value<string[]>() ?? [];
     const others = ticked.filter(other => other !== option && (other === NONE) === (option === NONE));
-    this.take({ [this.piece().name]: ticked.includes(option) ? others : [...others, option] });
+    this.setValues({ [this.piece().name]: ticked.includes(option) ? others : [...others, option] });
   }
 
   // Documents

@@ -15,12 +15,12 @@ import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
 import { SuggestComponent } from '@app/ui/suggest.component';
-import { BUYER, nameOf } from './deal-sides';
+import { BUYER, companyNameOf } from './deal-sides';
 import { buyerFields } from './from-order';
 import type { StepGroup } from './service-request';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
-/** Whom the goods are sold to: out of the business's own list, new in it, or typed by hand. */
+/** The fields for the buyer of the goods: picked from the business's customers, added to them, or typed. */
 @Component({
   selector: 'app-importer-block',
   imports: [
@@ -29,7 +29,7 @@ import { FORMS } from '@app/ui/forms';
     NotTranslatePipe,
     PhoneFieldComponent,
     PickFieldComponent,
-    FORMS,
+    FORM_DIRECTIVES,
     StepSummaryComponent,
     SuggestComponent,
   ],
@@ -53,7 +53,7 @@ import { FORMS } from '@app/ui/forms';
   `,
   template: `<ng-container [formGroup]="group()">
     @let typed = group().getRawValue();
-    @if (isKnown) {
+    @if (isComplete) {
       <div class="lab">{{ 'you-sell-to' | notTranslate }}</div>
       <app-step-summary [title]="nameOf(typed['importer_company_name'])" action="change" (edit)="showBusinessList()">
         {{ countryName(country) }} · {{ typed['importer_email'] }}
@@ -67,7 +67,7 @@ import { FORMS } from '@app/ui/forms';
         />
       } @else {
         <app-field [label]="'you-sell-to' | notTranslate">
-          <app-suggest formControlName="importer_company_name" [look]="importerBusiness" [name]="nameOf" />
+          <app-suggest formControlName="importer_company_name" [loadSuggestions]="importerBusiness" [name]="nameOf" />
         </app-field>
         <div class="ways">
           <button class="link" type="button" (click)="showBusinessList()">{{ 'choose-importer' | notTranslate }}</button>
@@ -93,11 +93,11 @@ import { FORMS } from '@app/ui/forms';
 })
 export class ImporterBlockComponent implements OnInit {
   readonly group = input.required<StepGroup>();
-  /** The name of its form in reports. */
+  /** The form's name in analytics events. */
   readonly form = input.required<string>();
 
   readonly countryName = countryName;
-  readonly nameOf = nameOf;
+  readonly nameOf = companyNameOf;
   private readonly orders = inject(OrdersService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
@@ -106,8 +106,8 @@ export class ImporterBlockComponent implements OnInit {
   get country(): Country | undefined {
     return (this.group().controls['importer_country'].value as Country | '') || undefined;
   }
-  /** Nothing is left to fill in. */
-  get isKnown(): boolean {
+  /** Whether the data of the buyer is complete. */
+  get isComplete(): boolean {
     const { controls } = this.group();
     return !!controls['importer_company_name_readonly'].value && Object.values(BUYER).every((name: string) => controls[name].valid);
   }
@@ -116,7 +116,7 @@ export class ImporterBlockComponent implements OnInit {
     return control.touched && control.invalid;
   }
 
-  /** Up to three that fit what was typed; one that is chosen brings all that is known of it. */
+  /** Up to three customers that match the input. Choosing one fills in all its data. */
   readonly importerBusiness = (text: string): Observable<CustomerRecord[]> =>
     this.orders.getCustomerList({ skip: 0, limit: 3, search: text.toLowerCase() }).pipe(map(({ data }) => data));
 
@@ -133,19 +133,19 @@ export class ImporterBlockComponent implements OnInit {
   }
   getImporterDetails(customer: CustomerRecord): void {
     this.report(customer.company_name);
-    this.take(customer, customer.company_name);
+    this.setCustomer(customer, customer.company_name);
   }
   async addNewBusiness(buttonName: string): Promise<void> {
     this.report(buttonName);
     const added = await this.overlays.modal<CustomerRecord>('AddNewBusinessImporterPage');
-    if (added) this.take(added, { company_name: added.company_name });
+    if (added) this.setCustomer(added, { company_name: added.company_name });
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
     if (country) this.fillIn({ importer_country: country });
   }
 
-  private take(customer: CustomerRecord, importer_company_name: unknown): void {
+  private setCustomer(customer: CustomerRecord, importer_company_name: unknown): void {
     this.fillIn({ importer_company_name, ...buyerFields(customer) });
   }
   private fillIn(values: Record<string, unknown>): void {

@@ -1,4 +1,4 @@
-/** What the values of a request are called, in the form and where it is read afterwards. Keys of the words. */
+/** The labels of a request's values, in the form and in the details shown later. They are translation keys. */
 export const LABELS: Record<string, string> = {
   exporter_company_name: 'business-name',
   exporter_company_email: 'email',
@@ -30,5 +30,5 @@ export const LABELS: Record<string, string> = {
   business_email: 'email',
   business_phone_number: 'phone-number',
 };
-/** Where it is said otherwise to those who buy the goods. */
+/** The labels that differ when the user's business buys the goods. */
 export const BUYERS_LABELS: Record<string, string> = { local_transportation: 'bring-the-goods' };

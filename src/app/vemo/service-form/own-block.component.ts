@@ -7,17 +7,17 @@ import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { StepSummaryComponent } from '@app/ui/step-summary.component';
-import { nameOf, SELLER } from './deal-sides';
+import { companyNameOf, SELLER } from './deal-sides';
 import type { StepGroup } from './service-request';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
 /**
- * Who asks. It is known, so it is only shown, unless something is missing or somebody wants it otherwise. The seller of
- * what the business buys is typed into the same fields.
+ * The requesting business. Its data is known, so it is only shown, unless something is missing or the user wants to change it. When the
+ * business buys the goods, their seller is entered in the same fields.
  */
 @Component({
   selector: 'app-own-block',
-  imports: [CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, FORMS, StepSummaryComponent],
+  imports: [CountryFieldComponent, FieldComponent, NotTranslatePipe, PhoneFieldComponent, FORM_DIRECTIVES, StepSummaryComponent],
   styles: `
     app-step-summary {
       display: block;
@@ -67,19 +67,19 @@ import { FORMS } from '@app/ui/forms';
 export class OwnBlockComponent {
   readonly group = input.required<StepGroup>();
   readonly side = input(SELLER);
-  /** It is all that the step shows. */
+  /** Whether the block is the only one in its step. */
   readonly isAlone = input(false);
-  /** Not who asks, but whom the business buys from. */
+  /** The block is for the seller from whom the business buys, not for the requesting business. */
   readonly isOther = input(false, { transform: booleanAttribute });
 
   readonly isOpen = signal(false);
   readonly seller = SELLER;
   readonly isInIndia = !isAbroad();
-  readonly nameOf = nameOf;
+  readonly nameOf = companyNameOf;
   private readonly overlays = inject(Overlays);
 
   constructor() {
-    // Fields that have shown stay, or one would vanish while it is typed in.
+    // Opened fields stay open, or a field would disappear as soon as its input is valid.
     effect(onCleanup => {
       const { controls, events } = this.group();
       const open = () => {

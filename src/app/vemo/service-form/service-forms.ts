@@ -1,35 +1,35 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
-import { emailRules } from '@app/core/email';
+import { emailValidators } from '@app/core/email';
 import { BUSINESS_VERIFICATION } from '@app/core/ids';
 import { notBlank } from '@app/core/not-blank';
 import type { Uploaded } from '@app/core/uploads';
 import type { Country, Port } from '@app/records/lists';
 import type { Organization, Profile } from '@app/records/people';
-import { phoneValue } from '@app/ui/phone-value';
+import { toPhoneValue } from '@app/ui/phone-value';
 import { INCOTERMS, INSPECTIONS, NONE, PACKINGS, PAPERWORK, STUFFING, YES_NO } from './choices';
 
-/** The records from which a form fills in who asks. */
-export interface Own {
+/** The user's own records, from which a form fills in the requesting business. */
+export interface OwnRecords {
   profile?: Profile;
   organization?: Organization;
 }
 
 /** One value of a request. */
-export interface Control {
-  /** What it begins with, an empty text unless given. */
-  start?: (own: Own) => unknown;
-  rules?: ValidatorFn[];
-  /** Its rules count only while that other control says "Yes". */
-  while?: string;
-  /** What travels, where that isn't the value as it stands. */
-  sends?: (value: unknown, documents: readonly Uploaded[]) => unknown;
-  /** Only the form itself and its draft know it. */
-  stays?: boolean;
+export interface ControlDefinition {
+  /** The initial value; by default an empty text. */
+  initialValue?: (own: OwnRecords) => unknown;
+  validators?: ValidatorFn[];
+  /** The name of another control. The rules apply only while its value is "Yes". */
+  condition?: string;
+  /** Converts the value for the request, if it isn't sent as it is. */
+  convert?: (value: unknown, documents: readonly Uploaded[]) => unknown;
+  /** The value is kept in the form and its draft, but isn't sent. */
+  isLocal?: boolean;
 }
 
-/** What shows at one place of a form: a field for the control of that name, or one of the blocks of several controls. */
+/** A piece of a form: the field for the control called `name`, or a block for several controls. */
 export interface Piece {
-  look:
+  type:
     | 'own'
     | 'importer'
     | 'goods'
@@ -53,16 +53,16 @@ export interface Piece {
   name: string;
   options?: readonly string[];
   optional?: boolean;
-  /** The place and the like show only while that control says "Yes". */
-  while?: string;
+  /** The name of a control. The piece is shown only while its value is "Yes". */
+  condition?: string;
 }
 
 export interface Step {
-  /** Its stop on the way through the form. */
-  stop: string;
-  /** In the order in which they travel. */
-  controls: Record<string, Control>;
-  /** In the order in which whoever fills them in knows the answers. */
+  /** The translation key of the step's name. */
+  nameKey: string;
+  /** The controls, in the order in which they are sent. */
+  controls: Record<string, ControlDefinition>;
+  /** The fields, starting with those that are easiest to answer. */
   pieces: readonly Piece[];
 }
 
@@ -75,153 +75,168 @@ export interface ServiceForm {
     | 'TransactionInsuranceFormPage'
     | 'BusinessVerificationFormPage';
   title: string;
-  /** The button that sends it. */
-  send: string;
+  /** The label of the submit button. */
+  submitLabel: string;
   steps: readonly Step[];
-  /** Says that it was sent before the page that says so, too. */
+  /** A toast after sending, in addition to the success page. */
   toast?: string;
-  /** Says what a higher tier brings. */
+  /** Whether the form shows the benefits of a higher tier. */
   offersTier?: boolean;
-  /** The service that it asks for, whatever its opener says. */
-  service?: string;
-  /** Its names in reports: the page, what was sent, and the way to the next step. */
-  report: { page: string; form: string; next?: string };
+  /** A fixed id of the requested service, which replaces the one from the opening page. */
+  serviceId?: string;
+  /** The names in analytics events: of the page, of the sent form, and of the button to the next step. */
+  eventNames: { page: string; form: string; next?: string };
 }
 
-const required: Control = { rules: [notBlank] };
+const required: ControlDefinition = { validators: [notBlank] };
 const orEmpty = (value: unknown): unknown => value || '';
-const nothing: Control = { sends: () => null };
-const hidden = (start: unknown): Control => ({ start: () => start });
-/** Not only sellers want the service. */
-const eitherSide: Record<string, Control> = { is_buying: { start: () => false, stays: true } };
+const sentAsNull: ControlDefinition = { convert: () => null };
+const withInitialValue = (value: unknown): ControlDefinition => ({ initialValue: () => value });
+/** For services that buyers can request too. */
+const eitherSide: Record<string, ControlDefinition> = { is_buying: { initialValue: () => false, isLocal: true } };
 
-const ownPhone = ({ profile }: Own) => phoneValue(profile?.organization_id?.organization_phone_number) ?? '';
-const asked = (name: (own: Own) => string | undefined): Record<string, Control> => ({
-  exporter_company_name: { start: name, rules: [notBlank] },
-  exporter_company_email: { start: ({ profile }) => profile?.organization_id?.organization_email?.email, rules: emailRules },
-  exporter_phone_number: { start: ownPhone, rules: [Validators.required] },
-  exporter_iec_code: { start: ({ profile }) => profile?.ie_number, sends: orEmpty },
+const ownPhone = ({ profile }: OwnRecords) => toPhoneValue(profile?.organization_id?.organization_phone_number) ?? '';
+const exporterContact = (name: (own: OwnRecords) => string | undefined): Record<string, ControlDefinition> => ({
+  exporter_company_name: { initialValue: name, validators: [notBlank] },
+  exporter_company_email: {
+    initialValue: ({ profile }) => profile?.organization_id?.organization_email?.email,
+    validators: emailValidators,
+  },
+  exporter_phone_number: { initialValue: ownPhone, validators: [Validators.required] },
+  exporter_iec_code: { initialValue: ({ profile }) => profile?.ie_number, convert: orEmpty },
 });
-const exporter = (name?: (own: Own) => string | undefined): Record<string, Control> => ({
-  ...asked(name ?? (({ profile }) => profile?.organization_id?.organization_name)),
-  exporter_country: { start: ({ organization }) => organization?.organization_country, rules: [Validators.required] },
+const exporter = (name?: (own: OwnRecords) => string | undefined): Record<string, ControlDefinition> => ({
+  ...exporterContact(name ?? (({ profile }) => profile?.organization_id?.organization_name)),
+  exporter_country: { initialValue: ({ organization }) => organization?.organization_country, validators: [Validators.required] },
 });
 
-/** `when`: whether there is a buyer yet. */
-const importer = (email: ValidatorFn[] = [notBlank], when?: string): Record<string, Control> => ({
-  importer_company_name: { rules: [notBlank], while: when },
-  importer_company_name_readonly: hidden(false),
-  importer_registration_number: { sends: orEmpty },
-  importer_country: { rules: [Validators.required], while: when },
-  importer_phone_number: { rules: [Validators.required], while: when },
-  importer_email: { rules: email, while: when },
+/** `when`: the control that says whether there is a buyer yet. */
+const importer = (email: ValidatorFn[] = [notBlank], when?: string): Record<string, ControlDefinition> => ({
+  importer_company_name: { validators: [notBlank], condition: when },
+  importer_company_name_readonly: withInitialValue(false),
+  importer_registration_number: { convert: orEmpty },
+  importer_country: { validators: [Validators.required], condition: when },
+  importer_phone_number: { validators: [Validators.required], condition: when },
+  importer_email: { validators: email, condition: when },
 });
-const goods: Record<string, Control> = {
-  product_name: { rules: [Validators.required], sends: list => (Array.isArray(list) ? (list[0] as unknown) : list) },
-  product_name_readonly: hidden(false),
+const goods: Record<string, ControlDefinition> = {
+  product_name: { validators: [Validators.required], convert: list => (Array.isArray(list) ? (list[0] as unknown) : list) },
+  product_name_readonly: withInitialValue(false),
 };
-const amount = [Validators.required, Validators.min(1)];
+const amountValidators = [Validators.required, Validators.min(1)];
 
-/** Three services want to know the same of a deal. */
+/** The step that three services share. */
 const deal: Step = {
-  stop: '',
+  nameKey: '',
   controls: {
     ...exporter(),
     ...importer(),
     ...goods,
-    invoice_amount: { rules: amount },
-    payment_term: { rules: [notBlank, Validators.maxLength(2400)] },
+    invoice_amount: { validators: amountValidators },
+    payment_term: { validators: [notBlank, Validators.maxLength(2400)] },
     sales_agreement: {
-      sends: (_, documents) => documents.map(({ name, mediaURL, media_id }) => ({ name, mediaURL, media_id, type: 'documents' })),
+      convert: (_, documents) => documents.map(({ name, mediaURL, media_id }) => ({ name, mediaURL, media_id, type: 'documents' })),
     },
-    quantity: nothing,
-    unit: nothing,
+    quantity: sentAsNull,
+    unit: sentAsNull,
     currency: {},
   },
   pieces: [
-    { look: 'importer', name: 'importer_company_name' },
-    { look: 'goods', name: 'product_name' },
-    { look: 'amount', name: 'invoice_amount' },
-    { look: 'long', name: 'payment_term' },
-    { look: 'documents', name: 'sales_agreement', optional: true },
-    { look: 'own', name: 'exporter_company_name' },
+    { type: 'importer', name: 'importer_company_name' },
+    { type: 'goods', name: 'product_name' },
+    { type: 'amount', name: 'invoice_amount' },
+    { type: 'long', name: 'payment_term' },
+    { type: 'documents', name: 'sales_agreement', optional: true },
+    { type: 'own', name: 'exporter_company_name' },
   ],
 };
 
-const city = (port: unknown): unknown => (port && (port as Port).city) || port;
+const toCity = (port: unknown): unknown => (port && (port as Port).city) || port;
 
 /**
- * The request forms, by the service that they ask for. What the platform gets are the values of all controls, step after
- * step, each under its name; so another service takes another entry here, and its line in `core/modals.ts`.
+ * The request forms by service. The values of all controls are sent step by step, each under its name, so a new service only needs an entry
+ * here and a line in `core/modals.ts`.
  */
 export const SERVICE_FORMS: Record<string, ServiceForm> = {
   freight_forwarding: {
     page: 'FrieghtForwardingFormPage',
     title: 'ask-for-freight',
-    send: 'ask-for-quotes',
+    submitLabel: 'ask-for-quotes',
     offersTier: true,
-    report: { page: 'Freight Forwarding Form Page', form: 'Frieght Forwarding Form', next: 'Freight Forwarding Form' },
+    eventNames: { page: 'Freight Forwarding Form Page', form: 'Frieght Forwarding Form', next: 'Freight Forwarding Form' },
     steps: [
       {
-        stop: 'step-businesses',
+        nameKey: 'step-businesses',
         controls: {
           ...exporter(({ profile }) => profile?.business_name),
-          importer_optional: hidden('Yes'),
-          ...importer(emailRules, 'importer_optional'),
+          importer_optional: withInitialValue('Yes'),
+          ...importer(emailValidators, 'importer_optional'),
           ...eitherSide,
         },
         pieces: [
-          { look: 'choices', name: 'importer_optional', options: YES_NO },
-          { look: 'importer', name: 'importer_company_name', while: 'importer_optional' },
-          { look: 'own', name: 'exporter_company_name' },
+          { type: 'choices', name: 'importer_optional', options: YES_NO },
+          { type: 'importer', name: 'importer_company_name', condition: 'importer_optional' },
+          { type: 'own', name: 'exporter_company_name' },
         ],
       },
       {
-        stop: 'step-goods',
+        nameKey: 'step-goods',
         controls: {
-          // The country for which each port was filled in.
-          ports_are_for: { start: () => ({}), stays: true },
-          port_of_loading: { ...required, sends: city },
-          port_of_destination: { ...required, sends: city },
+          // The country for which each port was preselected.
+          ports_are_for: { initialValue: () => ({}), isLocal: true },
+          port_of_loading: { ...required, convert: toCity },
+          port_of_destination: { ...required, convert: toCity },
           expexted_date_of_depature: required,
-          incoterms: { start: () => INCOTERMS[1], rules: [notBlank] },
+          incoterms: { initialValue: () => INCOTERMS[1], validators: [notBlank] },
           display_containers: required,
           type_of_containers: required,
           number_of_containers: required,
           stuffing_details: required,
           packing_details: required,
-          palletized: { start: () => 'Yes', rules: [notBlank] },
+          palletized: { initialValue: () => 'Yes', validators: [notBlank] },
           ...goods,
-          quantity: { rules: amount },
+          quantity: { validators: amountValidators },
           unit: {},
         },
         pieces: [
-          { look: 'goods', name: 'product_name' },
-          { look: 'quantity', name: 'quantity' },
-          { look: 'lane', name: 'port_of_loading' },
-          { look: 'date', name: 'expexted_date_of_depature' },
-          { look: 'containers', name: 'display_containers' },
-          { look: 'select', name: 'packing_details', options: PACKINGS },
-          { look: 'choices', name: 'palletized', options: YES_NO },
-          { look: 'choices', name: 'stuffing_details', options: STUFFING },
-          { look: 'select', name: 'incoterms', options: INCOTERMS },
+          { type: 'goods', name: 'product_name' },
+          { type: 'quantity', name: 'quantity' },
+          { type: 'lane', name: 'port_of_loading' },
+          { type: 'date', name: 'expexted_date_of_depature' },
+          { type: 'containers', name: 'display_containers' },
+          { type: 'select', name: 'packing_details', options: PACKINGS },
+          { type: 'choices', name: 'palletized', options: YES_NO },
+          { type: 'choices', name: 'stuffing_details', options: STUFFING },
+          { type: 'select', name: 'incoterms', options: INCOTERMS },
         ],
       },
       {
-        stop: 'step-extras',
+        nameKey: 'step-extras',
         controls: {
-          local_transportation: hidden('Yes'),
-          country: { start: own => own.organization?.organization_country, rules: [Validators.required], while: 'local_transportation' },
-          state: { start: own => own.organization?.organization_state, rules: [Validators.required], while: 'local_transportation' },
-          city: { start: own => own.organization?.organization_city, rules: [Validators.required], while: 'local_transportation' },
-          process_and_documentation: { sends: list => ((list || []) as string[]).filter(option => option !== NONE) },
-          invoice_amount: nothing,
-          currency: nothing,
+          local_transportation: withInitialValue('Yes'),
+          country: {
+            initialValue: own => own.organization?.organization_country,
+            validators: [Validators.required],
+            condition: 'local_transportation',
+          },
+          state: {
+            initialValue: own => own.organization?.organization_state,
+            validators: [Validators.required],
+            condition: 'local_transportation',
+          },
+          city: {
+            initialValue: own => own.organization?.organization_city,
+            validators: [Validators.required],
+            condition: 'local_transportation',
+          },
+          process_and_documentation: { convert: list => ((list || []) as string[]).filter(option => option !== NONE) },
+          invoice_amount: sentAsNull,
+          currency: sentAsNull,
         },
         pieces: [
-          { look: 'choices', name: 'local_transportation', options: YES_NO },
-          { look: 'place', name: 'country', while: 'local_transportation' },
-          { look: 'ticks', name: 'process_and_documentation', options: PAPERWORK, optional: true },
+          { type: 'choices', name: 'local_transportation', options: YES_NO },
+          { type: 'place', name: 'country', condition: 'local_transportation' },
+          { type: 'ticks', name: 'process_and_documentation', options: PAPERWORK, optional: true },
         ],
       },
     ],
@@ -229,59 +244,59 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
   customised_escrow: {
     page: 'CustomisedEscrowFormPage',
     title: 'ask-for-escrow',
-    send: 'ask-for-quotes',
+    submitLabel: 'ask-for-quotes',
     toast: 'Service Created Successfully',
-    report: { page: 'Customised Escrow Form Page', form: 'Customised Escrow Form' },
+    eventNames: { page: 'Customised Escrow Form Page', form: 'Customised Escrow Form' },
     steps: [{ ...deal, controls: { ...deal.controls, ...eitherSide } }],
   },
   post_shipment_financing: {
     page: 'PostShipmentFinanceFormPage',
     title: 'ask-for-finance',
-    send: 'ask-for-quotes',
+    submitLabel: 'ask-for-quotes',
     toast: 'Service Created Successfully',
-    report: { page: 'Post Shipment Finance Form Page', form: 'Post Shipment Finance Form' },
+    eventNames: { page: 'Post Shipment Finance Form Page', form: 'Post Shipment Finance Form' },
     steps: [deal],
   },
   transaction_level_credit_insurance: {
     page: 'TransactionInsuranceFormPage',
     title: 'ask-for-insurance',
-    send: 'ask-for-quotes',
+    submitLabel: 'ask-for-quotes',
     toast: 'Service Created Successfully',
-    report: { page: 'Transaction Insurance Form Page', form: 'Transaction Insurance Form' },
+    eventNames: { page: 'Transaction Insurance Form Page', form: 'Transaction Insurance Form' },
     steps: [deal],
   },
   quality_inspection: {
     page: 'QualityInspectionFormPage',
     title: 'ask-for-inspection',
-    send: 'ask-for-quotes',
+    submitLabel: 'ask-for-quotes',
     toast: 'Service Created Successfully',
-    report: { page: 'Quality Inspection Form Page', form: 'Quality Inspection Form' },
+    eventNames: { page: 'Quality Inspection Form Page', form: 'Quality Inspection Form' },
     steps: [
       {
-        stop: '',
+        nameKey: '',
         controls: {
           ...exporter(),
           ...importer(),
           ...eitherSide,
           ...goods,
-          quantity: { rules: amount },
+          quantity: { validators: amountValidators },
           unit: {},
-          number_of_containers: { rules: [...amount, Validators.pattern(/^\d+$/)] },
-          port_of_loading: { ...required, sends: city },
-          inspection_services: { rules: [Validators.required] },
+          number_of_containers: { validators: [...amountValidators, Validators.pattern(/^\d+$/)] },
+          port_of_loading: { ...required, convert: toCity },
+          inspection_services: { validators: [Validators.required] },
           inspection_location: required,
-          invoice_amount: nothing,
-          currency: nothing,
+          invoice_amount: sentAsNull,
+          currency: sentAsNull,
         },
         pieces: [
-          { look: 'goods', name: 'product_name' },
-          { look: 'quantity', name: 'quantity' },
-          { look: 'number', name: 'number_of_containers' },
-          { look: 'ticks', name: 'inspection_services', options: INSPECTIONS },
-          { look: 'text', name: 'inspection_location' },
-          { look: 'port', name: 'port_of_loading' },
-          { look: 'importer', name: 'importer_company_name' },
-          { look: 'own', name: 'exporter_company_name' },
+          { type: 'goods', name: 'product_name' },
+          { type: 'quantity', name: 'quantity' },
+          { type: 'number', name: 'number_of_containers' },
+          { type: 'ticks', name: 'inspection_services', options: INSPECTIONS },
+          { type: 'text', name: 'inspection_location' },
+          { type: 'port', name: 'port_of_loading' },
+          { type: 'importer', name: 'importer_company_name' },
+          { type: 'own', name: 'exporter_company_name' },
         ],
       },
     ],
@@ -289,30 +304,30 @@ export const SERVICE_FORMS: Record<string, ServiceForm> = {
   business_verification: {
     page: 'BusinessVerificationFormPage',
     title: 'verify-a-business',
-    send: 'send-the-request',
+    submitLabel: 'send-the-request',
     toast: 'Service Created Successfully',
     offersTier: true,
-    service: BUSINESS_VERIFICATION,
-    report: { page: 'Business Verification Page', form: 'Business Verification Form', next: 'Business Verification Create Form' },
+    serviceId: BUSINESS_VERIFICATION,
+    eventNames: { page: 'Business Verification Page', form: 'Business Verification Form', next: 'Business Verification Create Form' },
     steps: [
       {
-        stop: '',
+        nameKey: '',
         controls: {
-          ...asked(({ profile }) => profile?.business_name),
-          exporter_iec_code: { start: ({ profile }) => profile?.ie_number },
+          ...exporterContact(({ profile }) => profile?.business_name),
+          exporter_iec_code: { initialValue: ({ profile }) => profile?.ie_number },
           organization_name: required,
-          business_country: { ...required, sends: country => (country as Country | null)?.country_name ?? country },
+          business_country: { ...required, convert: country => (country as Country | null)?.country_name ?? country },
           owner_name: {},
-          business_email: { rules: emailRules },
-          business_phone_number: { rules: [Validators.required] },
+          business_email: { validators: emailValidators },
+          business_phone_number: { validators: [Validators.required] },
         },
         pieces: [
-          { look: 'text', name: 'organization_name' },
-          { look: 'country', name: 'business_country' },
-          { look: 'text', name: 'owner_name', optional: true },
-          { look: 'email', name: 'business_email' },
-          { look: 'phone', name: 'business_phone_number' },
-          { look: 'own', name: 'exporter_company_name' },
+          { type: 'text', name: 'organization_name' },
+          { type: 'country', name: 'business_country' },
+          { type: 'text', name: 'owner_name', optional: true },
+          { type: 'email', name: 'business_email' },
+          { type: 'phone', name: 'business_phone_number' },
+          { type: 'own', name: 'exporter_company_name' },
         ],
       },
     ],

@@ -11,22 +11,22 @@ import { MatrixService } from '@app/services/matrix.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import type { Look } from '@app/ui/look-head.component';
+import type { TierView } from '@app/ui/look-head.component';
 import { TAB_PAGES, TabBarComponent, type TabName } from '@app/ui/tab-bar.component';
 import { TabFrame } from '@app/ui/tab-frame';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
-/** The chat client is large: it waits until the first page is there. */
-const CHAT_START = 2000;
+/** How many milliseconds the large chat client waits, so that it doesn't slow down the first page. */
+const CHAT_START_DELAY = 2000;
 
-/** The frame of the main pages, with their bar at its foot. */
+/** The frame of the main pages, with the tab bar at the bottom. */
 @Component({
   selector: 'app-tabs',
   imports: [IonRouterOutlet, TabBarComponent],
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.scss',
 })
-export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look?: Signal<Look> }> implements OnInit, OnDestroy {
+export class TabsPage extends TabFrame<{ /** Also colours the tab bar. */ tierView?: Signal<TierView> }> implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
@@ -36,13 +36,13 @@ export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look
   private readonly address = toSignal(this.router.events.pipe(map(() => this.router.url)), { initialValue: this.router.url });
   private chatStart?: ReturnType<typeof setTimeout>;
 
-  /** The market's tabs are reached from the home, so they count as part of it. */
+  /** The highlighted tab. The market's tabs are reached from the home, so they count as part of it. */
   get active(): TabName {
     return this.address().startsWith(`/${routingURL.FeedPage}`) ? 'feed' : 'home';
   }
 
   get isSilver(): boolean {
-    return this.tab()?.look?.() === 'silver';
+    return this.tab()?.tierView?.() === 'silver';
   }
 
   ngOnInit(): void {
@@ -51,7 +51,7 @@ export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look
       this.unread.checkForNewFeed();
       this.unread.getUnreadCount();
     });
-    this.chatStart = setTimeout(() => this.getInitialSetup(), CHAT_START);
+    this.chatStart = setTimeout(() => this.getInitialSetup(), CHAT_START_DELAY);
   }
   ngOnDestroy(): void {
     clearTimeout(this.chatStart);
@@ -61,7 +61,7 @@ export class TabsPage extends TabFrame<{ /** Silver colours the bar too. */ look
   }
 
   override ionViewWillEnter(): void {
-    if (this.left) {
+    if (this.wasLeft) {
       this.unread.getUnreadCount();
       this.unread.getNotificationMeta();
     }

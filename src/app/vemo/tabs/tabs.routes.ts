@@ -3,7 +3,7 @@ import { type CanActivateFn, Router, type Routes } from '@angular/router';
 import { tab } from '@app/core/page-route';
 import { TabsPage } from './tabs.page';
 
-/** After publishing a post the user is sent to the home with a word about the feed: that is where they want to go. */
+/** After publishing a post, the user is sent to the home with `activeTab=Feed`. This opens the feed instead. */
 const homeOrFeed: CanActivateFn = route => route.queryParams['activeTab'] !== 'Feed' || inject(Router).parseUrl('/tabs/feed');
 
 export const tabRoutes: Routes = [

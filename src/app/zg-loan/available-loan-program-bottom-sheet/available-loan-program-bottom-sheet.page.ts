@@ -4,13 +4,13 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ProgrammeChoice } from '../loans/programme-choice';
 
-/** "Get money": a tap on a kind of loan leads straight on. */
+/** The sheet that "Get money" opens. A tap on a loan type opens its form at once. */
 @Component({
   selector: 'app-available-loan-program-bottom-sheet',
   imports: [BaseModule, ListFrameComponent, SheetComponent],
   template: `
     <app-sheet [title]="'when-do-you-need-the-money' | notTranslate" (closed)="dismiss()">
-      <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
+      <app-list-frame [list]="products" icon="cash-outline" [emptyTitle]="'loan-not-offered' | notTranslate">
         <div class="list">
           @for (product of products.rows(); track product.id) {
             <button type="button" (click)="navigateLoan(product)">

@@ -5,14 +5,14 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ProgrammeChoice } from '../loans/programme-choice';
 
-/** The kinds of loans side by side: one is chosen, then confirmed. */
+/** Compares the loan types. The user selects one, then confirms. */
 @Component({
   selector: 'app-available-program-list',
   imports: [BaseModule, ListFrameComponent, SheetComponent],
   template: `
     @let chosen = selectedLoanProduct();
     <app-sheet [title]="'ways-to-borrow' | notTranslate" (closed)="dismiss()">
-      <app-list-frame [list]="products" icon="cash-outline" [empty]="'loan-not-offered' | notTranslate">
+      <app-list-frame [list]="products" icon="cash-outline" [emptyTitle]="'loan-not-offered' | notTranslate">
         <div class="list" role="radiogroup" [attr.aria-label]="'ways-to-borrow' | notTranslate">
           @for (product of products.rows(); track product.id) {
             <button type="button" role="radio" [attr.aria-checked]="product === chosen" (click)="selectDiv(product)">

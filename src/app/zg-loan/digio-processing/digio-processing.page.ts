@@ -2,28 +2,28 @@ import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, concat, EMPTY } from 'rxjs';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { WaitComponent } from '@app/ui/wait.component';
-import { takeSignature } from '../document-complete-list/hosted-signing';
+import { acceptSignature } from '../document-complete-list/loan-document-signing';
 
-/** Where a partner's signing page leads back to: writes down how it went, and goes on to what the lender still wants. */
+/** The return page of a partner's signing page: stores the result, then continues with the documents that the lender still needs. */
 @Component({
   selector: 'app-digio-processing',
   imports: [BaseModule, WaitComponent],
   template: `
     <ion-content>
       @if (error()) {
-        <app-error [error]="error()" (retry)="takeReturn()" />
+        <app-error [error]="error()" (retry)="processSignature()" />
       } @else {
-        <app-wait [title]="(isOver() ? 'signature-is-old' : 'looking-at-signature') | notTranslate" [isOver]="isOver()" />
+        <app-wait [title]="(isOutdated() ? 'signature-is-old' : 'looking-at-signature') | notTranslate" [isOver]="isOutdated()" />
       }
     </ion-content>
-    @if (isOver() || error()) {
+    @if (isOutdated() || error()) {
       <app-act>
-        <button class="btn" type="button" (click)="goOn()">{{ 'papers-for-your-lender' | notTranslate }}</button>
+        <button class="btn" type="button" (click)="openDocuments()">{{ 'papers-for-your-lender' | notTranslate }}</button>
       </app-act>
     }
   `,
@@ -32,32 +32,32 @@ export class DigioProcessingPage {
   private readonly loans = inject(LoansService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly waiting = new PagePatience();
-  /** It is about another paper than the one that counts now, or about none. */
-  readonly isOver = signal(false);
+  private readonly waiting = new PagePendingRequest();
+  /** The signature belongs to an outdated document, or to none. */
+  readonly isOutdated = signal(false);
   readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
-    void this.takeReturn();
+    void this.processSignature();
   }
 
-  async takeReturn(): Promise<void> {
+  async processSignature(): Promise<void> {
     this.error.set(undefined);
-    this.isOver.set(false);
-    const asked = this.route.snapshot.queryParamMap;
-    const [loanId, type, digioDocId] = [asked.get('loanId'), asked.get('type')?.toUpperCase(), asked.get('digio_doc_id')];
-    if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return void this.isOver.set(true);
-    const isKnown = asked.get('status') !== 'success' || takeSignature(type, digioDocId);
-    if (type === 'MANDATE') return isKnown ? this.goOn() : void this.isOver.set(true);
+    this.isOutdated.set(false);
+    const query = this.route.snapshot.queryParamMap;
+    const [loanId, type, digioDocId] = [query.get('loanId'), query.get('type')?.toUpperCase(), query.get('digio_doc_id')];
+    if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return void this.isOutdated.set(true);
+    const isKnown = query.get('status') !== 'success' || acceptSignature(type, digioDocId);
+    if (type === 'MANDATE') return isKnown ? this.openDocuments() : void this.isOutdated.set(true);
     try {
-      const answer = await this.waiting.answer(this.loans.recollectGetLoanDetails({ input: { loanId } }));
+      const answer = await this.waiting.send(this.loans.recollectGetLoanDetails({ input: { loanId } }));
       if (!answer) return;
       const document = answer.data?.loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID'];
-      if (!document || digioDocId !== document || !isKnown) return void this.isOver.set(true);
+      if (!document || digioDocId !== document || !isKnown) return void this.isOutdated.set(true);
     } catch (error) {
       return void this.error.set(error);
     }
-    const [status, message] = [asked.get('status'), asked.get('message')];
+    const [status, message] = [query.get('status'), query.get('message')];
     const note = (refType: string, refId: string | null) =>
       this.loans.updateLoanAdditionalInfo({ input: { loanId, refType, refId: refId as string } }).pipe(
         catchError((failure: unknown) => {
@@ -67,12 +67,12 @@ export class DigioProcessingPage {
       );
     const notes = [note('LOAN_AGREEMENT_REDIRECTION_STATUS', status)];
     if (status !== 'success') notes.push(note('LOAN_AGREEMENT_REDIRECTION_MESSAGE', message));
-    // The lender hears of the signature from the partner, too: nobody waits for these.
+    // The partner also reports the signature to the lender, so nothing waits for these requests.
     concat(...notes).subscribe();
-    this.goOn();
+    this.openDocuments();
   }
-  /** Back from there it leads to the page before the signature, and not here again. */
-  goOn(): void {
+  /** Replaces this page, so that Back from there doesn't process the signature again. */
+  openDocuments(): void {
     void this.nav.navigateForward(`/${routingURL.LoanDocumentCompleteList}`, { replaceUrl: true });
   }
 }

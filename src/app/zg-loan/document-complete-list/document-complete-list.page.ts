@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, firstValueFrom, from, tap } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
-import { Loaded } from '@app/core/loaded';
+import { Poller } from '@app/core/poller';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { isPrimaryUser } from '@app/core/session';
@@ -28,12 +28,12 @@ import {
   isActionable,
   type PaperCard,
 } from '../lender-papers/paper-rules';
-import { HostedSigning, type Signed, wasJustSigned } from './hosted-signing';
+import { LoanDocumentSigning, type SignatureType, wasJustSigned } from './loan-document-signing';
 
 const PAGE = 'Lender Documents Page';
-/** Whose mandate counts for a loan that names no lender. */
-const USUAL_LENDER = 3;
-/** The partner has no paper to open: a tap must not end in silence. */
+/** The lender whose mandate is used for loans without a lender ID. */
+const DEFAULT_LENDER_ID = 3;
+/** Shown when the partner has no document to open, so that the tap has a visible result. */
 const NOTHING_TO_SIGN = { status: 500 };
 
 const STATES: Partial<Record<string, string>> = {
@@ -43,17 +43,19 @@ const STATES: Partial<Record<string, string>> = {
   REJECTED: 'paper-sent-back',
 };
 
-/** What was just signed only the lender can tell, once the partner has told them. */
-const isOnItsWay = (paper: Signed, status: string): boolean => wasJustSigned(paper) && status !== DIGITAL_ASSET_STATUS.APPROVED;
+/** The user has just signed, and the lender doesn't know it yet because the partner reports it with a delay. */
+const isSignaturePending = (paper: SignatureType, status: string): boolean =>
+  wasJustSigned(paper) && status !== DIGITAL_ASSET_STATUS.APPROVED;
 
 type State = Awaited<ReturnType<LoanHelperService['useLenderDocs']>>;
 function isBeingChecked(state: State | undefined): boolean {
   const { formattedAgreementStatus: agreement = '', formattedMandateStatus: mandate = '' } = state?.useESignENachHandlerRes ?? {};
-  const isArriving = [agreement, mandate].includes('SUBMITTED') || isOnItsWay('AGREEMENT', agreement) || isOnItsWay('MANDATE', mandate);
+  const isArriving =
+    [agreement, mandate].includes('SUBMITTED') || isSignaturePending('AGREEMENT', agreement) || isSignaturePending('MANDATE', mandate);
   return isArriving || !!state?.isDocScreeningPending;
 }
 
-/** How taps are reported, by the paper that they are about. */
+/** The event type that reports a tap, by the name of the document. */
 const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
   [DIGITAL_ASSET_NAMES.UDYAM_AADHAAR]: 'Doc_Expiry_Page_UDYAM_RUpload_Clicked',
   [DIGITAL_ASSET_NAMES.USER_IMAGE]: 'Doc_Expiry_Page_Selfie_RUpload_Clicked',
@@ -62,13 +64,13 @@ const DOC_EVENT_MAPPER: Partial<Record<string, string>> = {
   [DIGITAL_ASSET_NAMES.VIDEO_KYC]: 'Video_KYC_start',
 };
 
-/** What a lender wants again before a credit line can be used: papers, the agreement, the direct debit. */
+/** What a lender needs again before a credit line can be used: documents, the agreement, the direct debit mandate. */
 @Component({
   selector: 'app-document-complete-list',
   imports: [BaseModule, OutcomeComponent, StatusComponent],
   templateUrl: './document-complete-list.page.html',
   styles: `
-    /* Room for what the partner says, which comes and goes above the next button. */
+    /* Reserves room for the partner's message, so that the next button doesn't move when one appears. */
     .signs > li {
       min-height: 88px;
     }
@@ -82,68 +84,68 @@ export class DocumentCompleteListPage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly signing = new HostedSigning();
+  private readonly signing = new LoanDocumentSigning();
   readonly sending = new Sending({ isQuiet: true });
   private readonly waiting = this.sending.waiting;
   readonly home = routingURL.HomePage;
-  /** Everybody else only sees how it stands. */
+  /** Only the primary user can act here; everyone else sees the state. */
   readonly isPrimary = isPrimaryUser();
   readonly say = translate;
 
   private async docRecollectionCheck() {
-    // The home has looked for the line. A notification may lead here before it.
+    // The home page usually has stored the credit line, but a notification may open this page first.
     const known = storage.record('bnplLoans') ?? [];
     const [line] = known.length ? known : await firstValueFrom(this.helper.getBnplLoans());
-    this.hasNoLine.set(!line);
+    this.hasNoCreditLine.set(!line);
     if (!line) return undefined;
     const { loan, loanProductDetails } = line;
-    return { ...(await this.helper.useLenderDocs(loan.id, loanProductDetails?.lenderId ?? USUAL_LENDER)), loanId: loan.id };
+    return { ...(await this.helper.useLenderDocs(loan.id, loanProductDetails?.lenderId ?? DEFAULT_LENDER_ID)), loanId: loan.id };
   }
-  readonly stateData = new Loaded(() =>
+  readonly stateData = new LoadedRecord(() =>
     from(this.docRecollectionCheck()).pipe(
       tap(state => {
-        if (isBeingChecked(state)) this.asking.start();
+        if (isBeingChecked(state)) this.poller.start();
       }),
     ),
   );
   readonly loanId = computed(() => this.stateData.value()?.loanId);
-  /** No lender has given the business a line. */
-  readonly hasNoLine = signal(false);
-  /** Which of its buttons waits for an answer. */
-  readonly busy = signal('');
-  /** What was signed or handed in is decided a little later. */
-  private readonly asking = new AskAgain({
-    ask: () =>
+  /** The business has no credit line. */
+  readonly hasNoCreditLine = signal(false);
+  /** Identifies the button whose request is running. */
+  readonly busyButton = signal('');
+  /** Polls for the lender's decision after the user has signed or submitted something. */
+  private readonly poller = new Poller({
+    request: () =>
       from(this.docRecollectionCheck()).pipe(
         tap(state => this.stateData.value.update(known => state ?? known)),
         filter(state => !isBeingChecked(state)),
       ),
-    decided: () => undefined,
-    within: 60_000,
+    onDecision: () => undefined,
+    stopAfter: 60_000,
   });
 
   ionViewWillEnter(): void {
-    // Asked for on every visit, so that the lender's side has both ready. Nothing on this page waits for them.
+    // These requests prepare the borrower's rights and chat on the lender's side. The page itself doesn't use their results.
     const userId = storage.text('systemUserId');
     const failed = { error: (failure: unknown) => console.debug('Rights or chat of the borrower did not load', failure) };
     this.loans.fetchRolePrivileges().subscribe(failed);
     this.loans.getMatrixCredentials({ input: { userId } }).subscribe(failed);
   }
   ionViewWillLeave(): void {
-    this.asking.stop();
-    this.waiting.leave();
+    this.poller.stop();
+    this.waiting.cancel();
   }
 
   /** "Verdalis Capital" */
   get lender(): string {
     return (this.stateData.value()?.lenderFullName ?? '').replace(/(^|\s)\S/g, first => first.toUpperCase());
   }
-  /** The agreement and the direct debit, as rows like the papers. */
+  /** The agreement and the direct debit mandate, as rows like those of the documents. */
   get signatures() {
     const state = this.stateData.value()!.useESignENachHandlerRes;
     const [agreement, mandate] = [
-      this.standingOf('AGREEMENT', state.formattedAgreementStatus, state.isAgreementDisabled),
-      this.standingOf('MANDATE', state.formattedMandateStatus, state.isMandateDisabled),
+      this.signatureState('AGREEMENT', state.formattedAgreementStatus, state.isAgreementDisabled),
+      this.signatureState('MANDATE', state.formattedMandateStatus, state.isMandateDisabled),
     ];
     return [
       {
@@ -160,29 +162,31 @@ export class DocumentCompleteListPage {
       },
     ];
   }
-  /** Nobody signs anything twice while the word of the first time is on its way. */
-  private standingOf(paper: Signed, status: string, isDisabled: boolean) {
-    if (isOnItsWay(paper, status) && this.asking.left()) return { status: 'SUBMITTED', canSign: false };
+  /** A signature counts as submitted until the lender has confirmed it, so that the user doesn't sign twice. */
+  private signatureState(paper: SignatureType, status: string, isDisabled: boolean) {
+    if (isSignaturePending(paper, status) && this.poller.secondsLeft()) return { status: 'SUBMITTED', canSign: false };
     return { status, canSign: this.isPrimary && !isDisabled && isActionable({ status }) };
   }
-  /** Nothing is left to sign or to hand in. */
+  /** Whether everything has been signed, submitted and approved. */
   get isComplete(): boolean {
-    return !this.isMissing && [...this.signatures, ...this.stateData.value()!.digitalAssets].every(({ status }) => status === 'APPROVED');
+    return (
+      !this.isListMissing && [...this.signatures, ...this.stateData.value()!.digitalAssets].every(({ status }) => status === 'APPROVED')
+    );
   }
-  /** Something is still up to the user. */
-  get isAsked(): boolean {
+  /** Whether the user still has something to sign or submit. */
+  get hasOpenTasks(): boolean {
     return [...this.signatures, ...this.stateData.value()!.digitalAssets].some(isActionable);
   }
-  /** All is signed and handed in, and the lender gets it with one more tap. */
+  /** Whether everything is signed and uploaded, so that one more tap submits it to the lender. */
   get canSend(): boolean {
     const { hideSubmitButton, disableSubmitButton } = this.stateData.value()!;
     return this.isPrimary && !hideSubmitButton && !disableSubmitButton;
   }
-  /** Which papers the lender wants did not load: that there are none must not be said then. */
-  get isMissing(): boolean {
+  /** The list of required documents didn't load. The page must not say then that there are none. */
+  get isListMissing(): boolean {
     return !this.stateData.value()?.useESignENachHandlerRes.documentData;
   }
-  stateOf(status: string): { tone: Tone; word: string } {
+  shownStatus(status: string): { tone: Tone; word: string } {
     const word = STATES[status];
     return word ? { tone: toneOf(status), word } : { tone: 'wait', word: 'paper-to-do' };
   }
@@ -190,31 +194,31 @@ export class DocumentCompleteListPage {
     const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData.value()!;
     return checkIsDocDisabled(card, isDocScreeningPending, isLimitAcceptancePending, digitalAssets);
   }
-  /** What the lender has said of it, and why it waits. */
+  /** The lender's comment on a document, and why it can't be uploaded yet. */
   textsOf(card: PaperCard): string[] {
     const { isDocScreeningPending, isLimitAcceptancePending, digitalAssets } = this.stateData.value()!;
     const waits = this.checkIsDocDisabled(card) ? getDisableText(card.name, isDocScreeningPending, digitalAssets) : '';
     return [getAssetsSubTitle(card, isLimitAcceptancePending), waits].filter(Boolean);
   }
-  /** Somebody else looks at the business itself. */
-  canHandIn(card: PaperCard): boolean {
+  /** Whether the user can submit this document. The inspection of the business premises is done by others. */
+  canUpload(card: PaperCard): boolean {
     return this.isPrimary && isActionable(card) && card.name !== DIGITAL_ASSET_NAMES.CPV_BUSINESS;
   }
-  isCall({ name }: PaperCard): boolean {
+  isVideoCall({ name }: PaperCard): boolean {
     return name === DIGITAL_ASSET_NAMES.VIDEO_KYC;
   }
 
-  private async during(name: string, work: () => Promise<unknown>): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(name);
+  private async runWhileBusy(name: string, work: () => Promise<unknown>): Promise<void> {
+    if (this.busyButton()) return;
+    this.busyButton.set(name);
     await this.sending.send(work);
-    this.busy.set('');
+    this.busyButton.set('');
   }
   handleAgreementStart(): Promise<void> {
-    return this.during('the-loan-agreement', async () => {
+    return this.runWhileBusy('the-loan-agreement', async () => {
       const loan = this.stateData.value()?.useESignENachHandlerRes.loanData?.loan;
       if (!loan?.additionalInfos?.['LOAN_AGREEMENT_DOCUMENT_ID']) throw NOTHING_TO_SIGN;
-      const answer = await this.waiting.answer(this.loans.lspRetriggerLoanAgreement({ input: { loanId: loan.id } }));
+      const answer = await this.waiting.send(this.loans.lspRetriggerLoanAgreement({ input: { loanId: loan.id } }));
       if (!answer) return;
       if (!answer.data?.documentId) throw NOTHING_TO_SIGN;
       const transaction = loan.additionalInfos['LOAN_AGREEMENT_TRANSACTION_ID'];
@@ -222,31 +226,29 @@ export class DocumentCompleteListPage {
     });
   }
   uploadENachMandate(): Promise<void> {
-    return this.during('direct-debit-for-repayments', async () => {
+    return this.runWhileBusy('direct-debit-for-repayments', async () => {
       const mandate = this.stateData.value()?.useESignENachHandlerRes.mandate;
       if (!mandate?.id) throw NOTHING_TO_SIGN;
-      const answer = await this.waiting.answer(
-        this.loans.lspRetriggerMandate({ input: { loanId: this.loanId()!, id: String(mandate.id) } }),
-      );
+      const answer = await this.waiting.send(this.loans.lspRetriggerMandate({ input: { loanId: this.loanId()!, id: String(mandate.id) } }));
       if (!answer) return;
       if (!answer.data?.mandateId) throw NOTHING_TO_SIGN;
       await this.signing.open(this.loanId()!, answer.data.mandateId, mandate.transactionId, 'MANDATE');
     });
   }
 
-  handIn(card: PaperCard): void {
+  openUpload(card: PaperCard): void {
     this.report(card);
     const iframeData = JSON.stringify({ loanId: this.loanId() });
     void this.nav.navigateForward(`/${routingURL.LoanSdkViewerPage}`, { queryParams: { iframeData } });
   }
   recollectGetVideoKycUrl(card: PaperCard): Promise<void> {
     this.report(card);
-    return this.during(card.name, async () => {
+    return this.runWhileBusy(card.name, async () => {
       const input = { digitalAssetId: card.id!, loanId: this.loanId()!, status: card.status };
-      const answer = await this.waiting.answer(this.loans.recollectGetVideoKycUrl({ input }));
+      const answer = await this.waiting.send(this.loans.recollectGetVideoKycUrl({ input }));
       if (!answer) return;
-      await this.outside.inApp(answer.data.url);
-      this.stateData.renew();
+      await this.outside.openInApp(answer.data.url);
+      this.stateData.reload();
     });
   }
   private report({ name }: PaperCard): void {
@@ -262,14 +264,14 @@ export class DocumentCompleteListPage {
       await this.handleSubmitConfirmationSubmit();
   }
   private handleSubmitConfirmationSubmit(): Promise<void> {
-    return this.during('submit', async () => {
+    return this.runWhileBusy('submit', async () => {
       const { digitalAssets, useESignENachHandlerRes } = this.stateData.value()!;
       const input = {
         id: this.loanId()!,
         assetNames: assetNamesOf(digitalAssets),
         loanSubType: useESignENachHandlerRes.documentData!.loanDetails.loanSubType,
       };
-      if (!(await this.waiting.answer(this.loans.submitRecollectedDocs({ input })))) return;
+      if (!(await this.waiting.send(this.loans.submitRecollectedDocs({ input })))) return;
       void this.util.presentToast(translate('Documents submitted successfully'));
       await this.nav.navigateBack(`/${routingURL.HomePage}`);
     });

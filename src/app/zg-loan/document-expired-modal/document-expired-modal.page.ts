@@ -5,7 +5,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** Tells a borrower that the lender wants papers or a signature again, and leads there. */
+/** Tells a borrower that the lender needs documents or a signature again, and opens the list of them. */
 @Component({
   selector: 'app-document-expired-modal',
   imports: [BaseModule, SheetComponent],

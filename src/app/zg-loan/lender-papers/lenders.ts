@@ -1,4 +1,4 @@
-/** Who lends, by the number under which the loan services know them. The page with a lender's papers names them. */
+/** The lenders by the ID that the loan services use. The page with a lender's documents shows these names. */
 export const LENDER_MAP: Readonly<Record<number, { FULL_NAME: string } | undefined>> = {
   1: { FULL_NAME: 'fineract' },
   2: { FULL_NAME: 'FLIPKART' },

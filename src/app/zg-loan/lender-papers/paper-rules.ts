@@ -1,6 +1,6 @@
 import type { DigitalAsset, LenderMandate, LenderMandates, LoanAction, LoanInfos, RecollectionTasks } from '@app/records/credit';
 
-/** How a paper, a signature or a mandate stands. */
+/** The status of a document, a signature or a mandate. */
 export const DIGITAL_ASSET_STATUS = {
   APPROVED: 'APPROVED',
   REJECTED: 'REJECTED',
@@ -11,7 +11,7 @@ export const DIGITAL_ASSET_STATUS = {
 } as const;
 const { APPROVED, REJECTED, SUBMITTED, PENDING, USER_INPUT_REQUIRED, MANUAL_VERIFICATION_REQUIRED } = DIGITAL_ASSET_STATUS;
 
-/** In these it is the borrower's turn. */
+/** The statuses in which the borrower has to act. */
 const ACTIONABLE_DA_STATUS: readonly string[] = [PENDING, USER_INPUT_REQUIRED, REJECTED];
 export const isActionable = ({ status }: { status: string }): boolean => ACTIONABLE_DA_STATUS.includes(status);
 
@@ -24,7 +24,7 @@ export const DIGITAL_ASSET_NAMES = {
 } as const;
 const { BANK_STATEMENT, CPV_BUSINESS, VIDEO_KYC } = DIGITAL_ASSET_NAMES;
 
-/** A paper that the lender wants, or several of which one is enough. */
+/** A document that the lender needs, or a group of documents of which one is enough. */
 export interface PaperCard extends Omit<DigitalAsset, 'id' | 'rejectionDetails'> {
   id?: number;
   isMandatory: boolean;
@@ -33,15 +33,15 @@ export interface PaperCard extends Omit<DigitalAsset, 'id' | 'rejectionDetails'>
   rejectionDetails?: DigitalAsset['rejectionDetails'];
 }
 
-/** How a signature stands, whether it can be given now, and why. */
+/** The status of a signature, whether it can't be given now, and the explanation. */
 export type CardState = readonly [status: string, isDisabled: boolean, subtitle: string];
 
-/** The lender who wants no direct debit before the borrower begins it. */
+/** The ID of the lender whose borrowers start the direct debit mandate themselves. All other lenders initiate it. */
 const IDFC = 12;
 
-// Whose turn it is
+// Loan actions
 
-/** The newest of its kind counts. */
+/** The newest action of this name. */
 export const getLoanAction = (actions: readonly LoanAction[], name: string): LoanAction | undefined =>
   actions.filter(({ action }) => action === name).reduce<LoanAction | undefined>((a, b) => (a && a.id >= b.id ? a : b), undefined);
 export const getLoanActionStatus = (actions: readonly LoanAction[] = [], name: string): string =>
@@ -49,7 +49,7 @@ export const getLoanActionStatus = (actions: readonly LoanAction[] = [], name: s
 
 // Agreement and direct debit
 
-/** What came back from the signing page counts as long as the lender has not heard of it. */
+/** The result of the signing page counts until the lender has confirmed the signature. */
 export function agreementStatusOf(infos: LoanInfos = {}): string {
   const { LOAN_AGREEMENT_STATUS, LOAN_AGREEMENT_REDIRECTION_STATUS: returned } = infos;
   const status = LOAN_AGREEMENT_STATUS ?? '';
@@ -73,7 +73,7 @@ export function formattedAgreementDetails(status: string | undefined, message: s
   }
 }
 
-/** A signed mandate counts before one that waits, a mandatory one before any other. */
+/** Prefers signed mandates to pending ones, and among these mandatory ones to others. */
 export function getFinalMandatoryMandateDetails(mandates: readonly LenderMandate[] = []): LenderMandate | undefined {
   const first = (status: string, isMandatory: boolean) =>
     mandates.find(mandate => mandate.active && mandate.status === status && !!mandate.mandatory === isMandatory);
@@ -101,14 +101,14 @@ export function formattedMandateDetails(
   return [PENDING, false, ''];
 }
 
-// Papers
+// Documents
 
 function groupStatus(cards: readonly PaperCard[]): string {
   const found = [APPROVED, MANUAL_VERIFICATION_REQUIRED, SUBMITTED].find(status => cards.some(card => card.status === status));
   return found ?? (cards.every(({ status }) => status === PENDING || status === USER_INPUT_REQUIRED) ? PENDING : REJECTED);
 }
 
-/** The cards that the borrower sees: those of one group are one. */
+/** The cards that the borrower sees. Documents of one group share a card. */
 export function DamHelper(request: RecollectionTasks['collectionRequest'] | undefined, digitalAssets: readonly DigitalAsset[] = []) {
   const cards = digitalAssets.map((asset): PaperCard => {
     const wanted = request?.assets.find(({ digitalAssetId }) => digitalAssetId === asset.id);
@@ -136,7 +136,7 @@ export function DamHelper(request: RecollectionTasks['collectionRequest'] | unde
 
 const statementOf = (cards: readonly PaperCard[]) => cards.find(({ name }) => name === BANK_STATEMENT);
 
-/** Whether a paper has to wait for others. */
+/** Whether a document can't be uploaded yet, because others have to come first. */
 export function checkIsDocDisabled(
   card: PaperCard | undefined,
   isDocScreeningPending: boolean,
@@ -166,7 +166,7 @@ export function getDisableText(name: string, isDocScreeningPending: boolean, car
   return name === BANK_STATEMENT ? 'Wait until mandatory docs are uploaded' : 'Upload bank statement to proceed';
 }
 
-/** Why the lender has sent it back, as they said it last. */
+/** The reason of the lender's latest rejection. */
 export function getDARejectionReason(card: Pick<PaperCard, 'rejectionDetails'>): string {
   const rejectionDetails = card.rejectionDetails ?? [];
   const latest = Math.max(0, ...rejectionDetails.map(({ timestamp }) => parseInt(String(timestamp ?? 0), 10) || 0));
@@ -179,18 +179,18 @@ export function getAssetsSubTitle(card: PaperCard, isLimitAcceptancePending = fa
   return card.name === BANK_STATEMENT && card.status === APPROVED && isLimitAcceptancePending ? 'Accept the revised limit' : '';
 }
 
-// Handing them in
+// Submission
 
-export const hideSubmit = (cards: readonly PaperCard[], isDocScreeningPending: boolean): boolean =>
+export const isSubmitHidden = (cards: readonly PaperCard[], isDocScreeningPending: boolean): boolean =>
   isDocScreeningPending || cards.every(({ status }) => status === APPROVED);
 
-export function disableSubmit(cards: readonly PaperCard[], signatures: readonly string[], isWithLender: boolean): boolean {
+export function isSubmitDisabled(cards: readonly PaperCard[], signatures: readonly string[], isWithLender: boolean): boolean {
   if (isWithLender || signatures.some(status => isActionable({ status }))) return true;
   const open = cards.filter(({ status }) => status !== APPROVED);
   const mandatory = open.filter(({ isMandatory, name }) => isMandatory && name !== VIDEO_KYC);
   if (mandatory.length) return mandatory.some(isActionable);
   return !open.some(({ status }) => status === SUBMITTED || status === MANUAL_VERIFICATION_REQUIRED);
 }
-/** What goes to the lender. */
+/** The names of the documents that are submitted to the lender. */
 export const assetNamesOf = (cards: readonly PaperCard[]): string[] =>
   cards.filter(({ status }) => status === SUBMITTED || status === MANUAL_VERIFICATION_REQUIRED).map(({ name }) => name);

@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, forkJoin, from } from 'rxjs';
 import { fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
@@ -22,13 +22,13 @@ import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SliderComponent } from '@app/ui/slider.component';
-import { type Bounds, boundsOf, costOfLoan, firstAmount, isWithin, lateText, nextLoan, termsOf } from '../loans/loan-cost';
+import { type Bounds, boundsOf, costOfLoan, initialAmount, isWithin, lateFeeText, nextLoan, normalizeTerms } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
-import { keepProgramme, mainProgramme } from '../loans/programmes';
+import { storeProgrammeId, mainProgramme } from '../loans/programmes';
 
 const PAGE = 'Loan Calculator dashboard Page';
 
-/** How much, for how long, and what that costs: a business asks for a loan. */
+/** The form for a loan: the amount, the duration, and what they cost. */
 @Component({
   selector: 'app-loan-calculator-dashboard',
   imports: [AmountFieldComponent, BaseModule, BillComponent, FieldComponent, FormsModule, OutcomeComponent, SliderComponent],
@@ -56,13 +56,13 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly systemUserId = primaryUser('_id');
   private readonly draft = new Draft<{ amount: number | null; days: number }>('LoanCalculatorDashboardPage', this.id);
-  /** On an earlier visit. */
-  private readonly typed = this.draft.read();
+  /** The input from an earlier visit. */
+  private readonly savedInput = this.draft.read();
   readonly home = routingURL.ZgLoanDashboardPage;
-  readonly say = translate;
-  readonly lateText = lateText;
-  readonly offer = new Loaded(() => from(this.load()), { once: true });
-  /** Why nothing can be asked for here. */
+  readonly translate = translate;
+  readonly lateFeeText = lateFeeText;
+  readonly offer = new LoadedRecord(() => from(this.load()), { once: true });
+  /** Why the user can't request a loan here. */
   readonly hindrance = computed(() => this.offer.value()?.hindrance);
   readonly selectedLoanProgram = computed(() => this.offer.value()?.product);
   readonly loanCalculatorDetail = computed(() => this.offer.value()?.terms);
@@ -70,12 +70,12 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   readonly currency = computed(() => this.offer.value()?.currency ?? '');
   readonly valueAmount = linkedSignal<number | null>(() => {
     const terms = this.loanCalculatorDetail();
-    if (isWithin(this.typed?.amount, this.limits())) return this.typed!.amount;
-    return terms ? firstAmount(terms, this.limits(), this.currency()) : null;
+    if (isWithin(this.savedInput?.amount, this.limits())) return this.savedInput!.amount;
+    return terms ? initialAmount(terms, this.limits(), this.currency()) : null;
   });
   readonly valueDays = linkedSignal(() => {
     const { minDurationInDays: shortest = 0, maxDurationInDays: longest = 0, additionalData } = this.loanCalculatorDetail() ?? {};
-    return Math.min(longest, Math.max(shortest, this.typed?.days ?? additionalData?.defaultRequesteDaysForSlider ?? shortest));
+    return Math.min(longest, Math.max(shortest, this.savedInput?.days ?? additionalData?.defaultRequesteDaysForSlider ?? shortest));
   });
   readonly amountError = computed(() => !isWithin(this.valueAmount(), this.limits()));
   readonly cost = computed(() =>
@@ -92,7 +92,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   });
 
   ngOnInit(): void {
-    void this.request.tellArrived();
+    void this.request.checkEarlierRequest();
   }
   ngOnDestroy(): void {
     this.request.leave();
@@ -117,12 +117,12 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
         families: this.loans.getLoanProductList(),
       }),
     );
-    keepProgramme(families);
+    storeProgrammeId(families);
     const main = mainProgramme(families);
     const product = main?.products.find(({ id }) => String(id) === this.id);
     if (!product) return { hindrance: 'loan-not-offered' };
     const asked = { realmIdentifier: storage.text('realmIdentifier'), systemUserId: this.systemUserId, id: product.id };
-    const terms = termsOf(await firstValueFrom(this.loans.getLoanProductId(asked)));
+    const terms = normalizeTerms(await firstValueFrom(this.loans.getLoanProductId(asked)));
     const limits = boundsOf(terms, nextLoan(money.data[0], count.loanCount).most);
     if (limits.most < limits.least) return { hindrance: 'nothing-to-borrow' };
     return { product, terms, limits, currency: product.currencyDetails?.currency_code ?? main?.currency ?? '' };
@@ -130,22 +130,22 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
 
   minValidateAmount(amount: number | null): void {
     this.valueAmount.set(amount);
-    this.keep();
+    this.saveDraft();
   }
   changeDays(days: number): void {
     this.valueDays.set(days);
-    this.keep();
+    this.saveDraft();
   }
-  private keep(): void {
-    this.draft.keep({ amount: this.valueAmount(), days: this.valueDays() });
+  private saveDraft(): void {
+    this.draft.save({ amount: this.valueAmount(), days: this.valueDays() });
   }
   get dueOn(): string {
     return fullDay(this.cost().due);
   }
-  sum(amount: number | null | undefined): string {
+  sumText(amount: number | null | undefined): string {
     return sumText({ amount: amount ?? 0, currency: this.currency() });
   }
-  round(amount: number): string {
+  shortAmount(amount: number): string {
     return amountText(amount, this.currency(), { short: true });
   }
 
@@ -161,6 +161,6 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
       days: this.valueDays(),
       productId: this.selectedLoanProgram()!.id,
     };
-    await this.request.submit(requestBody(wanted, this.systemUserId), PAGE, async () => this.draft.drop());
+    await this.request.submit(requestBody(wanted, this.systemUserId), PAGE, async () => this.draft.remove());
   }
 }

@@ -5,17 +5,17 @@ import { amountText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { AppLife, BACK } from '@app/device/app-life';
+import { AppLife, BACK_PRIORITY } from '@app/device/app-life';
 import type { LoanTerms } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { BillComponent, type BillLine } from '@app/ui/bill.component';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { costOfLoan, lateText, totalOf } from '../loans/loan-cost';
+import { costOfLoan, lateFeeText, totalOf } from '../loans/loan-cost';
 import { LoanRequest, requestBody } from '../loans/loan-request';
 
-/** A loan as the calculator has worked it out. Amounts may come as texts. */
+/** A loan with the costs from the calculator. Amounts may be strings. */
 interface LoanReview {
   loanAmt: number | string;
   interAmt: number | string;
@@ -26,7 +26,7 @@ interface LoanReview {
   currency?: string;
 }
 
-/** All figures of a loan once more, before it is asked for. */
+/** Shows all figures of a loan once more before the user requests it. */
 @Component({
   selector: 'app-loan-calculator-detail-modal',
   imports: [BaseModule, BillComponent, FactsComponent, OutcomeComponent],
@@ -37,16 +37,16 @@ interface LoanReview {
       @if (data()) {
         <section class="sec">
           <app-bill [lines]="bill()" [currency]="currency" />
-          <p class="dim small due">{{ say('by-date-if-paid-out-today', { date: dueOn() }) }}</p>
+          <p class="dim small due">{{ translate('by-date-if-paid-out-today', { date: dueOn() }) }}</p>
         </section>
         <section class="sec"><app-facts [facts]="facts()" /></section>
       }
     </ion-content>
     <app-act>
       <p>{{ 'lender-answers-in-chat' | notTranslate }}</p>
-      <app-outcome [of]="request.sending" />
+      <app-outcome [sending]="request.sending" />
       <button class="btn" type="button" [appBusy]="request.sending.isBusy()" (click)="submitReq()">
-        {{ say('ask-for-amount', { amount: currency + ' ' + text(data()?.loanAmt) }) }}
+        {{ translate('ask-for-amount', { amount: currency + ' ' + text(data()?.loanAmt) }) }}
       </button>
     </app-act>
   `,
@@ -55,12 +55,12 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   readonly request = new LoanRequest();
-  /** The phone's back button closes nothing here, as long as the review is open. */
-  private readonly release = inject(AppLife).onBack(BACK.over, () => undefined);
+  /** Disables the phone's back button while the review is open. */
+  private readonly releaseBackButton = inject(AppLife).onBack(BACK_PRIORITY.overlay, () => undefined);
 
   readonly data = input<LoanReview>();
   readonly requestedDate = new Date();
-  readonly say = translate;
+  readonly translate = translate;
   readonly bill = signal<BillLine[]>([]);
   readonly facts = signal<Fact[]>([]);
   readonly dueOn = signal('');
@@ -70,7 +70,7 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
   }
   ngOnInit(): void {
     const data = this.data();
-    // Opened by its address it has nothing to show.
+    // The page was opened by its URL, so there is no loan to show.
     if (!data) return void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
     this.bill.set([
       { label: translate('you-get'), amount: Number(data.loanAmt) },
@@ -83,11 +83,11 @@ export class LoanCalculatorDetailModalPage implements OnInit, OnDestroy {
     this.facts.set([
       { label: translate('asked-for-on'), value: fullDate(this.requestedDate) },
       { label: translate('runs-for'), value: translate('count-days', { count: data.tenureDays }) },
-      { label: translate('if-you-pay-late'), value: lateText(data.loanCalculatorDatas) },
+      { label: translate('if-you-pay-late'), value: lateFeeText(data.loanCalculatorDatas) },
     ]);
   }
   ngOnDestroy(): void {
-    this.release();
+    this.releaseBackButton();
     this.request.leave();
   }
 

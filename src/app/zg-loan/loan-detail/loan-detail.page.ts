@@ -2,9 +2,9 @@ import { Component, computed, effect, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, firstValueFrom, map, of } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
+import { Poller } from '@app/core/poller';
 import { fullDate, fullDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { isMissing } from '@app/core/server-message';
@@ -12,7 +12,7 @@ import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
-import type { Point } from '@app/records/hosted';
+import type { TitledText } from '@app/records/hosted';
 import type { LogisticsOrder, OrderDocument } from '@app/records/orders';
 import type { CashTransaction } from '@app/records/wallet';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -33,15 +33,15 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TextComponent } from '@app/ui/text.component';
 import { totalOf } from '../loans/loan-cost';
-import { type LoanFile, LoanReader } from '../loans/loan-file';
+import { type LoanData, LoanReader } from '../loans/loan-reader';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
-import { isOnItsWay, loanDay, repaymentStanding, standingOf, sumsOfLoan } from '../loans/loan-state';
-import { LoanWays } from '../loans/loan-ways';
-import { MADE } from '../repayment/repayment-step';
+import { isRepaymentPending, loanDay, repaymentStatusOf, loanStatusOf, sumsOfLoan } from '../loans/loan-state';
+import { LoanNavigation } from '../loans/loan-navigation';
+import { REPAID } from '../repayment/repayment-step';
 
 const PAGE = 'Loan Detail Page';
 
-/** A loan, or the request for one: what is still owed and how it comes about, the payments, and the papers. */
+/** A loan or a loan request: the amount due and its parts, the payments, and the documents. */
 @Component({
   selector: 'app-loan-detail',
   imports: [
@@ -88,44 +88,46 @@ export class LoanDetailPage {
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
-  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
-  // Some pages lead here with a number and a truth value in place of texts.
-  private readonly loanId = String(this.asked.get('loanId') ?? '');
-  private readonly isDomestic = String(this.asked.get('isDomestic')) === 'true';
-  readonly ways = inject(LoanWays);
+  // Some pages pass a number and a boolean instead of strings.
+  private readonly loanId = String(this.query.get('loanId') ?? '');
+  private readonly isDomestic = String(this.query.get('isDomestic')) === 'true';
+  readonly navigation = inject(LoanNavigation);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly isPrimary = isPrimaryUser();
-  readonly say = translate;
-  readonly standingOf = standingOf;
-  readonly standingOfPayment = repaymentStanding;
+  readonly translate = translate;
+  readonly statusOf = loanStatusOf;
+  readonly paymentStatusOf = repaymentStatusOf;
   readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
-  readonly file: Loaded<LoanFile> = new Loaded(() =>
+  readonly file: LoadedRecord<LoanData> = new LoadedRecord(() =>
     this.isPrimary ? this.reader.read(this.loanId, this.isDomestic, !this.file.value()) : EMPTY,
   );
-  readonly repaymentTermsConditions = new Loaded(
-    () => this.voriz.vorizZoltraService<Point>({ type: 'Repayment_terms_and_conditions' }).pipe(map(({ value }) => value)),
+  readonly repaymentTermsConditions = new LoadedRecord(
+    () => this.voriz.vorizZoltraService<TitledText>({ type: 'Repayment_terms_and_conditions' }).pipe(map(({ value }) => value)),
     { once: true },
   );
-  /** A payment that the bank has confirmed, and the lender has not: until then nobody pays again. */
-  readonly asking = new AskAgain<CashTransaction[]>({
-    ask: () =>
-      this.reader.payments(this.file.value()!.loan.loanId!).pipe(map(payments => (payments.some(isOnItsWay) ? undefined : payments))),
-    decided: () => this.file.renew(),
+  /** Polls while a payment is confirmed by the bank but not yet by the lender. Until then, the user can't pay again. */
+  readonly poller = new Poller<CashTransaction[]>({
+    request: () =>
+      this.reader
+        .payments(this.file.value()!.loan.loanId!)
+        .pipe(map(payments => (payments.some(isRepaymentPending) ? undefined : payments))),
+    onDecision: () => this.file.reload(),
   });
 
   constructor() {
-    effect(() => this.ionViewWillEnter());
+    effect(() => this.ionViewWillEnter()); // Also starts polling when a pending repayment loads after the page has opened.
   }
   ionViewWillEnter(): void {
-    if (this.onItsWay()) this.asking.start();
+    if (this.pendingRepayment()) this.poller.start();
   }
   ionViewWillLeave(): void {
-    this.asking.stop();
+    this.poller.stop();
   }
   doRefresh(): void {
     this.file.restart();
-    this.completePapers();
+    this.retryDocuments();
   }
 
   readonly bill = computed((): BillLine[] => {
@@ -133,7 +135,7 @@ export class LoanDetailPage {
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
     const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
-    // Without the summary nobody knows the penalty.
+    // Without the summary, the penalty is unknown.
     const paidBack = !summary || due === undefined || repay === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
     const isLoan = !!loan.loanId;
     return [
@@ -164,18 +166,18 @@ export class LoanDetailPage {
   get dueOn(): string {
     return fullDay(loanDay(this.file.value()?.loan.dueDate));
   }
-  /** Missing when nobody says it, which doesn't mean that all is repaid. */
+  /** `undefined` when the amount is unknown, which doesn't mean that the loan is repaid. */
   get dueAmount(): number | undefined {
     const file = this.file.value();
     return file?.loan.loanId ? (numberOf(file.summary?.dueAmount) ?? numberOf(file.loan.dueAmount)) : undefined;
   }
-  /** There is something to repay, or nobody knows. */
+  /** Whether something is still due, or the amount is unknown. */
   get isOpen(): boolean {
     const { loan: { loanId, closedOnDate } = {}, isPartial } = this.file.value() ?? {};
     return !!loanId && !isPartial && !closedOnDate && this.dueAmount !== 0;
   }
-  readonly onItsWay = computed(() => this.file.value()?.payments?.find(isOnItsWay));
-  /** Without the lender's account and its holder, the amount with its currency and what is on its way, nobody knows what may be paid. */
+  readonly pendingRepayment = computed(() => this.file.value()?.payments?.find(isRepaymentPending));
+  /** Without the lender's account, the amount due, its currency and the pending payments, a repayment isn't safe. */
   repayButtonEnableOrDisable(): boolean {
     const { loan, summary, account, payments } = this.file.value()!;
     const { accountNumber, accountHolderName } = account?.benificiery ?? {};
@@ -185,7 +187,7 @@ export class LoanDetailPage {
   private readonly statement: LoanPaper = {
     title: translate('key-fact-statement'),
     text: 'PDF',
-    find: async () => {
+    getFile: async () => {
       const userBearerToken = `Bearer ${storage.text('accessToken')}`;
       const input = { loanId: this.file.value()!.loan.loanId!, userBearerToken };
       const { data } = await firstValueFrom(this.loans.getDownloadKFSDocument({ input }));
@@ -193,26 +195,26 @@ export class LoanDetailPage {
     },
   };
   private readonly orderId = computed(() => Number(this.file.value()?.loan.orderId));
-  /** They stand last on the page, so they may come late. */
-  readonly orderPapers = new Loaded(
+  /** The documents of the order are at the end of the page, so they can load later. */
+  readonly orderPapers = new LoadedRecord(
     () => (this.orderId() ? this.orders.logisticsOrderDetail(this.orderId()).pipe(map(({ data }) => this.papersOf(data))) : of([])),
     { params: this.orderId, once: true },
   );
   readonly papers = computed(() => [...(this.file.value()?.loan.loanId ? [this.statement] : []), ...(this.orderPapers.value() ?? [])]);
-  /** What stands last on the page did not load, or not all of it. An order that is gone has no papers, however often somebody asks. */
+  /** Whether documents at the end of the page failed to load. A deleted order has none, so a retry would be useless. */
   readonly arePapersMissing = computed(
     () => !!this.repaymentTermsConditions.error() || (!!this.orderPapers.error() && !isMissing(this.orderPapers.error())),
   );
-  completePapers(): void {
-    for (const part of [this.repaymentTermsConditions, this.orderPapers]) if (part.error()) part.renew();
+  retryDocuments(): void {
+    for (const part of [this.repaymentTermsConditions, this.orderPapers]) if (part.error()) part.reload();
   }
   private papersOf({ docNumber, orderValues }: LogisticsOrder): LoanPaper[] {
     const text = translate('from-order', { order: docNumber ?? '' });
-    const find = async (paper: OrderDocument) => {
+    const getFile = async (paper: OrderDocument) => {
       const address = await this.addressOf(paper);
       return { address, name: Date.now() + fileName(address) };
     };
-    return (orderValues?.orderDocuments ?? []).map(paper => ({ title: fileName(paper.mediaUrl), text, find: () => find(paper) }));
+    return (orderValues?.orderDocuments ?? []).map(paper => ({ title: fileName(paper.mediaUrl), text, getFile: () => getFile(paper) }));
   }
   private async addressOf({ visibility, mediaUrl, mediaId = '' }: OrderDocument): Promise<string> {
     if (visibility !== 'Private') return mediaUrl;
@@ -223,10 +225,10 @@ export class LoanDetailPage {
   async navigateRepayment(): Promise<void> {
     this.report('Repay Now');
     const inputs = { loanDetail: this.file.value()!.loan };
-    // Back, or a tap beside it, doesn't end a repayment that has begun.
+    // Neither Back nor a tap beside the sheet closes it, because a repayment may already be running.
     const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', inputs, 'sheet', { backdropDismiss: false });
-    // What was known of it is true no more, also when the new amounts don't load.
-    if (result !== MADE) return;
+    // The old amounts are wrong now, so they disappear even if the new ones don't load.
+    if (result !== REPAID) return;
     this.doRefresh();
     this.util.isVirtualPage.next(true);
   }
@@ -235,7 +237,7 @@ export class LoanDetailPage {
   }
   chatNavigation(roomId: string): void {
     this.report('Open Chat');
-    this.ways.chat(roomId);
+    this.navigation.openChat(roomId);
   }
   statusNavigation(): void {
     this.report('View Status');

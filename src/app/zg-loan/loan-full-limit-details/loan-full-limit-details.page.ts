@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -14,22 +14,22 @@ import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 
-/** The part of the approved limit that loans for a trade may use. */
+/** The part of the approved limit that is available for trade loans. */
 function creditLimitOf(entry: FinancialProductEntry | undefined): number {
   const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
   const [limit, share] = [numberOf(approvedLimit), numberOf(tfPercentage)];
-  // Without them nobody can tell, and it is not nothing.
+  // Without these values the limit is unknown, which is not the same as 0.
   if (limit === undefined || share === undefined) throw new Failure(500);
   return (Math.trunc(limit) * share) / 100;
 }
 
-/** How the limit for trade loans comes about. */
+/** Shows how the limit for trade loans is calculated. */
 @Component({
   selector: 'app-loan-full-limit-details',
   imports: [BaseModule, FactsComponent, MoneyComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head [title]="'limit-for-trade-loans' | notTranslate" [home]="home">
+    <app-head [title]="'limit-for-trade-loans' | notTranslate" [fallbackPage]="home">
       <button class="ib" type="button" [attr.aria-label]="'help-and-support' | notTranslate" (click)="support()">
         <ion-icon name="headset-outline" aria-hidden="true" />
       </button>
@@ -43,7 +43,7 @@ function creditLimitOf(entry: FinancialProductEntry | undefined): number {
         </section>
         <section class="sec"><app-facts [facts]="limit.facts" /></section>
       } @else {
-        <app-awaited [of]="limit"><app-skeleton class="sec" [count]="2" /></app-awaited>
+        <app-awaited [record]="limit"><app-skeleton class="sec" [count]="2" /></app-awaited>
       }
     </ion-content>
   `,
@@ -55,7 +55,7 @@ export class LoanFullLimitDetailsPage {
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly organization = storage.record('organization');
   readonly yourMoney = () => this.web.getFinancialMetaDataRes().pipe(map(answer => this.limitOf(answer)));
-  readonly limit = new Loaded(this.yourMoney);
+  readonly limit = new LoadedRecord(this.yourMoney);
   private limitOf({ data: [entry], organizationCurrency }: FinancialProducts) {
     const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
     const currency = entry?.currency_code ?? organizationCurrency?.currency_code ?? '';

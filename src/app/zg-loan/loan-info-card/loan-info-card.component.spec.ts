@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
 import type { Organization } from '@app/records/people';
 import { LoanInfoCardComponent } from './loan-info-card.component';
-it('shows the orders that wait for a loan, each with the way to its chat, and nothing without any', () => {
+it('shows the orders that wait for a loan, each with a link to its chat, or nothing if there are none', () => {
   const navigateForward = vi.fn();
   storage.setRecord('organization', { _id: 'o1' } as Organization);
   TestBed.configureTestingModule({

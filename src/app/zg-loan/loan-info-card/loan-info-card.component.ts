@@ -7,7 +7,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { WaitingCards } from '@app/ui/waiting-cards';
+import { TaskCards } from '@app/ui/task-cards';
 import { LOAN_STATUS } from '../zg-loan-enum.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -24,20 +24,20 @@ const STATUS: Partial<Record<string, string>> = {
   [LOAN_STATUS.APPROVED]: 'lender-will-pay-you',
 };
 
-/** Orders with a payment guarantee whose lender is about to pay the seller, to swipe through. Without any there is no section. */
+/** Cards of the orders with a payment guarantee whose lender is about to pay the seller. Hidden when there are none. */
 @Component({
   selector: 'app-loan-info-card',
   imports: [CardStripComponent, MoneyComponent, PipeModule, StatusComponent],
   templateUrl: './loan-info-card.component.html',
 })
-export class LoanInfoCardComponent extends WaitingCards {
+export class LoanInfoCardComponent extends TaskCards {
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
   protected readonly name = 'loan-orders';
-  /** Only businesses have any. */
-  readonly list = new WholeList<SellerLoanOrder>(() => this.getSellerOrderDetails()).later();
+  /** `TaskCards` starts the loading, and only for businesses: guests have no orders. */
+  readonly list = new WholeList<SellerLoanOrder>(() => this.getSellerOrderDetails()).waitForRestart();
   readonly status = STATUS;
   readonly toneOf = toneOf;
 

@@ -1,18 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
-import { LoanWays } from '../loans/loan-ways';
+import { LoanNavigation } from '../loans/loan-navigation';
 
-/** What happens to every loan, from the request to the last repayment. */
+/** Explains the stages of a loan, from the request to the last repayment. */
 @Component({
   selector: 'app-loan-status',
   imports: [BaseModule],
   template: `
-    <app-head [title]="'how-a-loan-goes' | notTranslate" [home]="home" />
+    <app-head [title]="'how-a-loan-goes' | notTranslate" [fallbackPage]="home" />
     <ion-content>
       <section class="sec">
         <ol class="line">
-          @for (stop of stops; track stop) {
+          @for (stop of stages; track stop) {
             <li>
               <b>{{ 'loan-stop-' + stop | notTranslate }}</b>
               <small>{{ 'loan-stop-' + stop + '-text' | notTranslate }}</small>
@@ -27,12 +27,12 @@ import { LoanWays } from '../loans/loan-ways';
   `,
 })
 export class LoanStatusPage {
-  private readonly ways = inject(LoanWays);
+  private readonly navigation = inject(LoanNavigation);
 
   readonly home = routingURL.ZgLoanDashboardPage;
-  readonly stops = ['request', 'check', 'money', 'repay', 'close'];
+  readonly stages = ['request', 'check', 'money', 'repay', 'close'];
 
   navigateFAQ(): void {
-    this.ways.questions();
+    this.navigation.openFaq();
   }
 }

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 
-/** An address without a page of its own yet. Whoever comes here is led on to the loans. */
+/** This URL has no page of its own yet and redirects to the loans. */
 @Component({
   selector: 'app-loan-transaction-successfull-detail',
   imports: [BaseModule],

@@ -1,7 +1,7 @@
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
-import { boundsOf, costOfLoan, firstAmount, isWithin, nextLoan } from './loan-cost';
+import { boundsOf, costOfLoan, initialAmount, isWithin, nextLoan } from './loan-cost';
 
-// It is half past eleven in India, and the next day already east of it: the lender counts from its own.
+// 11:30 pm in India, and already the next day further east. The due date counts from the lender's own day.
 const now = Date.parse('2027-01-04T18:00:00Z');
 
 it.each([
@@ -10,7 +10,7 @@ it.each([
   [500, 1, 4, [5, 7.5], 'USD', 20, 532.5, '2027-01-05'],
   [333.33, 90, 3, [0.1, 0.2], 'INR', 10, 343.63, '2027-04-04'],
   [0, 60, 4, [40], 'USD', 0, 40, '2027-03-05'],
-])('%d for %d days at %d %% with charges of %j in %s', (amount, days, interestAmount, charges, currency, interest, repay, due) => {
+])('cost of %d for %d days at %d %% with charges of %j in %s', (amount, days, interestAmount, charges, currency, interest, repay, due) => {
   const additionalCharges = charges.map(charge => ({ amount: charge }));
   const cost = costOfLoan({ interestAmount, additionalCharges }, { amount, days, currency }, now);
   expect(cost).toMatchObject({ amount, interest, repay, due });
@@ -22,7 +22,7 @@ it.each([
   [3, 700, 500, { number: 4, most: 500 }],
   [4, 400, 500, { number: 5, most: 400 }],
   [undefined, 700, 500, { number: NaN, most: 700 }],
-])('after %s loans the next one may be so much (%d, %d)', (taken, tfAmount, limit, next) => {
+])('the highest amount of the next loan after %s loans (%d, %d)', (taken, tfAmount, limit, next) => {
   const entry = { loansLimit: { one: 10, two: 20, three: 30 }, transcationDetail: { tfAmount, limit } } as FinancialProductEntry;
   expect(nextLoan(entry, taken)).toEqual(next);
 });
@@ -31,9 +31,9 @@ it.each([
   [300, 500, 50, 300, 150],
   [300, 200, 50, 200, 100],
   [150, undefined, 50, 150, 100],
-])('of a product up to %d and a limit of %s, %d %% are offered first', (maxCap, limit, share, most, first) => {
+])('the bounds and first amount for a product up to %d, a limit of %s and a share of %d %%', (maxCap, limit, share, most, first) => {
   const terms = { minPrincipal: 50, maxCap, additionalData: { defaultRequestePercentageForSlider: share } } as LoanTerms;
   const bounds = boundsOf(terms, limit);
-  expect([bounds.most, firstAmount(terms, bounds, 'USD')]).toEqual([most, first]);
+  expect([bounds.most, initialAmount(terms, bounds, 'USD')]).toEqual([most, first]);
   expect([0, null, 49.99, 50, most, most + 0.01].map(amount => isWithin(amount, bounds))).toEqual([false, false, false, true, true, false]);
 });

@@ -1,5 +1,5 @@
 import { lenderDay } from '@app/core/dates';
-import { toCoins } from '@app/core/money';
+import { roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -7,17 +7,17 @@ import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 
 export interface LoanCost {
   amount: number;
-  /** In per cent of the amount, however long the loan runs. */
+  /** The interest as a percentage of the amount, whatever the duration. */
   rate: number;
   interest: number;
   charges: { name?: string; amount: number }[];
   repay: number;
-  /** The day by which it is paid back, if it is paid out today. */
+  /** The due date, if the loan is paid out today. */
   due: string;
 }
 
-/** What the lender asks for, in numbers. Without one of them nobody can say what the loan costs, and the page says so. */
-export function termsOf(sent: LoanTerms): LoanTerms {
+/** The lender's terms with all values as numbers. If one of them is missing, the cost is unknown and the page shows an error. */
+export function normalizeTerms(sent: LoanTerms): LoanTerms {
   const number = (value: unknown): number => {
     const known = numberOf(value);
     if (known === undefined) throw new Failure(500);
@@ -34,43 +34,43 @@ export function termsOf(sent: LoanTerms): LoanTerms {
   };
 }
 
-/** What a loan costs and when it is due. The page shows it, checks it and sends it, so that all three are the same. */
+/** The cost and due date of a loan. The same result is shown, checked and sent. */
 export function costOfLoan(
   { interestAmount, additionalCharges }: Pick<LoanTerms, 'interestAmount' | 'additionalCharges'>,
   { amount, days, currency }: { amount: number; days: number; currency: string },
   now = Date.now(),
 ): LoanCost {
-  // The lender counts in whole per cent.
+  // The lender ignores fractions of a per cent.
   const rate = Math.trunc(Number(interestAmount)) || 0;
   const charges = additionalCharges ?? [];
-  const interest = toCoins((amount * rate) / 100, currency);
+  const interest = roundAmount((amount * rate) / 100, currency);
   const parts = [amount, interest, ...charges.map(charge => charge.amount)];
-  // Whoever is east of the lender has their next day already, and would be late on the one that they read.
+  // In the lender's time zone. Further east it is already the next day, and a repayment on that date would be late.
   const due = lenderDay(now + days * 864e5);
   return { amount, rate, interest, charges, repay: totalOf(parts, currency), due };
 }
 
-/** What being late costs, as far as the lender has said it. */
-export const lateText = ({ additionalData }: Pick<LoanTerms, 'additionalData'>): string => {
+/** The cost of a late repayment, as far as the lender has specified it. */
+export const lateFeeText = ({ additionalData }: Pick<LoanTerms, 'additionalData'>): string => {
   const rate = numberOf(additionalData?.overduePenaltyPct);
   return rate === undefined ? translate('charges-may-be-added') : translate('late-rate', { rate: String(rate) });
 };
 
-/** What amounts in one currency come to, in whole cents. */
+/** The sum of amounts in one currency, rounded to its smallest unit. */
 export const totalOf = (amounts: readonly (number | string | null | undefined)[], currency?: string): number =>
-  toCoins(
+  roundAmount(
     amounts.reduce<number>((sum, amount) => sum + (numberOf(amount) ?? 0), 0),
     currency,
   );
 
 export interface NextLoan {
-  /** 1 for a business that has had none. */
+  /** 1 for a business that has not had a loan yet. */
   number: number;
-  /** The most that it may be; missing when nobody has set it. */
+  /** The highest possible amount; missing when no limit is set. */
   most?: number;
 }
 
-/** How much the next loan of a business may be: each of the first three has a limit of its own. */
+/** The number and the highest amount of the business's next loan. Each of the first three loans has its own limit. */
 export function nextLoan(entry: FinancialProductEntry | undefined, taken: number | undefined): NextLoan {
   const number = Number(taken) + 1;
   const { one, two, three } = entry?.loansLimit ?? {};
@@ -90,6 +90,6 @@ export const boundsOf = ({ minPrincipal, maxCap }: LoanTerms, most: number | und
 export const isWithin = (amount: number | null | undefined, { least, most }: Bounds): boolean =>
   !!amount && amount >= least && amount <= most;
 
-/** What the form begins with. */
-export const firstAmount = ({ additionalData }: LoanTerms, { most }: Bounds, currency: string): number =>
-  Math.max(100, toCoins((most * (additionalData?.defaultRequestePercentageForSlider ?? 100)) / 100, currency));
+/** The initial amount in the form. */
+export const initialAmount = ({ additionalData }: LoanTerms, { most }: Bounds, currency: string): number =>
+  Math.max(100, roundAmount((most * (additionalData?.defaultRequestePercentageForSlider ?? 100)) / 100, currency));

@@ -11,11 +11,11 @@ import { BusyComponent } from '@app/ui/busy.component';
 export interface LoanPaper {
   title: string;
   text: string;
-  /** Where it lies at the moment, since most links work for a short time only, and the name under which it is saved. */
-  find: () => Promise<{ address: string; name: string }>;
+  /** Resolves to the current URL, because most links expire soon, and to the file name for saving. */
+  getFile: () => Promise<{ address: string; name: string }>;
 }
 
-/** Papers of a loan, each a row that saves it on the phone. */
+/** A list of a loan's documents. A tap on a row saves the document on the phone. */
 @Component({
   selector: 'app-loan-papers',
   imports: [BusyComponent, IonIcon, NotTranslatePipe],
@@ -36,7 +36,7 @@ export interface LoanPaper {
 })
 export class LoanPapersComponent {
   readonly papers = input.required<readonly LoanPaper[]>();
-  /** One is about to be saved: for the page's report. */
+  /** Emits the tapped document, so that the page can report the tap. */
   readonly tapped = output<LoanPaper>();
   readonly saving = signal<LoanPaper | undefined>(undefined);
 
@@ -49,7 +49,7 @@ export class LoanPapersComponent {
     this.saving.set(paper);
     try {
       void this.util.presentToast(translate('Download Initiated'));
-      const file = await paper.find();
+      const file = await paper.getFile();
       const address = webAddress(file.address);
       if (!address) throw new Error('Not the address of a file');
       await this.files.saveFrom(address, file.name);

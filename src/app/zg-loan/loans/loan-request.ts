@@ -14,22 +14,22 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { LoanCost } from './loan-cost';
-import { LoanWays } from './loan-ways';
+import { LoanNavigation } from './loan-navigation';
 
-interface WantedLoan {
+interface LoanRequestInput {
   terms: Pick<LoanTerms, 'loanPurposeId' | 'loanPurposeName' | 'additionalCharges'>;
   cost: Pick<LoanCost, 'amount' | 'interest' | 'rate'>;
   days: number;
   productId: number | string;
 }
 
-/** A whole number out of a text; nothing when there is none. */
+/** The whole number at the start of a string, or `null`. */
 const numberIn = (text: number | string): number | null => {
   const number = parseInt(String(text), 10);
   return isNaN(number) ? null : number;
 };
 
-export function requestBody({ terms, cost, days, productId }: WantedLoan, customerSystemUserId: string): LoanRequestBody {
+export function requestBody({ terms, cost, days, productId }: LoanRequestInput, customerSystemUserId: string): LoanRequestBody {
   const profile = storage.record('sn-org-profile');
   const organization = storage.record('organization');
   return {
@@ -58,26 +58,26 @@ export function requestBody({ terms, cost, days, productId }: WantedLoan, custom
   };
 }
 
-/** Asks a lender for a loan, once, whatever becomes of the answer. The loan's chat opens with it. */
+/** Sends a loan request and opens its chat. If the response is lost, a retry finds the earlier request instead of creating a second one. */
 export class LoanRequest {
   private readonly loans = inject(LoansService);
-  private readonly ways = inject(LoanWays);
+  private readonly navigation = inject(LoanNavigation);
   private readonly nav = inject(NavController);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
   private readonly once = new SentOnce<LoanRequestBody, Loan & { id?: number | string }, 'loanData'>('LoanRequest', '', {
-    latest: () => this.asked(),
-    lasting: ['loanData'],
-    madeOn: ({ requestedDate }) => requestedDate,
+    latest: () => this.loadExisting(),
+    storedMembers: ['loanData'],
+    createdAt: ({ requestedDate }) => requestedDate,
     isSame: ({ requestedAmount, requestedTenureInDays, currencyDetail }, { loanData }) =>
       isSameAmount(requestedAmount, loanData.loanAmount, currencyDetail?.currency_code) &&
       Number(requestedTenureInDays) === loanData.tenureDays,
   });
   readonly sending = new Sending({ waiting: this.once.waiting });
 
-  /** A request becomes a loan as soon as the lender has paid it out. Only its chat stays the same; each kind is numbered apart. */
-  private asked() {
+  /** The existing requests and loans. A request that is paid out becomes a loan with a new ID, but keeps its chat room. */
+  private loadExisting() {
     const all = { skip: 0, limit: 100 };
     return forkJoin([this.loans.getRequestLoanList(all), this.loans.getActiveLoanList({ ...all, loanKey: 'active-loans' })]).pipe(
       map(([requests, { activeLoansLimit }]) =>
@@ -88,18 +88,18 @@ export class LoanRequest {
       ),
     );
   }
-  /** Says so when a request has arrived after all that was sent on an earlier visit. */
-  async tellArrived(): Promise<void> {
+  /** Tells the user if a request from an earlier visit did arrive. */
+  async checkEarlierRequest(): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);
-    if (earlier) this.tell(earlier);
+    if (earlier) this.showEarlierRequest(earlier);
   }
-  private tell({ requestedAmount: amount, currencyDetail }: Loan): void {
+  private showEarlierRequest({ requestedAmount: amount, currencyDetail }: Loan): void {
     const sum = sumText({ amount, currency: currencyDetail?.currency_code });
     void this.util.presentToast(translate('earlier-request-arrived', { amount: sum }));
   }
 
-  /** `made` closes what lies over the page, before the user is led on. */
-  async submit(body: LoanRequestBody, sourcePage: string, made: () => Promise<unknown>): Promise<void> {
+  /** `onAccepted` closes the sheets over the page before the dashboard opens. */
+  async submit(body: LoanRequestBody, sourcePage: string, onAccepted: () => Promise<unknown>): Promise<void> {
     if (this.sending.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
     await this.sending.send(async () => {
@@ -109,15 +109,15 @@ export class LoanRequest {
       };
       const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(accepted)));
       if (!sent) return;
-      await made();
-      if (sent.isOther) this.tell(sent.found);
+      await onAccepted();
+      if (sent.isOther) this.showEarlierRequest(sent.found);
       else void this.util.presentToast(translate('Request submit successfully'));
       await this.nav.navigateBack(`/${routingURL.ZgLoanDashboardPage}`);
       const room = sent.found ? sent.found.roomId : sent.answer;
-      if (room && !sent.isOther) this.ways.chat(room);
+      if (room && !sent.isOther) this.navigation.openChat(room);
     });
   }
   leave(): void {
-    this.sending.waiting.leave();
+    this.sending.waiting.cancel();
   }
 }

@@ -5,9 +5,9 @@ import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { loanDay, standingOf } from './loan-state';
+import { loanDay, loanStatusOf } from './loan-state';
 
-/** What a list tells of a loan or a request: which, how it stands, how much and since or until when. It fills a button. */
+/** The content of a list row for a loan or a loan request: its title, status, amount and date. Place it inside a button. */
 @Component({
   selector: 'app-loan-row',
   imports: [IonIcon, MoneyComponent, StatusComponent],
@@ -26,24 +26,24 @@ import { loanDay, standingOf } from './loan-state';
         <app-status [tone]="it.standing.tone">{{ it.standing.text }}</app-status>
       </span>
       <span>
-        <app-money [amount]="it.amount" [currency]="of().currencyDetail?.currency_code" />
+        <app-money [amount]="it.amount" [currency]="loan().currencyDetail?.currency_code" />
         <small>{{ it.date }}</small>
       </span>
     </span>
-    @if (opens()) {
+    @if (canOpen()) {
       <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
     }
   `,
 })
 export class LoanRowComponent {
-  readonly of = input.required<Loan>();
-  /** A tap leads to the loan. */
-  readonly opens = input(true);
+  readonly loan = input.required<Loan>();
+  /** Whether a tap opens the loan. */
+  readonly canOpen = input(true);
 
   readonly shown = computed(() => {
-    const loan = this.of();
+    const loan = this.loan();
     const { loanId, loanRequestId, docNumber, dueAmount, approvedAmount, requestedAmount, dueDate, closedOnDate, requestedDate } = loan;
-    const standing = standingOf(loan);
+    const standing = loanStatusOf(loan);
     if (!loanId) {
       const title = docNumber
         ? translate('loan-for-order', { order: docNumber })
@@ -52,7 +52,7 @@ export class LoanRowComponent {
     }
     const title = translate('loan-number', { number: loanId });
     const closed = loanDay(closedOnDate);
-    // Of one that is over nothing is owed, which says nothing of what it was.
+    // A closed loan has no amount due, so it shows the borrowed amount.
     const isOver = closed || loan.internalStatus?.startsWith('CLOSED_');
     const amount = isOver ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
     return { title, standing, amount, date: fullDay(closed || loanDay(dueDate)) };

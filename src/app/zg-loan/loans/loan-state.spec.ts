@@ -1,5 +1,5 @@
 import type { Loan } from '@app/records/credit';
-import { daysLeft, standingOf, sumsOfLoan } from './loan-state';
+import { daysLeft, loanStatusOf, sumsOfLoan } from './loan-state';
 
 it.each([
   ['09-01-2027', '2027-01-04', 5, 'wait'],
@@ -9,9 +9,9 @@ it.each([
   ['01-04-2027', '2027-03-27', 5, 'wait'],
   [undefined, '2027-01-10', undefined, 'info'],
   ['soon', '2027-01-10', undefined, 'info'],
-])('due on %s, it is %s: %s days are left', (dueDate, today, left, tone) => {
+])('due on %s, today %s: %s days left', (dueDate, today, left, tone) => {
   expect(daysLeft({ dueDate }, today)).toBe(left);
-  for (const internalStatus of ['ACTIVE', 'A_NEW_STATE']) expect(standingOf({ dueDate, internalStatus }, today).tone).toBe(tone);
+  for (const internalStatus of ['ACTIVE', 'A_NEW_STATE']) expect(loanStatusOf({ dueDate, internalStatus }, today).tone).toBe(tone);
 });
 
 it.each<[Loan, number | undefined, number | undefined]>([
@@ -20,4 +20,4 @@ it.each<[Loan, number | undefined, number | undefined]>([
   [{ requestedAmount: 0.1, interestAmount: 0.2 }, 0.1, 0.3],
   [{ interestAmount: 20 }, undefined, undefined],
   [{ requestedAmount: 900, additionalCharges: [{ name: 'Fee' }] } as Loan, 900, undefined],
-])('%j comes to', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));
+])('the sums of %j', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));

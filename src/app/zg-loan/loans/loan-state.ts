@@ -7,19 +7,22 @@ import type { Tone } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 import { totalOf } from './loan-cost';
 
-export interface Standing {
+export interface ShownStatus {
   tone: Tone;
   text: string;
 }
-const said = (tone: Tone, word: string, values?: Record<string, string | number>): Standing => ({ tone, text: translate(word, values) });
+const shownStatus = (tone: Tone, word: string, values?: Record<string, string | number>): ShownStatus => ({
+  tone,
+  text: translate(word, values),
+});
 
-/** "09-01-2027", as loans have their days, as "2027-01-09"; empty for anything else. */
+/** Converts a loan's date from "09-01-2027" to "2027-01-09"; '' for anything else. */
 export const loanDay = (written: string | null | undefined): string => {
   const [, day, month, year] = /^(\d\d)-(\d\d)-(\d{4})$/.exec(written ?? '') ?? [];
   return year ? `${year}-${month}-${day}` : '';
 };
 
-/** Days until a loan is due: 0 on the day itself, less when it is late. Nothing when no day is set. */
+/** The days until a loan is due: 0 on the due date, negative when overdue, `undefined` without a date. */
 export function daysLeft({ dueDate }: Loan, today = lenderDay()): number | undefined {
   const due = loanDay(dueDate);
   return due ? (Date.parse(due) - Date.parse(today)) / 864e5 : undefined;
@@ -41,22 +44,22 @@ const STATES: Partial<Record<string, string>> = {
   CLOSED_RESCHEDULE_OUTSTANDING_AMOUNT: 'loan-replaced',
 };
 
-/** Where a loan, or the request for one, stands in its reader's words. */
-export function standingOf(loan: Loan, today?: string): Standing {
+/** The status of a loan or a loan request as the user reads it. */
+export function loanStatusOf(loan: Loan, today?: string): ShownStatus {
   const word = STATES[loan.internalStatus ?? ''];
-  if (word) return said(toneOf(loan.internalStatus), word);
-  // It runs, also where its lender names a state that isn't known here.
-  if (numberOf(loan.amountBeingBooked)) return said('info', 'repayment-is-being-booked');
+  if (word) return shownStatus(toneOf(loan.internalStatus), word);
+  // All other loans are running, including those with a status that the app doesn't know.
+  if (numberOf(loan.amountBeingBooked)) return shownStatus('info', 'repayment-is-being-booked');
   const left = daysLeft(loan, today);
-  if (left === undefined) return said('info', 'loan-under-way');
-  if (left < 0) return said('bad', 'overdue-since', { date: shortDay(loanDay(loan.dueDate)) });
-  if (left < 2) return said('wait', left ? 'due-tomorrow' : 'due-today');
-  return left > 7 ? said('good', 'on-time') : said('wait', 'due-in-days', { count: left });
+  if (left === undefined) return shownStatus('info', 'loan-under-way');
+  if (left < 0) return shownStatus('bad', 'overdue-since', { date: shortDay(loanDay(loan.dueDate)) });
+  if (left < 2) return shownStatus('wait', left ? 'due-tomorrow' : 'due-today');
+  return left > 7 ? shownStatus('good', 'on-time') : shownStatus('wait', 'due-in-days', { count: left });
 }
 
 /**
- * What a loan was, cost and still costs. An amount of zero counts as not said, as the lender writes it, and interest that isn't
- * said as none. Without any other part nobody knows what they come to.
+ * The borrowed amount of a loan, its costs and the total to repay. Lenders write 0 for a missing amount; missing interest counts as 0. If
+ * any other part is unknown, so is the total.
  */
 export function sumsOfLoan(loan: Loan) {
   const borrowed = numberOf(loan.approvedAmount) || numberOf(loan.requestedAmount) || undefined;
@@ -73,8 +76,8 @@ const REPAYMENTS: Partial<Record<string, string>> = {
   FAILED: 'not-paid',
   REVERSED: 'not-paid',
 };
-export const isOnItsWay = ({ currentStatus }: CashTransaction): boolean => !REPAYMENTS[currentStatus?.cashTransactionStatusType];
-export function repaymentStanding({ currentStatus }: CashTransaction): Standing {
+export const isRepaymentPending = ({ currentStatus }: CashTransaction): boolean => !REPAYMENTS[currentStatus?.cashTransactionStatusType];
+export function repaymentStatusOf({ currentStatus }: CashTransaction): ShownStatus {
   const word = REPAYMENTS[currentStatus?.cashTransactionStatusType];
-  return word ? said(toneOf(currentStatus.cashTransactionStatusType), word) : said('info', 'being-confirmed');
+  return word ? shownStatus(toneOf(currentStatus.cashTransactionStatusType), word) : shownStatus('info', 'being-confirmed');
 }

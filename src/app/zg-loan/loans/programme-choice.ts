@@ -9,13 +9,13 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { keepProgramme, mainProgramme } from './programmes';
+import { storeProgrammeId, mainProgramme } from './programmes';
 
-/** What a loan for a trade may be and how long it may run, in one line. A share of 0 means that none is set. */
+/** The largest share of a trade and the longest duration of a loan type, in one line. A share of 0 means that there is no limit. */
 export const productText = ({ additionalInfo, maxDurationInDays }: LoanProduct): string =>
   translate('share-and-days', { share: additionalInfo?.programMaxCapInPercentage || 100, count: maxDurationInDays });
 
-/** A sheet in which the kind of a new loan is chosen. */
+/** The base class of the sheets in which the user selects the type of a new loan. */
 @Directive()
 export abstract class ProgrammeChoice {
   private readonly loans = inject(LoansService);
@@ -23,13 +23,13 @@ export abstract class ProgrammeChoice {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  /** How the sheet calls itself in reports. */
+  /** The sheet's name in event reports. */
   protected abstract readonly name: string;
   readonly textOf = productText;
   readonly products = new WholeList<LoanProduct>(() =>
     this.loans.getLoanProductList().pipe(
       map(families => {
-        keepProgramme(families);
+        storeProgrammeId(families);
         return mainProgramme(families)?.products;
       }),
     ),
@@ -43,7 +43,7 @@ export abstract class ProgrammeChoice {
   dismiss(): void {
     void this.overlays.close();
   }
-  /** The guarantee is another way to use the same line. */
+  /** The payment guarantee is another way to use the same credit line. */
   async getshowPaySureProgram(): Promise<void> {
     await this.overlays.close();
     await this.nav.navigateForward(`/${routingURL.PgDashboardPage}`);

@@ -9,7 +9,7 @@ const product = (id: number, loanTypeName: string, share?: number, loanType = 0)
 });
 const family = (...childProducts: LoanProduct[]) => ({ externalId: '1', childProducts });
 
-it('groups the products of all families, the first of a programme speaking for it', () => {
+it('groups the products of all families by programme, with the share and currency of the first', () => {
   const [trade] = programmesOf([family(product(1, 'Trade', 25), product(2, 'Other')), family(product(3, 'Trade', 90))]);
   expect(trade).toMatchObject({ name: 'Trade', share: 25, currency: 'INR', products: [{ id: 1 }, { id: 3 }] });
 });
@@ -21,6 +21,6 @@ it.each([
   ['nothing is offered', [], undefined],
 ])('the main programme when %s', (_, families, name) => expect(mainProgramme(families)?.name).toBe(name));
 
-it.each([25, 0, undefined])('promises no more and no less than the share of an order that is set: %s', share =>
+it.each([25, 0, undefined])('shows the configured share of an order, or the whole order: %s', share =>
   expect(productText({ ...product(1, 'Trade', share), maxDurationInDays: 90 })).toBe(`Up to ${share || 100}% of the order, 90 days`),
 );

@@ -1,7 +1,7 @@
 import { storage } from '@app/core/storage';
 import type { LoanProduct } from '@app/records/credit';
 
-/** Under this name a partner's loans stand among the programmes, and the partner among the lenders. */
+/** The name of a partner, which identifies both its loan programme and the partner among the lenders. */
 export const TARVEX = 'Tarvex';
 
 interface LoanFamily {
@@ -11,12 +11,12 @@ interface LoanFamily {
 interface Programme {
   name: string;
   products: LoanProduct[];
-  /** How much of the credit line it lends, in per cent. */
+  /** The share of the credit line that this programme lends, in per cent. */
   share?: number;
   currency?: string;
 }
 
-/** Loan products by the programme to which they belong; the first one met speaks for all of its programme. */
+/** Groups loan products by programme. The share and the currency come from the first product of each. */
 export function programmesOf(families: readonly LoanFamily[]): Programme[] {
   const programmes = new Map<string, Programme>();
   for (const product of families.flatMap(family => family.childProducts ?? [])) {
@@ -34,14 +34,14 @@ export function programmesOf(families: readonly LoanFamily[]): Programme[] {
   return [...programmes.values()];
 }
 
-/** The programme that is open to businesses, if one is. */
+/** The programme that is open to businesses, if there is one. */
 export function mainProgramme(families: readonly LoanFamily[]): Programme | undefined {
   const name = families[0]?.childProducts?.find(({ loanType }) => String(loanType) === '0')?.loanTypeName;
   const main = programmesOf(families).find(programme => programme.name === name);
   return main?.share ? main : undefined;
 }
 
-/** Requests and the records of loans name the family to which the business's loans belong. */
-export function keepProgramme(families: readonly LoanFamily[]): void {
+/** Stores the ID of the business's loan programme, which loan requests and loan details need. */
+export function storeProgrammeId(families: readonly LoanFamily[]): void {
   storage.setText('loanProgramId', families[0]?.externalId);
 }

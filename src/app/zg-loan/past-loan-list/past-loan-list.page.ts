@@ -14,11 +14,11 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
-import { LoanWays } from '../loans/loan-ways';
+import { LoanNavigation } from '../loans/loan-navigation';
 
 const PAGE = 'Past Loan List Page';
 
-/** The loans that a business has paid back, each with its chat. */
+/** The loans that the business has repaid, each with its chat. */
 @Component({
   selector: 'app-past-loan-list',
   imports: [BaseModule, FaqComponent, ListFrameComponent, LoanRowComponent, RefreshComponent],
@@ -40,22 +40,22 @@ const PAGE = 'Past Loan List Page';
     }
   `,
   template: `
-    <app-head [title]="'past-loans' | notTranslate" [home]="home">
-      <app-faq (asked)="ways.questions()" />
+    <app-head [title]="'past-loans' | notTranslate" [fallbackPage]="home">
+      <app-faq (opened)="navigation.openFaq()" />
     </app-head>
     <ion-content>
       <app-refresh (pulled)="pastLoanList.restart()" />
       <app-list-frame
         [list]="pastLoanList"
         icon="cash-outline"
-        [empty]="'no-past-loans' | notTranslate"
+        [emptyTitle]="'no-past-loans' | notTranslate"
         [emptyText]="'no-past-loans-text' | notTranslate"
       >
         <div class="sec list">
           @for (loan of pastLoanList.rows(); track loan.loanId) {
             <div>
               <button class="open" type="button" [disabled]="!viewDetailBtnShow" (click)="loanDetailNavigation(loan)">
-                <app-loan-row [of]="loan" [opens]="false" />
+                <app-loan-row [loan]="loan" [canOpen]="false" />
               </button>
               @if (loan.roomId; as roomId) {
                 <button class="ib" type="button" [attr.aria-label]="'chat-with-the-lender' | notTranslate" (click)="chatNavigation(roomId)">
@@ -77,8 +77,8 @@ export class PastLoanListPage {
   private readonly matrix = inject(MatrixService);
   private readonly _aws = inject(AwsEventService);
 
-  private readonly news = toSignal(this.matrix.news, { equal: () => false });
-  readonly ways = inject(LoanWays);
+  private readonly news = toSignal(this.matrix.unreadChanged, { equal: () => false });
+  readonly navigation = inject(LoanNavigation);
   readonly home = routingURL.ZgLoanDashboardPage;
   readonly viewDetailBtnShow = isPrimaryUser();
   readonly pastLoanList = new PagedList<Loan>(
@@ -95,11 +95,11 @@ export class PastLoanListPage {
   }
   loanDetailNavigation(loan: Loan): void {
     this.userActionEvent('View Details');
-    this.ways.open(loan);
+    this.navigation.openLoan(loan);
   }
   chatNavigation(roomId: string): void {
     this.userActionEvent('Open Chat');
-    this.ways.chat(roomId);
+    this.navigation.openChat(roomId);
   }
   private userActionEvent(buttonName: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName, sourcePage: PAGE });

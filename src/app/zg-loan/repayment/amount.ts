@@ -1,31 +1,31 @@
-import { sumText, toCoins } from '@app/core/money';
+import { sumText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { LoanSummaryRecord } from '@app/records/credit';
 
-/** What an amount may be, and what is said when it is more or less. */
+/** A limit of an amount, with the translation key of the error message. */
 export interface Bound {
   least?: number | string;
   most?: number | string;
   word: string;
 }
 
-/** What is still owed. A lender who doesn't say it hasn't said that nothing is. */
+/** The amount due. Throws when the lender's response lacks it, because unknown doesn't mean 0. */
 export function owedOf({ dueAmount }: LoanSummaryRecord): number {
   const owed = numberOf(dueAmount);
   if (owed === undefined) throw new Failure(500);
   return owed;
 }
 
-/** How many payments it takes when one may not be as large as all that is due. */
-export const inParts = (due: number, most: number, currency = 'INR'): string =>
+/** Says how many payments are needed when the amount due exceeds the limit of one payment. */
+export const partsText = (due: number, most: number, currency = 'INR'): string =>
   translate('repaid-in-parts', { most: sumText({ amount: most, currency }), count: Math.ceil(due / most) });
 
-/** Both kinds of repayment show, check and send the amount that this lets through. The first bound that it breaks counts. */
+/** The first limit that an amount violates. Both kinds of repayment show, check and send the amount that passes here. */
 export function brokenBound(amount: number, bounds: readonly Bound[], currency = 'INR'): Bound | undefined {
-  const coins = toCoins(amount, currency);
-  // What can't be paid to the last digit isn't rounded without a word.
+  const coins = roundAmount(amount, currency);
+  // An amount with too many decimals is refused, because rounding it would change it unnoticed.
   if (coins !== amount) return { word: 'too-many-decimals' };
   return bounds.find(({ least, most }) => coins > (numberOf(most) ?? Infinity) || coins < (numberOf(least) ?? -Infinity));
 }

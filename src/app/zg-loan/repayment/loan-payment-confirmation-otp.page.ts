@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
+import { showEarlierPayment } from '@app/core/earlier-payment';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -8,17 +8,17 @@ import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
-import { repaidOnce } from './repaid-once';
-import { MADE, RepaymentStep } from './repayment-step';
+import { idempotentRepayment } from './idempotent-repayment';
+import { REPAID, RepaymentStep } from './repayment-step';
 
-/** What was paid back: its number, and how much it was. */
-interface Made {
+/** A repayment that was made: its ID and amount. */
+interface MadeRepayment {
   txnid?: number;
   amount: string;
-  /** It had gone out before, and not with this code. */
+  /** The repayment was made on an earlier try, not with this code. */
   isEarlier?: boolean;
 }
-/** The code with which a loan is paid back from the wallet. */
+/** Confirms a repayment from the wallet with a one-time code. */
 @Component({
   selector: 'app-loan-payment-confirmation-otp',
   imports: [BaseModule, CodeDialogComponent],
@@ -26,14 +26,14 @@ interface Made {
     [title]="'repay-the-loan' | notTranslate"
     [sums]="[sum]"
     [whom]="whom()"
-    [facts]="[{ label: say('loan-id'), value: loanDetail()?.loanId }]"
-    [to]="phone()"
+    [facts]="[{ label: translate('loan-id'), value: loanDetail()?.loanId }]"
+    [phoneNumber]="phone()"
     [length]="6"
-    [yes]="say('pay-amount', { amount: sumText })"
-    [send]="reSendOtp"
+    [yes]="translate('pay-amount', { amount: sumText })"
+    [sendCode]="reSendOtp"
     [confirm]="navigateSuccess"
-    [find]="findPayment"
-    [unsure]="once.isUnsure"
+    [findLostResult]="findPayment"
+    [isResultUnknown]="once.isUnsure"
     (done)="finish($event)"
     (closed)="leave($event)"
   />`,
@@ -41,20 +41,20 @@ interface Made {
 export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnInit {
   private readonly loans = inject(LoansService);
   private readonly otp = inject(OtpService);
-  readonly say = translate;
-  /** Where codes go. */
+  readonly translate = translate;
+  /** The phone number that receives the code. */
   readonly phone = input('');
   readonly whom = computed(() => translate('you-pay-whom', { name: this.lender }));
-  once!: ReturnType<typeof repaidOnce>;
+  once!: ReturnType<typeof idempotentRepayment>;
   private hasSent = false;
 
   ngOnInit(): void {
-    // Money whose answer got lost is looked for before any other goes out, also when the app was closed meanwhile.
-    this.once = repaidOnce(this.loans, this.loanDetail()!.loanId!);
+    // Finds an earlier repayment whose response was lost before making a new one, even if the app was closed in between.
+    this.once = idempotentRepayment(this.loans, this.loanDetail()!.loanId!);
   }
   readonly reSendOtp = () =>
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone(), amount: this.payingAmount(), resend: true } });
-  readonly navigateSuccess = (otp: string): Observable<Made> => {
+  readonly navigateSuccess = (otp: string): Observable<MadeRepayment> => {
     const { accountHolderName, ...account } = this.loanRepaymentAccount()!.benificiery;
     const transfer = this.once.deliver({ amount: this.payingAmount() }, ({ amount }) => {
       this.hasSent = true;
@@ -82,7 +82,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
         })
         .pipe(
           map(answer => {
-            // The service may refuse in an answer of its own.
+            // The service may report a failure in a successful response.
             if ((answer as { success?: boolean }).success === false) throw new Failure(400, answer);
             return answer;
           }),
@@ -92,20 +92,21 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
       map(sent => (sent.found ? this.madeOf(sent.found) : { txnid: sent.answer?.data?._SELF?.id, amount: this.payingAmount() })),
     );
   };
-  readonly findPayment = (): Observable<Made | undefined> => this.once.look().pipe(map(found => found && this.madeOf(found)));
+  readonly findPayment = (): Observable<MadeRepayment | undefined> =>
+    this.once.findArrived().pipe(map(found => found && this.madeOf(found)));
 
-  /** What may have been paid isn't offered again below, neither here nor at the bank: the loan knows what became of it. */
+  /** If the payment may have gone through, the sheets below close, too, so that the user doesn't pay again. The loan shows the result. */
   leave(isUnsure: boolean): void {
-    this.dismiss(isUnsure ? MADE : undefined);
+    this.dismiss(isUnsure ? REPAID : undefined);
   }
-  async finish({ txnid, amount: payingAmount, isEarlier }: Made): Promise<void> {
-    if (isEarlier) await tellEarlierPayment(this.overlays);
+  async finish({ txnid, amount: payingAmount, isEarlier }: MadeRepayment): Promise<void> {
+    if (isEarlier) await showEarlierPayment(this.overlays);
     const inputs = { loanDetail: this.loanDetail(), loanRepaymentAccount: this.loanRepaymentAccount(), payingAmount, txnid };
     await this.overlays.modal('LoanRepaymentSuccessfullyPage', inputs);
-    // However the user leaves it: what was paid isn't offered again.
-    this.dismiss(MADE);
+    // The sheets below always close, so that the user doesn't pay the same amount again.
+    this.dismiss(REPAID);
   }
-  private madeOf({ cashTransactionId: txnid, amount }: CashTransaction): Made {
+  private madeOf({ cashTransactionId: txnid, amount }: CashTransaction): MadeRepayment {
     return { txnid, amount: amount.toFixed(2), isEarlier: !this.hasSent };
   }
 }

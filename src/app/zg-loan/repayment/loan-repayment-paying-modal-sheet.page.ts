@@ -2,10 +2,10 @@ import { Component, computed, ElementRef, inject, input, linkedSignal, type OnDe
 import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
-import { GATEWAY_LEAST, sumText, toCoins } from '@app/core/money';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { GATEWAY_MINIMUM, sumText, roundAmount } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { translate } from '@app/core/words';
 import type { Loan } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -19,24 +19,24 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
-import { type Bound, brokenBound, inParts, owedOf } from './amount';
-import { currencyOf, MADE } from './repayment-step';
+import { type Bound, brokenBound, partsText, owedOf } from './amount';
+import { currencyOf, REPAID } from './repayment-step';
 
 const PAGE = 'Loan Repayment Paying Modal';
 
-/** How much of a loan is paid back. Closes with "navTransaction" once something was. */
+/** Asks how much of a loan to repay. Closes with `REPAID` after a repayment. */
 @Component({
   selector: 'app-loan-repayment-paying-modal-sheet',
   imports: [AmountFieldComponent, BaseModule, FaqComponent, FieldComponent, FormsModule, MoneyComponent, SheetComponent],
   template: `<app-sheet [title]="(isRepaid ? 'contract-repaid' : 'how-much-do-you-repay') | notTranslate" (closed)="leave()">
-    <app-faq head (asked)="navigateFAQ()" />
+    <app-faq head (opened)="navigateFAQ()" />
     @if (isRepaid) {
       <p role="status">{{ 'nothing-more-is-owed' | notTranslate }}</p>
-    } @else if (!known.value() && known.error()) {
-      <app-awaited [of]="known" />
+    } @else if (!repaymentData.value() && repaymentData.error()) {
+      <app-awaited [record]="repaymentData" />
     } @else {
-      <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="refusal()">
-        <app-amount-field [currency]="currency" [disabled]="!known.value()" [(ngModel)]="loanRepaymentAmount" />
+      <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="validationError()">
+        <app-amount-field [currency]="currency" [disabled]="!repaymentData.value()" [(ngModel)]="loanRepaymentAmount" />
       </app-field>
       @if (showPayFullAmount()) {
         <button class="check" type="button" role="checkbox" [attr.aria-checked]="payFullAmount" (click)="payFullAmountCheck()">
@@ -66,23 +66,23 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
   private focusing?: ReturnType<typeof setTimeout>;
 
   readonly loanDetail = input.required<Loan>();
-  readonly known = new Loaded(() => this.load(), { once: true });
+  readonly repaymentData = new LoadedRecord(() => this.load(), { once: true });
   private load() {
     const input = { loanId: this.loanDetail().loanId! };
     return forkJoin({
       loanSummaryDetail: this.loans.getLoanSummary({ input }).pipe(map(({ data: { data } }) => ({ ...data, dueAmount: owedOf(data) }))),
       loanRepaymentAccount: this.loans.getLoanRepaymentAccountList({ input }).pipe(map(({ data }) => data)),
-      /** The most that one repayment may be. Without it the lender still refuses what is too much. */
+      /** The highest amount of one repayment. If it doesn't load, the lender still refuses amounts that are too high. */
       transactionMaxLimit: orElse(
         this.voriz.vorizZoltraService<{ limit: number }>({ type: 'tran-max-limit' }).pipe(map(({ value }) => value)),
         undefined,
       ),
     });
   }
-  /** All that is due, as far as it can be paid at once, until something else was typed. */
+  /** Starts with the full amount due, or the highest possible payment, and keeps what the user types. */
   readonly loanRepaymentAmount = linkedSignal<unknown, number | null>({
-    source: this.known.value,
-    computation: (_, before) => before?.value ?? (Math.min(this.due, this.most ?? this.due) || null),
+    source: this.repaymentData.value,
+    computation: (_, before) => before?.value ?? (Math.min(this.due, this.maxAmount ?? this.due) || null),
   });
 
   ngOnDestroy(): void {
@@ -96,47 +96,47 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
   get currency(): string {
     return currencyOf(this.loanDetail());
   }
-  /** Interest may come to parts of a coin, which nobody can pay. */
+  /** Rounded to the currency's smallest unit, because interest may have fractions. */
   get due(): number {
-    return toCoins(this.known.value()?.loanSummaryDetail.dueAmount ?? 0, this.currency);
+    return roundAmount(this.repaymentData.value()?.loanSummaryDetail.dueAmount ?? 0, this.currency);
   }
-  /** Somebody may have paid all of it since the page below was opened. */
+  /** A colleague may have repaid the loan since the page below was opened. */
   get isRepaid(): boolean {
-    return !!this.known.value() && !this.due;
+    return !!this.repaymentData.value() && !this.due;
   }
-  /** It is in rupees. */
-  private get most(): number | undefined {
-    return this.currency === 'INR' ? this.known.value()?.transactionMaxLimit?.limit : undefined;
+  /** The limit is in rupees, so it applies only to loans in rupees. */
+  private get maxAmount(): number | undefined {
+    return this.currency === 'INR' ? this.repaymentData.value()?.transactionMaxLimit?.limit : undefined;
   }
   private get limitText(): string {
-    return this.most ? translate('at-most-at-a-time', { amount: sumText({ amount: this.most, currency: this.currency }) }) : '';
+    return this.maxAmount ? translate('at-most-at-a-time', { amount: sumText({ amount: this.maxAmount, currency: this.currency }) }) : '';
   }
   get hint(): string {
     const amount = this.loanRepaymentAmount();
-    const isSmall = this.currency === 'INR' && !!amount && amount < GATEWAY_LEAST;
-    if (isSmall) return translate('below-amount-from-wallet', { amount: GATEWAY_LEAST });
-    return this.most && this.due > this.most ? inParts(this.due, this.most, this.currency) : this.limitText;
+    const isSmall = this.currency === 'INR' && !!amount && amount < GATEWAY_MINIMUM;
+    if (isSmall) return translate('below-amount-from-wallet', { amount: GATEWAY_MINIMUM });
+    return this.maxAmount && this.due > this.maxAmount ? partsText(this.due, this.maxAmount, this.currency) : this.limitText;
   }
   private get bounds(): Bound[] {
     return [
-      { most: this.most, word: 'limit' },
+      { most: this.maxAmount, word: 'limit' },
       { most: this.due, word: 'This is more than is due' },
-      // A remainder below 1 must not stay for good.
+      // The minimum is 1, unless less is due: a smaller remainder must be payable, too.
       { least: Math.min(1, this.due), word: 'too-little' },
     ];
   }
-  readonly refusal = computed(() => {
+  readonly validationError = computed(() => {
     const amount = this.loanRepaymentAmount();
     if (!amount) return '';
     const broken = brokenBound(amount, this.bounds, this.currency);
     return broken ? (broken.word === 'limit' ? this.limitText : translate(broken.word)) : '';
   });
   get proceedBtnDisabled(): boolean {
-    return !this.known.value() || !this.loanRepaymentAmount() || !!this.refusal();
+    return !this.repaymentData.value() || !this.loanRepaymentAmount() || !!this.validationError();
   }
 
   showPayFullAmount(): boolean {
-    return this.due > 0 && (this.most === undefined || this.due < this.most);
+    return this.due > 0 && (this.maxAmount === undefined || this.due < this.maxAmount);
   }
   get payFullAmount(): boolean {
     return !!this.due && this.loanRepaymentAmount() === this.due;
@@ -150,24 +150,24 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, { buttonName: 'Tap on Proceed', sourcePage: PAGE });
     const inputs = {
       loanDetail: this.loanDetail(),
-      loanRepaymentAccount: this.known.value()?.loanRepaymentAccount,
-      loanSummaryDetail: this.known.value()?.loanSummaryDetail,
+      loanRepaymentAccount: this.repaymentData.value()?.loanRepaymentAccount,
+      loanSummaryDetail: this.repaymentData.value()?.loanSummaryDetail,
       payingAmount: this.loanRepaymentAmount()!.toFixed(2),
     };
-    // Left by its own buttons only: they say whether something was paid, so that it isn't offered again here.
+    // A tap beside the sheet doesn't close it. Its own buttons return whether a payment was made, so that the user doesn't pay again here.
     const result = await this.overlays.modal<string>('LoanRepaymentProceedPayPage', inputs, 'sheet', { backdropDismiss: false });
     if (result === 'amountChange') {
       this.focusInput();
-      // Less may be owed by now.
-      this.known.renew();
-    } else if (result === MADE) this.dismiss(MADE);
+      // The amount due may have changed.
+      this.repaymentData.reload();
+    } else if (result === REPAID) this.dismiss(REPAID);
   }
   async navigateFAQ(): Promise<void> {
     await this.overlays.close();
     await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
   }
   leave(): void {
-    this.dismiss(this.isRepaid ? MADE : undefined);
+    this.dismiss(this.isRepaid ? REPAID : undefined);
   }
   private dismiss(value?: string): void {
     void this.overlays.close(value);

@@ -1,15 +1,15 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { forkJoin, map, tap } from 'rxjs';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
-import { GATEWAY_LEAST, toCoins } from '@app/core/money';
-import { PagePatience } from '@app/core/patience';
+import { showEarlierPayment } from '@app/core/earlier-payment';
+import { GATEWAY_MINIMUM, roundAmount } from '@app/core/money';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
-import { moneyMessage, serverMessage, tapMessage } from '@app/core/server-message';
+import { notPaidMessage, serverMessage, tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { RepaymentInitiation } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { type GatewayEnd, GatewayService } from '@app/services/gateway.service';
+import { type GatewayResult, GatewayService } from '@app/services/gateway.service';
 import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -22,11 +22,11 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { hasNoWallet, WalletState } from '@app/zoltra-global-pay/wallet-state';
-import { LoanReader } from '../loans/loan-file';
-import { repaymentStanding } from '../loans/loan-state';
+import { LoanReader } from '../loans/loan-reader';
+import { repaymentStatusOf } from '../loans/loan-state';
 import { owedOf } from './amount';
-import { repaidOnce } from './repaid-once';
-import { MADE, RepaymentStep } from './repayment-step';
+import { idempotentRepayment } from './idempotent-repayment';
+import { REPAID, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
 
@@ -34,7 +34,7 @@ interface StaticContent {
   initiateRepaymentLoan: { provider: string; flow: string };
 }
 
-/** Through which a repayment is made: the wallet, with a code, or the gateway. */
+/** Selects how a repayment is made: from the wallet, with a one-time code, or through the gateway. */
 @Component({
   selector: 'app-loan-repayment-proceed-pay',
   imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent, SheetComponent],
@@ -52,9 +52,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private readonly wallet = inject(WalletState);
   private readonly _aws = inject(AwsEventService);
   private readonly reader = new LoanReader();
-  private readonly waiting = new PagePatience();
-  readonly paying = new Sending({ say: moneyMessage, waiting: this.waiting });
-  readonly say = translate;
+  private readonly waiting = new PagePendingRequest();
+  readonly paying = new Sending({ messageFor: notPaidMessage, waiting: this.waiting });
+  readonly translate = translate;
 
   readonly staticContent = signal<StaticContent | undefined>(undefined);
   lenderId = '';
@@ -63,8 +63,8 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   readonly zoltraPayActive = signal(false);
   readonly netBankingActive = signal(false);
   readonly error = signal<unknown>(undefined);
-  /** The end of a checkout that the lender hasn't heard of. */
-  readonly unreported = signal<GatewayEnd['now']>(undefined);
+  /** A checkout result that could not be reported to the lender yet. */
+  readonly unreported = signal<GatewayResult['checkout']>(undefined);
   readonly isPaid = computed(() => 'paid' in (this.unreported()?.outcome ?? {}));
 
   ngOnInit(): void {
@@ -75,7 +75,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     this.error.set(undefined);
     const isOffered = (way: string) => this.pay.configurePayment(way).pipe(map(all => !!all[way]?.visibilityStatus));
     try {
-      const known = await this.waiting.answer(
+      const known = await this.waiting.send(
         forkJoin({
           content: this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }),
           lender: this.loans.getLenderIdBySystemConfig('payment-lender-id'),
@@ -86,21 +86,21 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       if (!known) return;
       this.staticContent.set(known.content.value);
       this.lenderId = known.lender.value;
-      // The wallet holds rupees.
+      // The wallet is in rupees.
       this.showZoltraPayOption.set(known.wallet && this.sum.currency === 'INR');
       this.showNetBankingOption.set(known.netBanking);
-      // The only way there is needs no choice.
+      // Preselects the gateway when it is the only option.
       if (!this.showZoltraPayOption()) this.netBankingActive.set(this.showNetBankingOption() && !this.showNetBankingError);
     } catch (error) {
       this.error.set(error);
     }
   }
 
-  readonly least = { amount: GATEWAY_LEAST };
+  readonly gatewayMinimum = { amount: GATEWAY_MINIMUM };
   get showNetBankingError(): boolean {
-    return this.sum.currency === 'INR' && this.sum.amount < GATEWAY_LEAST;
+    return this.sum.currency === 'INR' && this.sum.amount < GATEWAY_MINIMUM;
   }
-  /** What is in the wallet, once it was asked for. */
+  /** The balance of the wallet, once loaded. */
   get balance(): number | undefined {
     return this.wallet.free;
   }
@@ -111,7 +111,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     return this.zoltraPayActive() && !this.showAvailableBal;
   }
 
-  /** A second tap takes the choice back, where there is one. */
+  /** A second tap deselects the wallet. */
   async selectZoltraPay(): Promise<void> {
     this.zoltraPayActive.set(!this.zoltraPayActive());
     this.netBankingActive.set(false);
@@ -127,12 +127,12 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   private async getAccBalance(): Promise<void> {
     this.paying.failure.set('');
     try {
-      await this.waiting.answer(this.wallet.getBalance());
+      await this.waiting.send(this.wallet.getBalance());
     } catch (failure) {
       if (!this.zoltraPayActive()) return;
-      // There is nothing to pay from, so the choice is open again.
+      // The business has no wallet, so this deselects it.
       if (hasNoWallet(failure)) this.zoltraPayActive.set(false);
-      this.paying.refuse(serverMessage(failure));
+      this.paying.showFailure(serverMessage(failure));
     }
   }
   async navigateZoltraPay(): Promise<void> {
@@ -147,17 +147,17 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     await this.paying.send(() => (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan()));
   }
   private async payFromWallet(): Promise<void> {
-    if (!(await this.wallet.mayPay())) return;
-    const earlier = await this.gateway.earlier(this.debt, this.waiting);
+    if (!(await this.wallet.canPay())) return;
+    const earlier = await this.gateway.findEarlierPayment(this.debt, this.waiting);
     if (earlier === undefined) return;
-    if (earlier) return this.showPaid(earlier, this.loanSummaryDetail()!.id);
+    if (earlier) return this.openEarlierPayment(earlier, this.loanSummaryDetail()!.id);
     const loanDetail = this.loanDetail()!;
     const payingAmount = this.payingAmount();
-    // What went out unheard changes it too, and is found with the code.
-    if (!repaidOnce(this.loans, loanDetail.loanId!).isUnsure && !(await this.isOwedAsRead())) return;
-    // The phone may have been confirmed since this app last read who it works for.
+    // A wallet payment whose response was lost also changes the amount due. The code sheet finds that payment, so this skips the check.
+    if (!idempotentRepayment(this.loans, loanDetail.loanId!).isUnsure && !(await this.isDueAmountUnchanged())) return;
+    // Not the number in storage: the phone may have been verified after that was stored.
     const contactNumber = this.wallet.phone()?.phone_number ?? '';
-    const isSent = await this.waiting.answer(
+    const isSent = await this.waiting.send(
       this.otp.triggerLoanRepaymentOtp({ input: { contactNumber, amount: payingAmount, resend: false } }),
     );
     if (isSent === undefined) return;
@@ -168,13 +168,13 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       payingAmount,
       phone: contactNumber,
     };
-    if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === MADE) this.dismiss(MADE);
+    if ((await this.overlays.modal('LoanPaymentConfirmationOtpPage', inputs)) === REPAID) this.dismiss(REPAID);
   }
 
-  /** The same part may have been paid in another window: then its user chooses anew how much, with what is owed now before them. */
-  private async isOwedAsRead(): Promise<boolean> {
+  /** Whether the amount due is unchanged. If it was partly paid in another window, the user selects the amount again. */
+  private async isDueAmountUnchanged(): Promise<boolean> {
     const { loanId } = this.loanDetail()!;
-    const now = await this.waiting.answer(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
+    const now = await this.waiting.send(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
     if (!now) return false;
     const owed = owedOf(now.data.data);
     if (owed === owedOf(this.loanSummaryDetail()!)) return true;
@@ -183,7 +183,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     return false;
   }
 
-  /** At the gateway. What goes through it is none of the wallet's payments. */
+  /** The debt for the gateway. `exclude` keeps its payments from being taken for wallet payments. */
   private get debt(): Parameters<GatewayService['pay']>[0] {
     const { id } = this.loanSummaryDetail()!;
     const { amount } = this.sum;
@@ -195,80 +195,80 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
             sourceTransactionId: id,
             amount,
             ...this.staticContent()!.initiateRepaymentLoan,
-            repaymentType: toCoins(owedOf(this.loanSummaryDetail()!), this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
+            repaymentType: roundAmount(owedOf(this.loanSummaryDetail()!), this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
             lenderId: this.lenderId,
           })
           .pipe(
-            tap(({ repaymentTransactionId }) => repaidOnce(this.loans, id).leaveOut(repaymentTransactionId)),
+            tap(({ repaymentTransactionId }) => idempotentRepayment(this.loans, id).exclude(repaymentTransactionId)),
             map(made => this.checkoutOf(made)),
           ),
       wasPaid: txnid =>
         this.reader
           .payments(id)
-          .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStanding(p).tone === 'good'))),
+          .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStatusOf(p).tone === 'good'))),
     };
   }
   private async initiateRepaymentLoan(): Promise<void> {
     const { id } = this.loanSummaryDetail()!;
-    const earlier = await this.waiting.answer(
-      repaidOnce(this.loans, id)
-        .look()
+    const earlier = await this.waiting.send(
+      idempotentRepayment(this.loans, id)
+        .findArrived()
         .pipe(map(found => ({ found }))),
     );
     if (!earlier) return;
     if (earlier.found) {
-      await tellEarlierPayment(this.overlays);
-      return this.showPaid(String(earlier.found.cashTransactionId), id);
+      await showEarlierPayment(this.overlays);
+      return this.openEarlierPayment(String(earlier.found.cashTransactionId), id);
     }
-    const before = await this.gateway.earlier(this.debt, this.waiting);
+    const before = await this.gateway.findEarlierPayment(this.debt, this.waiting);
     if (before === undefined) return;
-    if (before) return this.showPaid(before, id);
-    if (!(await this.isOwedAsRead())) return;
+    if (before) return this.openEarlierPayment(before, id);
+    if (!(await this.isDueAmountUnchanged())) return;
     const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;
-    if (!ended.now) return this.showPaid(ended.id, id);
-    if ('closed' in ended.now.outcome) return;
-    this.unreported.set(ended.now);
+    if (!ended.checkout) return this.openEarlierPayment(ended.id, id);
+    if ('closed' in ended.checkout.outcome) return;
+    this.unreported.set(ended.checkout);
     await this.razorpayCallBackURL();
   }
-  /** What was paid is shown, and not paid a second time. */
-  private async showPaid(txnid: string, stxnid: number): Promise<void> {
-    await this.overlays.close(MADE);
+  /** Opens the payment that was already made, instead of paying again. */
+  private async openEarlierPayment(txnid: string, stxnid: number): Promise<void> {
+    await this.overlays.close(REPAID);
     await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams: { stxnid, txnid } });
   }
   private checkoutOf({ partnerOrderId, repaymentTransactionId: cashTransactionId, razorpayKeyId, amount }: RepaymentInitiation) {
     return {
       id: cashTransactionId,
       order: { partnerOrderId, cashTransactionId, partnerKeyId: razorpayKeyId, partnerKeyName: this.lender },
-      // The amount comes in the unit of the checkout.
-      look: { amount, currency: this.sum.currency, description: '' },
+      // The checkout expects this amount in the unit in which the server sends it.
+      options: { amount, currency: this.sum.currency, description: '' },
     };
   }
-  async lookAgain(): Promise<void> {
+  async reportAgain(): Promise<void> {
     await this.paying.send(() => this.razorpayCallBackURL());
   }
-  /** The lender hears how it ended, and says where it goes on. What was paid is never asked for again meanwhile. */
+  /** Reports the checkout's result to the lender and opens the page that the response names. The user can't pay again until then. */
   private async razorpayCallBackURL(): Promise<void> {
     const { order, outcome } = this.unreported()!;
-    // The browser's Back closes this, and not the checkout.
-    if (this.waiting.isOver) return this.gateway.reportQuietly(order, outcome);
+    // The browser's Back button closes this sheet, but not the checkout above it.
+    if (this.waiting.isDestroyed) return this.gateway.reportQuietly(order, outcome);
     try {
-      const page = await this.waiting.answer(this.gateway.report(order, outcome));
+      const page = await this.waiting.send(this.gateway.report(order, outcome));
       if (page === undefined) return;
-      await this.overlays.close(MADE);
+      await this.overlays.close(REPAID);
       if (page) await this.nav.navigateForward(`/${page.replace(/^\//, '')}`);
     } catch (failure) {
-      this.paying.refuse('paid' in outcome ? tapMessage(failure) : translate('repayment-failed-text'));
+      this.paying.showFailure('paid' in outcome ? tapMessage(failure) : translate('repayment-failed-text'));
       if (!('paid' in outcome)) this.unreported.set(undefined);
     }
   }
 
-  /** Over the repayment, which stays as it is. */
+  /** Opens above the repayment, which stays unchanged. */
   navigateFAQ(): void {
     void this.overlays.modal('UpgradeSilverFaqPage', { faq_type: 'Trade_Finance_faq' });
   }
-  /** Once the bank has the money, the page below has to look again. */
+  /** After a successful payment, the page below has to reload. */
   leave(): void {
-    if (!this.paying.isBusy()) this.dismiss(this.isPaid() ? MADE : undefined);
+    if (!this.paying.isBusy()) this.dismiss(this.isPaid() ? REPAID : undefined);
   }
 }

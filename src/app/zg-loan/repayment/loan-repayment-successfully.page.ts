@@ -3,9 +3,9 @@ import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { SuccessComponent } from '@app/ui/success.component';
-import { MADE, RepaymentStep } from './repayment-step';
+import { REPAID, RepaymentStep } from './repayment-step';
 
-/** Says what was paid back, and leads to the payment. */
+/** Confirms a repayment and links to it. */
 @Component({
   selector: 'app-loan-repayment-successfully',
   imports: [BaseModule, SuccessComponent],
@@ -13,15 +13,15 @@ import { MADE, RepaymentStep } from './repayment-step';
     <app-success
       [title]="'payment-successfully' | notTranslate"
       [text]="text"
-      [next]="'view-details' | notTranslate"
+      [buttonText]="'view-details' | notTranslate"
       (go)="navigateTransaction()"
-      [closed]="() => dismiss(made)"
+      [close]="() => dismiss(repaid)"
     />
   }`,
 })
 export class LoanRepaymentSuccessfullyPage extends RepaymentStep {
   readonly txnid = input<number>();
-  readonly made = MADE;
+  readonly repaid = REPAID;
 
   get text(): string {
     return translate('payment-has-been-made', { amount: this.sumText, name: this.lender });
@@ -29,6 +29,6 @@ export class LoanRepaymentSuccessfullyPage extends RepaymentStep {
   async navigateTransaction(): Promise<void> {
     const queryParams = { stxnid: this.loanDetail()?.loanId, txnid: this.txnid() };
     await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams });
-    this.dismiss(MADE);
+    this.dismiss(REPAID);
   }
 }

@@ -5,12 +5,12 @@ import { Overlays } from '@app/core/overlays';
 import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** With this a step closes once a repayment is made, and those below it close, too. */
-export const MADE = 'navTransaction';
+/** A step closes with this value after a repayment; the steps below it then close, too. */
+export const REPAID = 'navTransaction';
 
 export const currencyOf = (loan?: Loan): string => loan?.currencyDetail?.currency_code ?? 'INR';
 
-/** What the steps of a repayment hand on. */
+/** The base class of the repayment steps, with the inputs that all of them share. */
 @Directive()
 export abstract class RepaymentStep {
   protected readonly overlays = inject(Overlays);
@@ -19,7 +19,7 @@ export abstract class RepaymentStep {
   readonly loanDetail = input<Loan>();
   readonly loanRepaymentAccount = input<RepaymentAccountRecord>();
   readonly loanSummaryDetail = input<LoanSummaryRecord>();
-  /** The amount as it is shown, checked and sent. */
+  /** The same string is shown, checked and sent. */
   readonly payingAmount = input('');
 
   get sum(): Sum {
@@ -31,7 +31,7 @@ export abstract class RepaymentStep {
   get lender(): string {
     return this.loanRepaymentAccount()?.benificiery.accountHolderName ?? '';
   }
-  /** Opened by its address there is no loan to repay: all of them stand on the dashboard. */
+  /** Without a loan, the step was opened by its URL, so this opens the dashboard with all loans. */
   ionViewDidEnter(): void {
     if (!this.loanDetail()) void this.nav.navigateRoot(`/${routingURL.ZgLoanDashboardPage}`, { replaceUrl: true });
   }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { Outside } from '@app/device/outside';
@@ -10,17 +10,17 @@ import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { LoanWays } from '../loans/loan-ways';
+import { LoanNavigation } from '../loans/loan-navigation';
 import { TARVEX } from '../loans/programmes';
 
-/** The loans of a partner, who has a form of their own for them. */
+/** The loans of a partner that has its own application form. */
 @Component({
   selector: 'app-tarvex-nav',
   imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head [title]="title" [home]="home">
-      <app-faq (asked)="ways.questions()" />
+    <app-head [title]="title" [fallbackPage]="home">
+      <app-faq (opened)="navigation.openFaq()" />
     </app-head>
     <ion-content>
       <section class="sec">
@@ -32,7 +32,7 @@ import { TARVEX } from '../loans/programmes';
       </section>
     </ion-content>
     <app-act>
-      <app-outcome [of]="opening" />
+      <app-outcome [sending]="opening" />
       <button class="btn" type="button" [appBusy]="opening.isBusy()" (click)="tarvexNavigation()">
         {{ 'open-the-form' | notTranslate }}
       </button>
@@ -44,11 +44,11 @@ export class TarvexNavPage implements OnInit {
   private readonly outside = inject(Outside);
 
   readonly title = TARVEX;
-  readonly ways = inject(LoanWays);
+  readonly navigation = inject(LoanNavigation);
   readonly opening = new Sending();
   readonly home = routingURL.ZgLoanDashboardPage;
-  /** The form can do without it. */
-  readonly money = new Loaded(() => this.loans.getMalaysiaLimit().pipe(map(({ data: [entry] }) => entry)));
+  /** The limit is optional: the form works without it. */
+  readonly money = new LoadedRecord(() => this.loans.getMalaysiaLimit().pipe(map(({ data: [entry] }) => entry)));
   readonly limit = computed(() => this.money.value()?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount);
   tarvexUrl = '';
 
@@ -57,13 +57,13 @@ export class TarvexNavPage implements OnInit {
   }
 
   private async getSystemConfigValue(): Promise<void> {
-    const answer = await this.opening.waiting.answer(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
+    const answer = await this.opening.waiting.send(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
     this.tarvexUrl = answer?.value ?? '';
   }
   async tarvexNavigation(): Promise<void> {
     await this.opening.send(async () => {
       if (!this.tarvexUrl) await this.getSystemConfigValue();
-      void this.outside.inApp(this.tarvexUrl).catch((failure: unknown) => this.opening.refuse(serverMessage(failure)));
+      void this.outside.openInApp(this.tarvexUrl).catch((failure: unknown) => this.opening.showFailure(serverMessage(failure)));
     });
   }
 }

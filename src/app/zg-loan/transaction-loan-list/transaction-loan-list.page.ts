@@ -3,17 +3,17 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Says where the payments of loans are found. */
+/** Explains where to find the payments of loans. */
 @Component({
   selector: 'app-transaction-loan-list',
   imports: [BaseModule],
   template: `
-    <app-head [title]="'your-repayments' | notTranslate" [home]="home" />
+    <app-head [title]="'your-repayments' | notTranslate" [fallbackPage]="home" />
     <ion-content>
       <section class="sec">
         <p>{{ 'payments-stand-at-their-loan' | notTranslate }}</p>
         <div class="list">
-          @for (way of ways; track way.page) {
+          @for (way of loanLists; track way.page) {
             <button type="button" (click)="go(way.page)">
               <b class="grow">{{ way.word | notTranslate }}</b>
               <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
@@ -28,7 +28,7 @@ export class TransactionLoanListPage {
   private readonly nav = inject(NavController);
 
   readonly home = routingURL.ZgLoanDashboardPage;
-  readonly ways = [
+  readonly loanLists = [
     { page: 'ZgLoanDashboardPage', word: 'active-loans' },
     { page: 'PastLoanListPage', word: 'past-loans' },
   ] as const;

@@ -3,7 +3,7 @@ import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** What a borrower should have at hand before the lender's video call. */
+/** Lists what a borrower should have at hand for the lender's video call. */
 @Component({
   selector: 'app-video-kyc-bottom-sheet',
   imports: [BaseModule, SheetComponent],

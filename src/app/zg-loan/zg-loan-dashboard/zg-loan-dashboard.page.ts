@@ -3,15 +3,15 @@ import { Component, computed, inject, type OnInit, signal, type TemplateRef, vie
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
-import { isActive, isBeingBooked } from '@app/bnpl/drawings';
-import { isPaidOutToday } from '@app/bnpl/repay-loan-detail/drawing-facts';
-import { dayAt, dayOf, fullDay, shortDate } from '@app/core/dates';
-import { Latest } from '@app/core/latest';
-import { Loaded, onceThere } from '@app/core/loaded';
+import { isActive, isBeingBooked } from '@app/bnpl/drawdowns';
+import { isPaidOutToday } from '@app/bnpl/repay-loan-detail/drawdown-facts';
+import { localDay, storedDay, fullDay, shortDate } from '@app/core/dates';
+import { LatestRequest } from '@app/core/latest-request';
+import { LoadedRecord, onceTrue } from '@app/core/loaded-record';
 import { amountText, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { silent } from '@app/core/pace.interceptor';
+import { whenOverdue } from '@app/core/response-time.interceptor';
 import { PagedList } from '@app/core/paged-list';
 import { isAbroad, isPrimaryUser } from '@app/core/session';
 import { whenShownAgain } from '@app/core/shown-again';
@@ -38,7 +38,7 @@ import { TourComponent } from '@app/ui/tour.component';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
 import { loanDay } from '../loans/loan-state';
-import { LoanWays } from '../loans/loan-ways';
+import { LoanNavigation } from '../loans/loan-navigation';
 import { productText } from '../loans/programme-choice';
 import { TARVEX } from '../loans/programmes';
 import { LOAN_SUBTYPE } from '../zg-loan-enum.service';
@@ -47,22 +47,23 @@ import { type Borrowing, BorrowingReader } from './borrowing';
 const PAGE = 'Loan Dashboard Page';
 const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
 
-type Part = PagedList<unknown> | Loaded<Borrowing>;
-const hasCome = (part: Part): boolean => (part instanceof Loaded ? !part.showLoader() : !!part.rows().length || part.state() !== 'first');
+type Part = PagedList<unknown> | LoadedRecord<Borrowing>;
+const hasLoaded = (part: Part): boolean =>
+  part instanceof LoadedRecord ? !part.showLoader() : !!part.rows().length || part.state() !== 'first';
 
-interface Owed {
+interface DueRepayment {
   text: string;
   amount?: number | string;
   currency?: string;
-  /** By when it is to be repaid, if that is known. */
+  /** The due date, if known. */
   day: string;
-  /** Its lender is booking a repayment: until then nobody repays more. */
+  /** The lender is booking a repayment. Until that is done, no further one is possible. */
   isBeingBooked: boolean;
-  /** Missing for whoever can't repay it. */
+  /** Missing if the user isn't allowed to repay it. */
   open?: () => void;
 }
 
-/** A business's trade credit: what it owes next, what it may still borrow, and all that it has borrowed. */
+/** A business's trade credit: the next amount due, what it can still borrow, and all its loans. */
 @Component({
   selector: 'app-zg-loan-dashboard',
   imports: [
@@ -92,19 +93,19 @@ export class ZgLoanDashboardPage implements OnInit {
   private readonly reader = new BorrowingReader();
   private readonly tour = viewChild(TourComponent);
 
-  readonly ways = inject(LoanWays);
-  readonly say = translate;
+  readonly navigation = inject(LoanNavigation);
+  readonly translate = translate;
   readonly productText = productText;
   readonly toneOf = toneOf;
-  readonly hasCome = hasCome;
+  readonly hasLoaded = hasLoaded;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
   readonly isAbroad = isAbroad();
   readonly isPrimary = isPrimaryUser();
   readonly yourMoney = () =>
     this.reader.read().pipe(tap(borrowing => this.borrowing.value() || void this.homePageTour(borrowing).catch(() => undefined)));
-  readonly borrowing = new Loaded(this.yourMoney);
+  readonly borrowing = new LoadedRecord(this.yourMoney);
   readonly isHistoryOpen = signal(false);
-  /** Another page lies over it, which nobody is to be shown round. */
+  /** Another page covers this one, so the tour must not start. */
   private isLeft = false;
 
   readonly activeLoanList = new PagedList<Loan>(
@@ -123,38 +124,38 @@ export class ZgLoanDashboardPage implements OnInit {
       .contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })
       .pipe(map(({ data }) => this.contracts.getActiveLoanList(data))),
   );
-  private readonly owing: readonly PagedList<unknown>[] = [this.activeLoanList, this.updatedTransactions];
-  private readonly lists = [...this.owing, this.requestLoanList];
+  private readonly dueLists: readonly PagedList<unknown>[] = [this.activeLoanList, this.updatedTransactions];
+  private readonly lists = [...this.dueLists, this.requestLoanList];
   private readonly parts: readonly Part[] = [...this.lists, this.borrowing];
-  /** What comes late shows below all the rest until the next visit: nothing moves or changes under a finger. */
-  private readonly late = signal<readonly Part[]>([]);
+  /** The parts that took too long to load. They show below all others until the next visit, so that nothing moves while the user taps. */
+  private readonly slowParts = signal<readonly Part[]>([]);
 
   readonly agreement: LoanPaper[] = [
     {
       title: translate('loan-agreement'),
       text: 'PDF',
-      find: async () => {
+      getFile: async () => {
         const { data } = await firstValueFrom(this.loans.getLoanAggreementDownload(this.borrowing.value()!.loanParentId!));
         return { address: data['lsp-get-loan-agreement-document-url'], name: `loanAggreementFile ${Date.now()}.pdf` };
       },
     },
   ];
 
-  /** What is owed waits for nothing else. */
-  readonly isOwedKnown = onceThere(() => this.owing.every(hasCome));
-  /** Below it nothing shows before all of it has its place, unless that takes long. */
-  readonly isReady = onceThere(() => this.parts.every(hasCome));
-  private readonly patience = new Latest();
+  /** The amounts due show without waiting for anything else. */
+  readonly isDueKnown = onceTrue(() => this.dueLists.every(hasLoaded));
+  /** The rest of the page shows when all parts have loaded, after 3 seconds at the latest. */
+  readonly isReady = onceTrue(() => this.parts.every(hasLoaded));
+  private readonly slowTimer = new LatestRequest();
 
   constructor() {
-    whenShownAgain(() => this.updatedTransactions.renew());
+    whenShownAgain(() => this.updatedTransactions.reload());
     whenMoneyMoves(() => this.doRefresh());
   }
   ngOnInit(): void {
     for (const list of this.lists) list.restart();
-    this.late.set([]);
-    this.patience.run = silent(3000).subscribe(() => {
-      this.late.set(this.parts.filter(part => !hasCome(part)));
+    this.slowParts.set([]);
+    this.slowTimer.latest = whenOverdue(3000).subscribe(() => {
+      this.slowParts.set(this.parts.filter(part => !hasLoaded(part)));
       this.isReady.set(true);
     });
   }
@@ -163,93 +164,93 @@ export class ZgLoanDashboardPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.isLeft = false;
-    this.late.update(parts => parts.filter(part => !hasCome(part)));
+    this.slowParts.update(parts => parts.filter(part => !hasLoaded(part)));
   }
-  inOrder(places: [TemplateRef<unknown>, Part][]): TemplateRef<unknown>[] {
-    const isLate = ([, part]: (typeof places)[number]) => this.late().includes(part);
-    return [...places.filter(place => !isLate(place)), ...places.filter(isLate)].map(([template]) => template);
+  slowPartsLast(places: [TemplateRef<unknown>, Part][]): TemplateRef<unknown>[] {
+    const isSlow = ([, part]: (typeof places)[number]) => this.slowParts().includes(part);
+    return [...places.filter(place => !isSlow(place)), ...places.filter(isSlow)].map(([template]) => template);
   }
 
-  /** It did not load, or is tried again since. */
-  isMissing({ rows, state, error }: PagedList<unknown>): boolean {
+  /** The list failed to load, or is being retried. */
+  hasFailed({ rows, state, error }: PagedList<unknown>): boolean {
     return !rows().length && (state() === 'failed' || (state() === 'first' && !!error()));
   }
   doRefresh(): void {
-    this.isOwedKnown.set(false);
+    this.isDueKnown.set(false);
     this.isReady.set(false);
-    this.updatedTransactions.rows.set([]); // A restart would keep them.
+    this.updatedTransactions.rows.set([]); // `restart()` would keep them.
     this.borrowing.restart();
     this.ngOnInit();
   }
-  /** Once per sign-in. */
+  /** Starts the tour of this page, once per sign-in. */
   private async homePageTour({ next, status }: Borrowing): Promise<void> {
     if (!next || status !== 'APPROVED' || storage.has('isLoanTour')) return;
     const names = await firstValueFrom(this.web.dynamicContent('loans-dashboard-tour'));
     if (!names.configValue.joyRideSteps?.length) return;
     await new Promise(done => setTimeout(done, 500));
-    // The page may have asked twice, and the first tour be over already.
+    // The page may have loaded twice, and the first tour may already be over.
     const tour = this.tour();
     if (!this.isReady() || !tour || this.isLeft || storage.has('isLoanTour')) return;
-    // What is late comes first.
+    // An overdue repayment is more important than the tour.
     const owed = this.nextRepayment();
-    if (owed && this.isLate(owed)) return;
+    if (owed && this.isOverdue(owed)) return;
     storage.setText('isLoanTour', 'true');
     await tour.start(names.configValue.joyRideSteps);
   }
 
-  // What is owed, and what waits for the business
+  // Amounts due and open tasks
 
-  /** What is to be repaid first, to whichever lender: a loan, or a contract by which a seller was paid. */
-  readonly nextRepayment = computed((): Owed | undefined => {
-    const loans = (this.late().includes(this.activeLoanList) ? [] : this.activeLoanList.rows()).filter(
+  /** The next repayment, to any lender: of a loan, or of a contract under which a lender has paid a seller. */
+  readonly nextRepayment = computed((): DueRepayment | undefined => {
+    const loans = (this.slowParts().includes(this.activeLoanList) ? [] : this.activeLoanList.rows()).filter(
       ({ dueAmount }) => numberOf(dueAmount)! > 0,
     );
     const loan = loans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? loans[0];
-    const [contract] = this.late().includes(this.updatedTransactions) ? [] : this.owedContracts();
-    const owed: (Owed | undefined)[] = [
+    const [contract] = this.slowParts().includes(this.updatedTransactions) ? [] : this.dueContracts();
+    const owed: (DueRepayment | undefined)[] = [
       loan && {
         text: [translate('loan-number', { number: loan.loanId ?? '' }), loan.itemName].filter(Boolean).join(' · '),
         amount: loan.dueAmount,
         currency: loan.currencyDetail?.currency_code,
         day: loanDay(loan.dueDate),
         isBeingBooked: !!numberOf(loan.amountBeingBooked),
-        open: this.isPrimary ? () => this.ways.open(loan) : undefined,
+        open: this.isPrimary ? () => this.navigation.openLoan(loan) : undefined,
       },
       contract && {
         text: [translate('loan-number', { number: contract.loanId }), contract.transactionName].filter(Boolean).join(' · '),
         amount: contract.summary!.totalOutstanding,
         currency: CURRENCY,
-        day: dayOf(contract.summary!.expectedMaturityDate),
+        day: storedDay(contract.summary!.expectedMaturityDate),
         isBeingBooked: isBeingBooked(contract),
         open: isPaidOutToday(contract)
           ? undefined
           : () => void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${contract.loanId}`),
       },
     ];
-    // What can't be repaid now comes last, and before that what has no day.
-    const order = ({ isBeingBooked, day }: Owed) => (isBeingBooked ? '9' : '') + (day || '9');
+    // Sorts by due date. Debts without a date come later, and those that can't be repaid now come last.
+    const order = ({ isBeingBooked, day }: DueRepayment) => (isBeingBooked ? '9' : '') + (day || '9');
     return owed.filter(one => !!one).sort((a, b) => order(a).localeCompare(order(b)))[0];
   });
-  private isLate({ day }: Owed): boolean {
-    return !!day && day < dayAt();
+  private isOverdue({ day }: DueRepayment): boolean {
+    return !!day && day < localDay();
   }
-  dueText(owed: Owed): string {
-    // What isn't known may be due before it.
-    const isNext = !this.owing.some(list => this.late().includes(list) || this.isMissing(list));
+  dueText(owed: DueRepayment): string {
+    // A list that hasn't loaded may contain an earlier repayment.
+    const isNext = !this.dueLists.some(list => this.slowParts().includes(list) || this.hasFailed(list));
     if (!owed.day) return translate(isNext ? 'next-repayment' : 'repayment');
-    return translate(this.isLate(owed) ? 'overdue-since' : isNext ? 'next-repayment-due' : 'due-on', { date: fullDay(owed.day) });
+    return translate(this.isOverdue(owed) ? 'overdue-since' : isNext ? 'next-repayment-due' : 'due-on', { date: fullDay(owed.day) });
   }
-  /** What is owed to lenders who have paid sellers, the earliest first, and last what is being booked. */
-  private readonly owedContracts = computed(() =>
+  /** What the business owes to lenders who have paid its sellers: the earliest due date first, repayments being booked last. */
+  private readonly dueContracts = computed(() =>
     this.updatedTransactions
       .rows()
       .filter(row => isActive(row) && row.loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(row.summary?.totalOutstanding)! > 0)
       .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'))
       .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b))),
   );
-  /** What is to be paid back first to the lenders who have paid sellers. */
+  /** The next repayment to the lenders who have paid sellers. */
   get repaymentsText(): string {
-    const [next] = this.owedContracts();
+    const [next] = this.dueContracts();
     if (!next) return translate('nothing-to-repay');
     if (isBeingBooked(next)) return translate('repayment-is-being-booked');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
@@ -259,7 +260,7 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly pendingContracts = computed(() =>
     this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING'),
   );
-  readonly hasDrawings = computed(() =>
+  readonly hasDrawdowns = computed(() =>
     this.updatedTransactions.rows().some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE),
   );
   readonly hasOverdue = computed(() =>
@@ -272,7 +273,7 @@ export class ZgLoanDashboardPage implements OnInit {
   statusOf(row: ContractLoanRow): string {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));
   }
-  /** Sellers are paid in rupees, whatever the business itself borrows in, which may have been another currency than now. */
+  /** Sellers are always paid in rupees. A trade loan has its own currency, which may differ from the business's current one. */
   currencyOf({ loanSubType, currencyDetail }: ContractLoanRow): string {
     if (loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE) return CURRENCY;
     return currencyDetail?.currency_code ?? this.borrowing.value()?.currency ?? '';
@@ -280,28 +281,28 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {
     if (contractId) void this.nav.navigateForward(`/${routingURL.BnplLoanConsentPage}`, { queryParams: { contractId } });
-    else this.ways.open({ loanId, isDomestic: true });
+    else this.navigation.openLoan({ loanId, isDomestic: true });
   }
 
-  // What can be borrowed
+  // Credit offers
 
   get isApproved(): boolean {
     return this.borrowing.value()?.status === 'APPROVED';
   }
   get getMoneyBtnShow(): boolean {
-    return this.isPrimary && this.hasMoneyToGet;
+    return this.isPrimary && this.canBorrow;
   }
-  /** The business could borrow now. Whoever may not ask for it reads who does. */
-  get hasMoneyToGet(): boolean {
+  /** Whether the business can borrow now. Users who aren't allowed to request a loan read who can. */
+  get canBorrow(): boolean {
     const { next, limit, toSign } = this.borrowing.value() ?? {};
-    // A form that is refused once it is filled in helps nobody: its papers come first.
+    // With unsigned documents, the request would be refused only after the user has filled in the form.
     return this.isApproved && !toSign && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
   }
   get nextLoanText(): string {
     const { next, limit, currency = '' } = this.borrowing.value() ?? {};
-    // What is still free stands above.
+    // The free limit is already shown above.
     if (!next?.most || (limit && next.most >= limit.free)) return '';
-    // Whose lender has paid a seller already has borrowed before, though no loan of their own.
+    // If a lender has already paid a seller, this isn't the "first" loan, even though the business has had none of its own.
     const ordinal = next.number === 1 && limit && limit.free < limit.all ? undefined : ORDINALS[next.number - 1];
     return translate(ordinal ?? 'next-loan-up-to', { amount: `${currency} ${amountText(next.most, currency, { short: true })}` });
   }

@@ -3,30 +3,30 @@ import { type AbstractControl, FormBuilder, Validators } from '@angular/forms';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { isRight } from '@app/ui/first-error';
-import { WalletReport } from '../wallet-report';
+import { validateForm } from '@app/ui/first-error';
+import { WalletEvents } from '../wallet-events';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 
-/** Both fields must hold the same number, letter by letter. */
+/** Compares both fields as strings, so that "012" and "12" differ. */
 const sameNumber = (form: AbstractControl) => {
   const { account_number, re_enter_account_number } = form.value as Record<string, string>;
   return account_number === re_enter_account_number ? null : { differs: true };
 };
 
-/** An Indian bank account to which money can be withdrawn. The bank says whose it is before it is added. */
+/** Adds an Indian bank account for withdrawals. The bank first confirms who owns it. */
 @Component({
   selector: 'app-add-account',
-  imports: [BaseModule, ChoicesComponent, FieldComponent, FORMS, OutcomeComponent],
+  imports: [BaseModule, ChoicesComponent, FieldComponent, FORM_DIRECTIVES, OutcomeComponent],
   templateUrl: './add-account.page.html',
   styles: `
     .tinted {
@@ -41,7 +41,7 @@ export class AddAccountPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly form = inject(FormBuilder).nonNullable.group(
@@ -57,14 +57,14 @@ export class AddAccountPage {
   );
   readonly accountTypes = ['Savings Account', 'Current Account'].map(name => ({ _id: name, category_name: name }));
   readonly adding = new Sending();
-  readonly way = new WayOut({ home: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
+  readonly exit = new PageExit({ fallbackPage: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
   readonly submitted = signal(false);
-  canDeactivate = (): Promise<boolean> => this.way.mayLeave();
+  canDeactivate = (): Promise<boolean> => this.exit.canLeave();
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR.wallet);
+    this.util.getStatusBar(BAR_COLOURS.wallet);
   }
 
-  /** What no name holds goes at once, as a whole if it was pasted. */
+  /** Removes each typed character that a name can't contain. Pasted text with such a character is removed completely. */
   countChange(event: Event): void {
     const { data } = event as InputEvent;
     const input = event.target as HTMLInputElement;
@@ -72,13 +72,13 @@ export class AddAccountPage {
     input.value = input.value.replace(data, () => '');
     this.form.controls.account_holder_name.setValue(input.value);
   }
-  /** Bank codes have capital letters only, and phones begin with a small one. */
-  capitals(input: HTMLInputElement): void {
+  /** Bank codes are in capitals, but phone keyboards start with a small letter. */
+  toCapitals(input: HTMLInputElement): void {
     const at = input.selectionStart;
     this.form.controls.ifsc_code.setValue(input.value.toUpperCase());
     input.setSelectionRange(at, at);
   }
-  get differs(): string {
+  get mismatchError(): string {
     const { re_enter_account_number: again } = this.form.controls;
     return this.form.hasError('differs') && (this.submitted() || (again.touched && again.value)) ? translate('numbers-differ') : '';
   }
@@ -86,16 +86,16 @@ export class AddAccountPage {
   async addAccountSubmit(): Promise<void> {
     this.submitted.set(true);
     if (this.adding.isBusy()) return;
-    if (this.form.hasError('differs')) return void isRight(this.form, this.host);
-    this.report.tell(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
-    if (!isRight(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
+    if (this.form.hasError('differs')) return void validateForm(this.form, this.host);
+    this.report.report(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
+    if (!validateForm(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     const value = this.form.getRawValue();
     const { ifsc_code, bank_name, account_holder_name, account_type } = value;
     const account_number = latinDigits(value.account_number);
     const { waiting } = this.adding;
     await this.adding.send(async () => {
       const check = { bankAccount: account_number, ifsc: ifsc_code, name: account_holder_name };
-      if (!(await waiting.answer(this.pay.verifyBankDetail(check)))) return;
+      if (!(await waiting.send(this.pay.verifyBankDetail(check)))) return;
       const account = {
         accountNumber: account_number,
         bankCode: ifsc_code,
@@ -104,13 +104,13 @@ export class AddAccountPage {
         ownerType: 'SELF',
         bankAccountType: account_type,
       } as const;
-      if (!(await waiting.answer(this.pay.addBankDetail(account)))) return;
+      if (!(await waiting.send(this.pay.addBankDetail(account)))) return;
       await this.overlays.dialog('AccountAddSucessfullyDialogPage');
-      // However the notice was closed: the account is there.
-      await this.way.done(true);
+      // The account has been added, however the user closed the dialog.
+      await this.exit.done(true);
     });
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

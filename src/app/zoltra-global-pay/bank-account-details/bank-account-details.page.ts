@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { BankAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -11,9 +11,9 @@ import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 
-/** A bank account to which money can be withdrawn. Closes with true once it is deleted. */
+/** A bank account for withdrawals. Closes with `true` once it is deleted. */
 @Component({
   selector: 'app-bank-account-details',
   imports: [BaseModule, CopyListComponent, OutcomeComponent],
@@ -24,7 +24,7 @@ import { WalletReport } from '../wallet-report';
     </ion-content>
     @if (canDelete()) {
       <app-act>
-        <app-outcome [of]="deleting" />
+        <app-outcome [sending]="deleting" />
         <button class="btn line" type="button" [appBusy]="deleting.isBusy()" (click)="isConfirm()">
           {{ 'delete-bank-account' | notTranslate }}
         </button>
@@ -36,11 +36,11 @@ export class BankAccountDetailsPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletReport);
-  private readonly way = new WayOut({ home: 'BankAccountListPage' });
+  private readonly report = inject(WalletEvents);
+  private readonly exit = new PageExit({ fallbackPage: 'BankAccountListPage' });
 
   readonly account = input.required<BankAccount>();
-  /** The platform's own account stays. */
+  /** The platform's own account can't be deleted. */
   readonly canDelete = input(true);
   readonly deleting = new Sending();
   readonly values = computed(() => accountValues(this.account()));
@@ -51,14 +51,14 @@ export class BankAccountDetailsPage {
   }
   async deleteAccount(): Promise<void> {
     await this.deleting.send(async () => {
-      const answer = await this.deleting.waiting.answer(this.pay.deleteBankAccount({ input: { id: this.account().id } }));
+      const answer = await this.deleting.waiting.send(this.pay.deleteBankAccount({ input: { id: this.account().id } }));
       if (!answer) return;
-      this.report.tell(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
+      this.report.report(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
       if (answer.data?.response) void this.util.presentToast(translate(answer.data.response));
-      await this.way.out(true);
+      await this.exit.leave(true);
     });
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

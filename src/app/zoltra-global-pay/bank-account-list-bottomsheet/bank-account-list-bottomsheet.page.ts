@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import type { BankAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -9,9 +9,9 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { accountsOf } from '../accounts';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 
-/** To which account the money goes. Closes with the one that was chosen, or has just been added. */
+/** Selects the bank account for a withdrawal. Closes with the selected or newly added account. */
 @Component({
   selector: 'app-bank-account-list-bottomsheet',
   imports: [BaseModule, SheetComponent],
@@ -49,34 +49,34 @@ import { WalletReport } from '../wallet-report';
 export class BankAccountListBottomsheetPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletReport);
-  private readonly way = new WayOut({ home: 'WithdrawnPage' });
+  private readonly report = inject(WalletEvents);
+  private readonly exit = new PageExit({ fallbackPage: 'WithdrawnPage' });
 
-  /** What the page below knows already. */
+  /** The accounts that the page below has already loaded. */
   readonly bankList = input<BankAccount[]>([]);
   readonly selectedBank = input<BankAccount>();
   private isAdded = false;
   readonly accounts = new WholeList<BankAccount>(() =>
-    this.pay.selfBankAccountList().pipe(map(known => this.read(accountsOf(known).banks))),
+    this.pay.selfBankAccountList().pipe(map(known => this.closeIfAdded(accountsOf(known).banks))),
   );
 
   ngOnInit(): void {
     this.accounts.rows.set(this.bankList());
   }
-  private read(accounts: BankAccount[]): BankAccount[] {
-    if (this.isAdded) void this.way.out(accounts.at(-1));
+  private closeIfAdded(accounts: BankAccount[]): BankAccount[] {
+    if (this.isAdded) void this.exit.leave(accounts.at(-1));
     return accounts;
   }
 
   accountDetail(account: BankAccount): void {
-    void this.way.out(account);
+    void this.exit.leave(account);
   }
   async addAccount(): Promise<void> {
-    this.report.tell(TraderEventType.Payments_add_new_bank, 'Payments Withdraw Page');
+    this.report.report(TraderEventType.Payments_add_new_bank, 'Payments Withdraw Page');
     this.isAdded = !!(await this.overlays.modal<boolean>('InternationalAddBankAccountPage'));
     if (this.isAdded) this.accounts.restart();
   }
   close(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

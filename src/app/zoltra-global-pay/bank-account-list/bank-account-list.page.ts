@@ -1,30 +1,30 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { BankAccount } from '@app/records/wallet';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
-import { CopyListComponent, inGroups } from '@app/ui/copy-list.component';
+import { CopyListComponent, groupDigits } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { hasNoWallet } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { type FramedWallet, WalletFrameComponent } from '../wallet-frame.component';
 
-/** An account as others have to type it. */
+/** The details of an account that a payer has to enter. */
 export const accountValues = (account: BankAccount): CopyValue[] =>
   [
-    { label: translate('account-number'), value: account.accountNumber, shown: inGroups(account.accountNumber) },
+    { label: translate('account-number'), value: account.accountNumber, shown: groupDigits(account.accountNumber) },
     { label: 'IFSC', value: account.bankCode },
     { label: translate('account-holder'), value: account.accountHolderName },
     { label: translate('bank'), value: account.bankName, isPlain: true },
   ].filter(({ value }) => !!value);
 
-/** The wallet's own account, into which others pay, and the accounts to which money can be withdrawn. */
+/** The wallet's own account, into which others pay, and the bank accounts for withdrawals. */
 @Component({
   selector: 'app-bank-account-list',
   imports: [BaseModule, CopyListComponent, RefreshComponent, WalletFrameComponent],
@@ -67,9 +67,9 @@ export const accountValues = (account: BankAccount): CopyValue[] =>
           </section>
         }
       } @else if (isWithoutWallet) {
-        <app-wallet-frame [wallet]="none" />
+        <app-wallet-frame [wallet]="noWallet" />
       } @else {
-        <app-awaited [of]="accounts" [failed]="'bank-accounts-failed' | notTranslate" />
+        <app-awaited [record]="accounts" [errorTitle]="'bank-accounts-failed' | notTranslate" />
       }
     </ion-content>
 
@@ -89,9 +89,9 @@ export class BankAccountListPage {
   private readonly overlays = inject(Overlays);
 
   readonly getAccountList = () => this.pay.selfBankAccountList().pipe(map(accountsOf));
-  readonly accounts = new Loaded(this.getAccountList);
+  readonly accounts = new LoadedRecord(this.getAccountList);
   readonly valuesOf = accountValues;
-  readonly none: FramedWallet = { state: () => 'none' };
+  readonly noWallet: FramedWallet = { state: () => 'none' };
 
   get isWithoutWallet(): boolean {
     return hasNoWallet(this.accounts.error());
@@ -99,12 +99,12 @@ export class BankAccountListPage {
 
   async accountDetail(account: BankAccount, canDelete = true): Promise<void> {
     await this.overlays.modal('BankAccountDetailsPage', { account, canDelete });
-    // Whatever was said there: an account whose answer got lost is gone all the same, and a new one is there.
-    this.accounts.renew();
+    // Reloads in any case: an account may have been added or deleted although the response was lost.
+    this.accounts.reload();
   }
   async addAccount(): Promise<void> {
     await this.overlays.modal('InternationalAddBankAccountPage', { fromPage: 'bankList' });
-    this.accounts.renew();
+    this.accounts.reload();
   }
   redirectToHome(): void {
     void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`, { animated: false });

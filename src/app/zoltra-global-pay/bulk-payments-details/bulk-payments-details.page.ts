@@ -2,11 +2,11 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { sumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { moneyMessage } from '@app/core/server-message';
+import { notPaidMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
@@ -16,7 +16,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
 import { obstacleOf, RequestRowComponent } from '../request-row.component';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { WalletState } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -29,7 +29,7 @@ import { WalletFrameComponent } from '../wallet-frame.component';
 const PAGE = 'Payments Bulk Pay Page';
 const isRequested = ({ currentStatus }: CashTransaction) => (currentStatus?.cashTransactionStatusType ?? 'REQUESTED') === 'REQUESTED';
 
-/** The requests that were chosen, before they are paid together with one code. */
+/** Shows the selected payment requests before the user pays them together with one code. */
 @Component({
   selector: 'app-bulk-payments-details',
   imports: [
@@ -56,32 +56,34 @@ export class BulkPaymentsDetailsPage {
   private readonly otp = inject(OtpService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
   readonly home = routingURL.VirtualAccountDetailPage;
-  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   readonly wallet = inject(WalletState);
 
-  /** From the address, which anybody can write. */
+  /** The IDs come from the URL, which anyone can write, so only numbers count. */
   readonly paymentIds = [
     ...new Set(
-      this.asked.keys
-        .filter(key => /^\d+$/.test(key) && /^\d+$/.test(this.asked.get(key)!))
+      this.query.keys
+        .filter(key => /^\d+$/.test(key) && /^\d+$/.test(this.query.get(key)!))
         .sort((a, b) => Number(a) - Number(b))
-        .map(key => Number(this.asked.get(key))),
+        .map(key => Number(this.query.get(key))),
     ),
   ];
-  readonly chosen = new Loaded(() => {
+  readonly selectedRequests = new LoadedRecord(() => {
     this.wallet.load();
     return this.getBulkPaymentData();
   });
-  /** What can still be paid of it. */
-  readonly paymentDetail = computed(() => this.chosen.value()?.filter(request => isRequested(request) && !obstacleOf(request)));
-  /** What can't be paid from the wallet at all. */
-  readonly elsewhere = computed(() => (this.chosen.value() ?? []).filter(request => isRequested(request) && !!obstacleOf(request)));
-  /** What was settled or declined since it was chosen. */
-  readonly gone = computed(() => (this.chosen.value() ?? []).filter(request => !isRequested(request)));
+  /** The requests that can be paid now. */
+  readonly paymentDetail = computed(() => this.selectedRequests.value()?.filter(request => isRequested(request) && !obstacleOf(request)));
+  /** The open requests that can't be paid from the wallet. */
+  readonly unpayableRequests = computed(() =>
+    (this.selectedRequests.value() ?? []).filter(request => isRequested(request) && !!obstacleOf(request)),
+  );
+  /** The requests that were settled or declined after the user had selected them. */
+  readonly settledRequests = computed(() => (this.selectedRequests.value() ?? []).filter(request => !isRequested(request)));
   readonly isOpen = signal(false);
-  readonly paying = new Sending({ say: moneyMessage });
+  readonly paying = new Sending({ messageFor: notPaidMessage });
 
   private getBulkPaymentData(): Observable<CashTransaction[]> {
     const asked = { Ids: this.paymentIds, orgId: storage.record('organization')?._id };
@@ -94,21 +96,21 @@ export class BulkPaymentsDetailsPage {
   }
   expand(): void {
     this.isOpen.set(!this.isOpen());
-    if (this.isOpen()) this.report.tell(TraderEventType.Payments_bulk_expand, PAGE);
+    if (this.isOpen()) this.report.report(TraderEventType.Payments_bulk_expand, PAGE);
   }
 
   async navigateToInsufficientBalanceDialog(): Promise<void> {
     if (!this.paymentDetail()?.length) return;
     await this.paying.send(async () => {
-      if (!(await this.wallet.mayPay())) return;
+      if (!(await this.wallet.canPay())) return;
       const total = this.getTotalAmount();
-      // What was settled while this page stood open must not cost a code.
-      const requests = await this.paying.waiting.answer(this.getBulkPaymentData());
+      // Reloads the requests before a code is sent, because some may have been settled since the page opened.
+      const requests = await this.paying.waiting.send(this.getBulkPaymentData());
       if (!requests) return;
-      this.chosen.value.set(requests);
+      this.selectedRequests.value.set(requests);
       if (this.getTotalAmount() !== total) return void this.paying.failure.set(translate('requests-have-changed'));
-      if (this.wallet.lacks(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
-      this.report.tell(TraderEventType.Payments_bulk_paynow, PAGE);
+      if (this.wallet.isBalanceBelow(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
+      this.report.report(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail()!);
     });
   }
@@ -117,18 +119,18 @@ export class BulkPaymentsDetailsPage {
     if (!phoneNumberValue) return;
     const contactNumber = phoneNumberValue.phone_number;
     const bulkOtpTrigger = { input: { contactNumber, receiver: `${requests.length} parties`, amount: this.getTotalAmount() } };
-    // Only what the user has seen here is paid.
+    // Pays only the requests that the user has seen on this page.
     const bulkPayBody = { input: { payeeUserId: storage.text('systemUserId'), paymentIds: requests.map(({ id }) => id) } };
-    const sent = await this.paying.waiting.answer(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
+    const sent = await this.paying.waiting.send(this.otp.bulkPayOTPTrigger(bulkOtpTrigger));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
     const payees = [...new Set(requests.map(({ createdOrgName }) => createdOrgName))].map(label => ({
       label,
-      value: this.wallet.text(this.getTotalAmount(requests.filter(({ createdOrgName }) => createdOrgName === label))),
+      value: this.wallet.sumText(this.getTotalAmount(requests.filter(({ createdOrgName }) => createdOrgName === label))),
     }));
     const data: WalletOtpRequest = { sourcePage: 'bulkPaymentDetail', phoneNumberValue, bulkOtpTrigger, bulkPayBody, payees };
     await this.overlays.modal('OtpVerificationPage', { data });
-    this.chosen.renew();
+    this.selectedRequests.reload();
   }
 
   choose(): void {

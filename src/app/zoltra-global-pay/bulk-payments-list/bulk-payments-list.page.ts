@@ -13,18 +13,18 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RouterLink } from '@angular/router';
 
-/** Several requests are chosen, to be paid at once. */
+/** Selects several payment requests to pay together. */
 @Component({
   selector: 'app-bulk-payments-list',
   imports: [BaseModule, ListFrameComponent, RequestRowComponent, RouterLink],
   styles: '.list button { align-items: flex-start; } .cb { margin-top: 2px; :disabled > & { visibility: hidden; } }',
   template: `
-    <app-head [title]="'choose-and-pay' | notTranslate" [home]="home" />
+    <app-head [title]="'choose-and-pay' | notTranslate" [fallbackPage]="home" />
     <ion-content>
-      <app-list-frame [list]="requests" [empty]="'nobody-waits-for-money' | notTranslate" icon="receipt-outline">
+      <app-list-frame [list]="requests" [emptyTitle]="'nobody-waits-for-money' | notTranslate" icon="receipt-outline">
         <div class="sec list">
           @for (request of requests.rows(); track request.id) {
-            @let isOn = isChosen(request);
+            @let isOn = isSelected(request);
             <button
               type="button"
               role="checkbox"
@@ -57,19 +57,19 @@ export class BulkPaymentsListPage {
 
   readonly currency = RUPEES;
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);
-  private readonly ticked = signal<number[]>([]);
+  private readonly selectedIds = signal<number[]>([]);
 
   constructor() {
     whenMoneyMoves(() => this.requests.restart());
   }
 
-  /** In the order in which they were ticked. What was settled since is left out, and each asks for what it asks for now. */
-  readonly selectedLists = computed(() => this.ticked().flatMap(id => this.requests.rows().find(request => request.id === id) ?? []));
-  isChosen({ id }: CashTransaction): boolean {
-    return this.ticked().includes(id);
+  /** The selected requests in the order of selection. Settled ones are left out, and amounts are up to date. */
+  readonly selectedLists = computed(() => this.selectedIds().flatMap(id => this.requests.rows().find(request => request.id === id) ?? []));
+  isSelected({ id }: CashTransaction): boolean {
+    return this.selectedIds().includes(id);
   }
   changeCheckBox(isOn: boolean, { id }: CashTransaction): void {
-    this.ticked.set(isOn ? [...this.ticked(), id] : this.ticked().filter(other => other !== id));
+    this.selectedIds.set(isOn ? [...this.selectedIds(), id] : this.selectedIds().filter(other => other !== id));
   }
   readonly button = computed(() => {
     const chosen = this.selectedLists();
@@ -80,7 +80,7 @@ export class BulkPaymentsListPage {
   });
 
   navigateToBulkPaymentDetails(): void {
-    // Each by its place: "0", "1", …
+    // The IDs by their position: "0", "1", …
     const queryParams = Object.fromEntries(this.selectedLists().map(({ id }, i) => [i, id]));
     void this.nav.navigateForward(`/${routingURL.BulkPaymentsDetailsPage}`, { queryParams });
   }

@@ -5,7 +5,6 @@ import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** The wallet doesn't hold what is to be paid. */
 @Component({
   selector: 'app-insufficient-money-dialog',
   imports: [DialogComponent, PipeModule],

@@ -5,9 +5,9 @@ import type { Guide } from '@app/records/hosted';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import { WalletDoor } from '../wallet-door';
+import { WalletSetup } from '../wallet-setup';
 import { KycStart } from '../wallet-kyc';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -15,7 +15,7 @@ import { WalletStepsComponent } from '../wallet-steps.component';
 
 const PAGE = 'KYC Verfication page';
 
-/** The last step before the wallet: its user has their identity checked now, or later. */
+/** The last step of opening a wallet: the user starts the identity check now, or skips it for later. */
 @Component({
   selector: 'app-kyc-verification-status',
   imports: [BaseModule, HostedGuideComponent, OutcomeComponent, WalletStepsComponent],
@@ -26,7 +26,7 @@ const PAGE = 'KYC Verfication page';
       <app-hosted-guide [load]="dialogcontent" />
     </ion-content>
     <app-act>
-      <app-outcome [of]="starting" />
+      <app-outcome [sending]="starting" />
       <button class="btn line" type="button" [disabled]="starting.isBusy()" (click)="navigateToVirtualPage()">
         {{ 'later' | notTranslate }}
       </button>
@@ -38,26 +38,26 @@ export class KycVerificationStatusPage {
   private readonly web = inject(WebService);
   private readonly voriz = inject(VorizApiService);
   private readonly kyc = inject(KycStart);
-  private readonly door = inject(WalletDoor);
-  private readonly report = inject(WalletReport);
+  private readonly walletSetup = inject(WalletSetup);
+  private readonly report = inject(WalletEvents);
 
   readonly dialogcontent = () => this.voriz.vorizZoltraService<Guide>({ type: 'KYC_Verification_pending_page' });
   readonly starting = new Sending();
 
   navigateToVirtualPage(): void {
-    this.report.tell(TraderEventType.Payments_skipped_KYC, PAGE);
+    this.report.report(TraderEventType.Payments_skipped_KYC, PAGE);
     storage.setText('isPayKycSkipped', 'yes');
-    this.door.goOn();
+    this.walletSetup.finish();
   }
 
   async kycRedirection(): Promise<void> {
     await this.starting.send(async () => {
-      this.report.tell(TraderEventType.Payments_complete_KYC_verification, PAGE);
-      const profile = await this.starting.waiting.answer(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
+      this.report.report(TraderEventType.Payments_complete_KYC_verification, PAGE);
+      const profile = await this.starting.waiting.send(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
       if (!profile) return;
-      // Whoever has begun before has said already what kind of business it is.
+      // Users who have started the check before have already stated their legal type.
       const hasBegun = !!storage.record('user_cred')?.user_kyc_status;
-      if (await this.kyc.open(profile.data, !hasBegun || !profile.data.legalTypeId?._id)) this.door.goOn();
+      if (await this.kyc.open(profile.data, !hasBegun || !profile.data.legalTypeId?._id)) this.walletSetup.finish();
     });
   }
 }

@@ -7,7 +7,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 
-/** What comes after the preparation: the check itself, which begins here. */
+/** Ends the preparation and starts the identity check itself. */
 @Component({
   selector: 'app-kyc-verification-success',
   imports: [BaseModule],
@@ -35,7 +35,7 @@ export class KycVerificationSuccessPage {
   }
   begin(): void {
     const status = storage.record('user_cred')?.user_kyc_status;
-    // Who has been checked, or is being checked, needn't hand anything in again.
+    // Users who have been checked, or are being checked, don't need to submit anything again.
     if (status === 'Approved') return void this.util.presentToast(translate('identity-is-confirmed'));
     if (status === 'Pending') return void this.overlays.dialog('KycUnderVerificationDialogComponent');
     void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'zoltraPayments' } });

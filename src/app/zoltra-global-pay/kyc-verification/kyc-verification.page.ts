@@ -1,12 +1,12 @@
 import { Component, inject, Injector, input, type OnInit, runInInjectionContext, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { ProofKind, VerificationDocument } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -22,14 +22,14 @@ import { StepsComponent } from '@app/ui/steps.component';
 
 export const STEPS = ['first_tab', 'second_tab', 'third_tab', 'fourth_tab'] as const;
 type Step = (typeof STEPS)[number];
-interface Given {
+interface SubmittedDocument {
   proof_document_number?: string;
   media: { media_id: string; mediaURL: string }[];
 }
 
 /**
- * Shows in four steps what the bank's check will ask for, so that it can be prepared. It hands in nothing itself: a proof that
- * was photographed goes back to whoever asked for it.
+ * Prepares the user for the bank's identity check in four steps. It submits nothing itself: a photographed document is returned to the page
+ * that opened this one.
  */
 @Component({
   selector: 'app-kyc-verification',
@@ -44,16 +44,16 @@ export class KycVerificationPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
   private readonly injector = inject(Injector);
 
-  /** The proof as it was given before. */
-  readonly document = input<Given>();
-  /** The kind of proof, with a name for each photo that it needs. */
+  /** The document as it was submitted before. */
+  readonly document = input<SubmittedDocument>();
+  /** The type of document, with a label for each photo that it needs. */
   readonly detail = input<ProofKind>();
-  /** Its key. */
+  /** The key of the document type. */
   readonly type = input<string>();
-  /** Who has opened it. */
+  /** The name of the page that opened this one, for event reports. */
   readonly page = input<string>();
 
   readonly steps = STEPS;
@@ -62,8 +62,8 @@ export class KycVerificationPage implements OnInit {
   media!: Uploads;
   readonly tabs = signal<Step>('first_tab');
   document_number = '';
-  /** What the check's own form asks for goes by the kind of business. */
-  readonly profile_documents = new Loaded(() =>
+  /** The required documents depend on the legal type of the business. */
+  readonly profile_documents = new LoadedRecord(() =>
     this.pg
       .getPGDocumentList(storage.record('sn-org-profile')?.legalTypeId?.legal_type_key ?? '')
       .pipe(map(({ configValue }) => configValue?.documents_required?.config)),
@@ -72,12 +72,12 @@ export class KycVerificationPage implements OnInit {
   ngOnInit(): void {
     const given = this.document();
     this.document_number = given?.proof_document_number ?? '';
-    // Photos that nobody has asked for are only tried, and stay on the phone.
+    // Without a requested document, the user only tries the camera, so the photos stay on the phone.
     this.media = runInInjectionContext(this.injector, () => new Uploads(this.detail() ? form => this.web.fileUpload(form) : 'later'));
     this.media.restore((given?.media ?? []).map(({ media_id, mediaURL }) => ({ name: '', media_id, mediaURL })));
   }
 
-  get now(): number {
+  get stepIndex(): number {
     return STEPS.indexOf(this.tabs());
   }
   tabswitch(step: Step): void {
@@ -85,14 +85,14 @@ export class KycVerificationPage implements OnInit {
     this.tabs.set(step);
   }
   next(): void {
-    if (this.now < STEPS.length - 1) this.tabswitch(STEPS[this.now + 1]);
+    if (this.stepIndex < STEPS.length - 1) this.tabswitch(STEPS[this.stepIndex + 1]);
     else void this.navigateToSubmit();
   }
   showCountry(): void {
     void this.overlays.modal('CountryListPage');
   }
 
-  /** Gives the photographed proof back. */
+  /** Returns the photographed document to the opener. */
   async upload(): Promise<void> {
     this.report();
     await this.media.settled();
@@ -105,17 +105,17 @@ export class KycVerificationPage implements OnInit {
       proof_document_number: this.document_number || null,
       media: sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'image', visibility: 'Public' })),
     };
-    await this.way.out(proof);
+    await this.exit.leave(proof);
   }
   proofUpload(): void {
     this.report();
   }
   async navigateToSubmit(): Promise<void> {
-    await this.way.out();
+    await this.exit.leave();
     void this.nav.navigateForward(`/${routingURL.KycVerificationSuccessPage}`);
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
   private report(): void {
     this._aws.triggerTraderEvent(TraderEventType.Proof_upload, { sourcePage: this.page() });

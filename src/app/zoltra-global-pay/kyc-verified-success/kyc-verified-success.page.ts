@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 
-/** What the wallet can do once the identity is checked. */
+/** Shows what the wallet can do after the identity check. */
 @Component({
   selector: 'app-kyc-verified-success',
   imports: [BaseModule],
@@ -33,14 +33,14 @@ import { BaseModule } from '@app/ui/base.module';
 })
 export class KycVerifiedSuccessPage {
   private readonly nav = inject(NavController);
-  private readonly way = new WayOut({ home: 'VirtualAccountDetailPage' });
+  private readonly exit = new PageExit({ fallbackPage: 'VirtualAccountDetailPage' });
   readonly benefits = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
 
   async virtualAccount(): Promise<void> {
-    if (this.way.isModal) await this.way.out();
+    if (this.exit.isModal) await this.exit.leave();
     void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -1,26 +1,25 @@
 import { Component, input } from '@angular/core';
 import { amountText } from '@app/core/money';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import { SuccessComponent } from '@app/ui/success.component';
 import { RUPEES } from '../wallet-state';
 
-/** The money is in the wallet. */
 @Component({
   selector: 'app-money-added-successfully',
   imports: [PipeModule, SuccessComponent],
-  template: `<app-success [title]="title" [next]="'okay' | notTranslate" (go)="dismiss()" />`,
+  template: `<app-success [title]="title" [buttonText]="'okay' | notTranslate" (go)="dismiss()" />`,
 })
 export class MoneyAddedSuccessfullyPage {
   readonly amount = input<number | string>();
-  private readonly way = new WayOut({ home: 'VirtualAccountDetailPage' });
+  private readonly exit = new PageExit({ fallbackPage: 'VirtualAccountDetailPage' });
 
   get title(): string {
     const amount = amountText(this.amount(), RUPEES);
     return amount ? translate('this-much-was-added', { amount: `${RUPEES} ${amount}` }) : translate('money-was-added');
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

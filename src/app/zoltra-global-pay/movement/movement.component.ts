@@ -6,9 +6,9 @@ import { TileComponent } from '@app/ui/tile.component';
 import { movementOf } from './movement';
 
 /**
- * One movement of money in a `list`: with whom, which way and how. How it stands shows only as long as it isn't done.
+ * A transaction as a row of a `list`: the other party, the direction and the payment method. Its status shows only until it is completed.
  *
- *   <app-movement [of]="transaction" [currency]="currency" (opened)="…" />
+ *   <app-movement [transaction]="transaction" [currency]="currency" (opened)="…" />
  */
 @Component({
   selector: 'app-movement',
@@ -20,7 +20,7 @@ import { movementOf } from './movement';
       width: 100%;
       text-align: start;
     }
-    /* Each line has its own room, and wraps where a phone is too narrow for both ends. */
+    /* Each line wraps by itself where a phone is too narrow for both ends. */
     .ends {
       display: flex;
       flex-wrap: wrap;
@@ -58,7 +58,7 @@ import { movementOf } from './movement';
   `,
   template: `
     @let row = movement();
-    <button type="button" [disabled]="isPlain()" (click)="opened.emit()">
+    <button type="button" [disabled]="isReadOnly()" (click)="opened.emit()">
       @if (row.icon) {
         <span class="tile sign"><ion-icon [name]="row.icon" aria-hidden="true" /></span>
       } @else {
@@ -67,16 +67,16 @@ import { movementOf } from './movement';
       <span class="grow">
         <span class="ends">
           <b>{{ row.name }}</b>
-          <b class="sum" [class.in]="row.isIn && row.deed" [class.none-moved]="!row.deed">
-            @if (of().currencyCode !== currency()) {
-              <span class="tiny">{{ of().currencyCode }}</span>
+          <b class="sum" [class.in]="row.isIncoming && row.action" [class.none-moved]="!row.action">
+            @if (transaction().currencyCode !== currency()) {
+              <span class="tiny">{{ transaction().currencyCode }}</span>
             }
             {{ row.amount }}
           </b>
         </span>
         <span class="ends">
           <small>{{ line() }}</small>
-          @if (row.isDone) {
+          @if (row.isCompleted) {
             <small>{{ row.date }}</small>
           } @else {
             <app-status [tone]="row.status.tone">{{ row.status.text }}</app-status>
@@ -87,16 +87,16 @@ import { movementOf } from './movement';
   `,
 })
 export class MovementComponent {
-  readonly of = input.required<CashTransaction>();
-  /** The currency that stands above the list. */
+  readonly transaction = input.required<CashTransaction>();
+  /** The currency shown above the list. */
   readonly currency = input<string>();
-  /** Nothing more is known of it. */
-  readonly isPlain = input(false);
+  /** The row can't be tapped, because there are no further details. */
+  readonly isReadOnly = input(false);
   readonly opened = output<void>();
 
-  readonly movement = computed(() => movementOf(this.of()));
+  readonly movement = computed(() => movementOf(this.transaction()));
   readonly line = computed(() => {
-    const { deed, by, date, isDone } = this.movement();
-    return [deed, by, isDone || deed ? '' : date].filter(Boolean).join(' · ');
+    const { action, method, date, isCompleted } = this.movement();
+    return [action, method, isCompleted || action ? '' : date].filter(Boolean).join(' · ');
   });
 }

@@ -5,26 +5,26 @@ import type { CashTransaction } from '@app/records/wallet';
 import type { Tone } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 
-/** Money on its way in or out, in the words of its reader. */
+/** A transaction in the words that the user reads. */
 export interface Movement {
-  /** The other side: a business, a bank, or that money was added. */
+  /** The other party, which is a business or a bank. For added money, a text that says so. */
   name: string;
   /** "You paid" */
-  deed: string;
-  /** How it went: "Wallet", "UPI". */
-  by: string;
-  /** The sign in place of a business's letters. */
+  action: string;
+  /** The payment method: "Wallet", "UPI". */
+  method: string;
+  /** The icon that replaces a business's initials. */
   icon?: 'arrow-up-outline' | 'add-outline';
-  isIn: boolean;
-  /** With its sign, which only what moves has. */
+  isIncoming: boolean;
+  /** Begins with "+" or "−" if money moves. */
   amount: string;
   status: { tone: Tone; text: string };
-  isDone: boolean;
+  isCompleted: boolean;
   date: string;
 }
 
-/** What a service has noted of a movement beside its own fields. */
-export const noteOf = ({ additionalDetails }: CashTransaction, name: string): string =>
+/** A value from the additional details of a transaction. */
+export const additionalDetailOf = ({ additionalDetails }: CashTransaction, name: string): string =>
   additionalDetails?.find(detail => detail.name === name)?.value ?? '';
 
 const STATUS: Record<string, string> = {
@@ -35,7 +35,7 @@ const STATUS: Record<string, string> = {
   FAILED: 'not-paid',
 };
 
-const DEEDS: Record<string, [out: string, into: string]> = {
+const ACTIONS: Record<string, [out: string, into: string]> = {
   PARTY: ['you-withdrew', 'you-got'],
   LOAN: ['you-paid-back', 'you-got'],
 };
@@ -43,24 +43,24 @@ const DEEDS: Record<string, [out: string, into: string]> = {
 export function movementOf(transaction: CashTransaction): Movement {
   const { amount, currencyCode, transactionType, transactionRefType = '', createdOrgName, transactionDate } = transaction;
   const type = transaction.currentStatus?.cashTransactionStatusType ?? '';
-  const isIn = transactionType === 'CREDIT';
-  // Whether a payment made elsewhere has arrived is up to the other side.
+  const isIncoming = transactionType === 'CREDIT';
+  // A payment outside the wallet is only claimed until the other party confirms it.
   const isClaimed = type === 'PENDING' && transactionRefType === 'Record_Cash';
   const moves = type === 'COMPLETED' || (type === 'PENDING' && !isClaimed);
-  const [out, into] = DEEDS[transactionRefType] ?? ['you-paid', 'you-got'];
+  const [out, into] = ACTIONS[transactionRefType] ?? ['you-paid', 'you-got'];
   const isAdded = transactionRefType === 'TOP_UP';
   return {
     name: isAdded ? translate('money-added') : createdOrgName,
-    deed: moves || isClaimed ? translate(isIn ? into : out) : '',
-    by: translate(noteOf(transaction, 'TOVALO_APP_NAME')),
+    action: moves || isClaimed ? translate(isIncoming ? into : out) : '',
+    method: translate(additionalDetailOf(transaction, 'TOVALO_APP_NAME')),
     icon: isAdded ? 'add-outline' : transactionRefType === 'PARTY' ? 'arrow-up-outline' : undefined,
-    isIn,
-    amount: (moves ? (isIn ? '+' : '−') : '') + amountText(amount, currencyCode),
+    isIncoming,
+    amount: (moves ? (isIncoming ? '+' : '−') : '') + amountText(amount, currencyCode),
     status: isClaimed
       ? { tone: 'wait', text: translate('being-confirmed') }
       : { tone: toneOf(type), text: translate(STATUS[type] ?? type) },
-    isDone: type === 'COMPLETED',
-    // When a payment was made elsewhere its payer has said, and only the day.
+    isCompleted: type === 'COMPLETED',
+    // The payer has entered the date of a payment outside the wallet, without a time.
     date: transactionRefType === 'Record_Cash' ? shortDay(transactionDate) : shortDate(transactionDate),
   };
 }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -10,10 +10,10 @@ import { BaseModule } from '@app/ui/base.module';
 import { RequestRowComponent } from '../request-row.component';
 import { RouterLink } from '@angular/router';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** Everybody who still wants to be paid, the latest request first. */
+/** All open payment requests to the business, the latest first. */
 @Component({
   selector: 'app-my-payment-request-list',
   imports: [BaseModule, RequestRowComponent, RouterLink, TileComponent],
@@ -26,7 +26,7 @@ import { TileComponent } from '@app/ui/tile.component';
     }
   `,
   template: `
-    <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [home]="home" />
+    <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [fallbackPage]="home" />
     <ion-content>
       @if (paymentLists.value()?.length) {
         <div class="sec list">
@@ -42,7 +42,7 @@ import { TileComponent } from '@app/ui/tile.component';
           <a class="btn line" [routerLink]="'/' + home">{{ 'back-to-wallet' | notTranslate }}</a>
         </app-empty>
       } @else {
-        <app-awaited [of]="paymentLists" />
+        <app-awaited [record]="paymentLists" />
       }
     </ion-content>
   `,
@@ -54,20 +54,20 @@ export class MyPaymentRequestListPage {
   readonly home = routingURL.VirtualAccountDetailPage;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
-  readonly paymentLists = new Loaded(() => this.getPendingPayments());
+  readonly paymentLists = new LoadedRecord(() => this.getPendingPayments());
 
   constructor() {
     whenMoneyMoves(() => this.paymentLists.restart());
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR.wallet);
+    this.util.getStatusBar(BAR_COLOURS.wallet);
   }
 
   getPendingPayments() {
     const toDate = newestQuery()
       .toDate.split('-')
       .map(part => part.padStart(2, '0'))
-      .join('-');
+      .join('-'); // "2027-01-03"; the transaction history gets "2027-1-3".
     const open = { fromDate: '1970-01-01', toDate, pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
     return this.pay.getPendingPaymentList(open).pipe(map(({ data }) => data ?? []));
   }

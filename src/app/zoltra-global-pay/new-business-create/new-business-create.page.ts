@@ -1,10 +1,10 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
-import { emailRules } from '@app/core/email';
+import { emailValidators } from '@app/core/email';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import type { City, Country, State } from '@app/records/lists';
 import type { NewBusinessBody } from '@app/records/orders';
 import type { FoundUser } from '@app/records/people';
@@ -14,19 +14,19 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { Latest } from '@app/core/latest';
+import { LatestRequest } from '@app/core/latest-request';
 import { BaseModule } from '@app/ui/base.module';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 
-/** Enters the other side of an order that isn't on the platform yet. Closes with the business, or with nothing. */
+/** Adds a business that isn't on the platform yet as the other party of an order. Closes with the business, or with nothing. */
 @Component({
   selector: 'app-new-business-create',
-  imports: [BaseModule, CountryFieldComponent, FieldComponent, FORMS, OutcomeComponent, PhoneFieldComponent, PickFieldComponent],
+  imports: [BaseModule, CountryFieldComponent, FieldComponent, FORM_DIRECTIVES, OutcomeComponent, PhoneFieldComponent, PickFieldComponent],
   templateUrl: './new-business-create.page.html',
 })
 export class NewBusinessCreatePage {
@@ -40,7 +40,7 @@ export class NewBusinessCreatePage {
   readonly traderType = input<'buy' | 'sell'>('buy');
 
   readonly add_new_business_form = this.form.group({
-    importer_email: ['', emailRules],
+    importer_email: ['', emailValidators],
     business_name: ['', Validators.required],
     importer_phone_number: new FormControl<PhoneValue | string | null>(null, Validators.required),
     country: new FormControl<Country | null>(null, Validators.required),
@@ -50,34 +50,34 @@ export class NewBusinessCreatePage {
     business_address_2: [''],
     zip_code: [''],
   });
-  readonly way = new WayOut({ isUnsaved: () => this.add_new_business_form.dirty });
+  readonly exit = new PageExit({ isUnsaved: () => this.add_new_business_form.dirty });
   readonly saving = new Sending();
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   readonly submitted = signal(false);
   readonly country_flag = signal('IN');
   customerDetail: FoundUser[] = [];
-  /** The address that the last look-up was about: what it found counts for no other. */
-  private lookedUp = '';
-  private readonly lookup = new Latest();
+  /** The email address of the last lookup. Its result is ignored once the address has changed. */
+  private lookedUpEmail = '';
+  private readonly lookup = new LatestRequest();
 
   private get email(): string {
     return this.add_new_business_form.controls.importer_email.value.trim();
   }
   private get match(): FoundUser | undefined {
-    return this.lookedUp === this.email ? this.customerDetail[0] : undefined;
+    return this.lookedUpEmail === this.email ? this.customerDetail[0] : undefined;
   }
 
   onFocusOutEvent(): void {
     const { email } = this;
-    if (!email || email === this.lookedUp) return;
-    this.lookup.run = this.web.addExistingUser(email).subscribe({
+    if (!email || email === this.lookedUpEmail) return;
+    this.lookup.latest = this.web.addExistingUser(email).subscribe({
       next: found => {
         const wasFilled = this.customerDetail.length > 0;
         this.customerDetail = found ?? [];
-        this.lookedUp = email;
+        this.lookedUpEmail = email;
         if (this.customerDetail.length) this.fillIn(this.customerDetail[0]);
-        // What the user has typed themselves stays.
+        // Clears only fields that an earlier lookup has filled, not the user's own input.
         else if (wasFilled) this.clearFormDataNotExist();
       },
       error: () => undefined,
@@ -100,7 +100,7 @@ export class NewBusinessCreatePage {
   onKeyUpEvent({ key }: KeyboardEvent): void {
     if (key !== 'Backspace' || !this.customerDetail.length) return;
     this.customerDetail = [];
-    this.lookedUp = '';
+    this.lookedUpEmail = '';
     this.clearFormDataNotExist();
   }
   clearFormDataNotExist(): void {
@@ -110,7 +110,7 @@ export class NewBusinessCreatePage {
     this.add_new_business_form.markAsDirty();
   }
 
-  // Where it is
+  // Address
 
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
@@ -157,10 +157,10 @@ export class NewBusinessCreatePage {
     }
     this.report();
     await this.saving.send(async () => {
-      const added = await this.saving.waiting.answer(this.web.addNewBusiness({ data: this.body }));
+      const added = await this.saving.waiting.send(this.web.addNewBusiness({ data: this.body }));
       if (!added) return;
       void this.util.presentToast(translate('Business created successfully'));
-      await this.way.done(added.data);
+      await this.exit.done(added.data);
     });
   }
   private get body(): NewBusinessBody {
@@ -193,6 +193,6 @@ export class NewBusinessCreatePage {
   }
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

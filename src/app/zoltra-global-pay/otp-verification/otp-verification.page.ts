@@ -1,21 +1,21 @@
 import { Component, computed, inject, input, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
-import { WayOut } from '@app/core/way-out';
+import { Poller } from '@app/core/poller';
+import { PageExit } from '@app/core/page-exit';
 import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 
-/** For so many milliseconds after its answer got lost the platform may still be at it. */
-const AT_WORK = 30_000;
+/** In milliseconds. After a lost response, the server may still be processing the request for this long. */
+const PROCESSING_TIME = 30_000;
 
 /**
- * The one page on which a code confirms something of the wallet. When the answer gets lost it goes on looking until it knows
- * what became of it, and only then lets the user try again.
+ * The page where a one-time code confirms any action of the wallet. If the response is lost, the page polls until the result is known, and
+ * only then lets the user try again.
  */
 @Component({
   selector: 'app-otp-verification',
@@ -24,15 +24,15 @@ const AT_WORK = 30_000;
     @let transfer = this.transfer();
     @if (lostAt(); as since) {
       <app-unknown
-        [title]="transfer.unknown"
+        [title]="transfer.unknownText"
         [sums]="sums()"
         [whom]="transfer.whom"
         [since]="since"
-        [where]="transfer.amount === undefined ? '' : ('here-and-transactions' | notTranslate)"
-        [isAsking]="looking.isAsking()"
-        [other]="transfer.amount === undefined ? '' : ('transactions' | notTranslate)"
-        (again)="looking.now()"
-        (elsewhere)="openTransactions()"
+        [resultPlace]="transfer.amount === undefined ? '' : ('here-and-transactions' | notTranslate)"
+        [isPolling]="poller.isPolling()"
+        [secondButton]="transfer.amount === undefined ? '' : ('transactions' | notTranslate)"
+        (again)="poller.pollNow()"
+        (secondButtonTap)="openTransactions()"
         (closed)="dismiss()"
       />
     } @else {
@@ -41,19 +41,19 @@ const AT_WORK = 30_000;
         [sums]="sums()"
         [whom]="transfer.whom"
         [facts]="transfer.facts ?? []"
-        [to]="data().phoneNumberValue.phone_number"
+        [phoneNumber]="data().phoneNumberValue.phone_number"
         [length]="transfer.digits"
         [yes]="transfer.yes | notTranslate"
-        [send]="reSendOtp"
+        [sendCode]="reSendOtp"
         [confirm]="confirm"
-        [find]="transfer.find"
-        [unsure]="wasLost()"
+        [findLostResult]="transfer.find"
+        [isResultUnknown]="hasFailed()"
         [sentText]="'OTP Triggered Successfully' | notTranslate"
         (done)="finish($event)"
-        [lost]="() => lose()"
+        [handleNoResponse]="() => waitForResult()"
         (closed)="dismiss()"
       >
-        @if (wasLost()) {
+        @if (hasFailed()) {
           <p class="hint bad" role="alert">{{ 'not-done-try-again' | notTranslate }}</p>
         }
       </app-code-dialog>
@@ -62,9 +62,9 @@ const AT_WORK = 30_000;
 })
 export class OtpVerificationPage {
   private readonly transfers = inject(Transfers);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
   private readonly nav = inject(NavController);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
 
   readonly data = input.required<WalletOtpRequest>();
   readonly transfer = computed((): Transfer => {
@@ -72,49 +72,49 @@ export class OtpVerificationPage {
     return untracked(() => this.transfers.of(data));
   });
   readonly sums = computed(() => this.transfers.sumsOf(this.transfer()));
-  /** When the answer got lost, as long as nobody knows more. */
+  /** When the response was lost, until the result is known. */
   readonly lostAt = signal<number | undefined>(undefined);
-  /** It is known now that it wasn't done. */
-  readonly wasLost = signal(false);
+  /** The page has found out that the action was not carried out. */
+  readonly hasFailed = signal(false);
 
-  readonly looking = new AskAgain<{ id?: number | string }>({
-    // Whoever reads too early that it was not done pays in another way, and then both arrive.
-    ask: () =>
+  readonly poller = new Poller<{ id?: number | string }>({
+    // "Not found" counts only after `PROCESSING_TIME`. Otherwise the user might pay in another way while the first payment still goes through.
+    request: () =>
       this.transfer()
         .find()
-        .pipe(map(id => (id !== undefined || Date.now() - this.lostAt()! >= AT_WORK ? { id } : undefined))),
-    decided: ({ id }) => {
+        .pipe(map(id => (id !== undefined || Date.now() - this.lostAt()! >= PROCESSING_TIME ? { id } : undefined))),
+    onDecision: ({ id }) => {
       if (id !== undefined) return void this.finish(id);
-      this.wasLost.set(true);
+      this.hasFailed.set(true);
       this.lostAt.set(undefined);
     },
   });
 
   readonly reSendOtp = () => {
     const [, , type, page] = this.transfer().reports;
-    this.report.tell(type, page);
-    return this.transfer().send();
+    this.report.report(type, page);
+    return this.transfer().sendCode();
   };
   readonly confirm = (otp: string) => {
     const [type, page] = this.transfer().reports;
-    this.report.tell(type, page);
+    this.report.report(type, page);
     return this.transfer().confirm(otp);
   };
 
-  lose(): void {
+  waitForResult(): void {
     this.lostAt.set(Date.now());
-    this.looking.start();
+    this.poller.start();
   }
   async finish(id: number | string): Promise<void> {
-    this.looking.stop();
-    await this.way.out(true);
-    this.transfer().next(id);
+    this.poller.stop();
+    await this.exit.leave(true);
+    this.transfer().openNextPage(id);
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
   async openTransactions(): Promise<void> {
-    await this.way.out();
+    await this.exit.leave();
     void this.nav.navigateForward(`/${routingURL.TransactionListPage}`);
   }
 }

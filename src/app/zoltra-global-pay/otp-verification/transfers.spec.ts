@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, NEVER, type Observable, of, throwError } from 'rxjs';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { OtpService } from '@app/services/otp.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { sessionProviders } from '../../../test-session';
@@ -18,10 +18,10 @@ const paid = {
 };
 
 it.each<[string, Observable<never>, number | undefined]>([
-  ['was never answered, as the user’s own', NEVER, 5],
-  ['got lost, as the user’s own', throwError(() => ({ status: 0 })), 5],
-  ['was refused, as somebody else’s', throwError(() => ({ status: 409 })), undefined],
-])('takes a request that is paid after its payment %s', async (_, answer, found) => {
+  ['without a response is the user’s own', NEVER, 5],
+  ['with a lost connection is the user’s own', throwError(() => ({ status: 0 })), 5],
+  ['that was refused was paid by somebody else', throwError(() => ({ status: 409 })), undefined],
+])('a request that is paid after a payment %s', async (_, answer, found) => {
   TestBed.configureTestingModule({
     providers: [
       sessionProviders(),
@@ -30,7 +30,7 @@ it.each<[string, Observable<never>, number | undefined]>([
     ],
   });
   const transfer = TestBed.inject(Transfers).of(request);
-  const waiting = TestBed.runInInjectionContext(() => new PagePatience());
-  await expect(waiting.answer(transfer.confirm('123456'), 1)).rejects.toBeDefined();
+  const waiting = TestBed.runInInjectionContext(() => new PagePendingRequest());
+  await expect(waiting.send(transfer.confirm('123456'), 1)).rejects.toBeDefined();
   expect(await firstValueFrom(transfer.find())).toBe(found);
 });

@@ -12,13 +12,13 @@ import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
-import { noteOf } from '../movement/movement';
+import { additionalDetailOf } from '../movement/movement';
 import { RUPEES } from '../wallet-state';
 import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
 type Body<T> = { input: T };
-type First<F extends (...args: never[]) => unknown> = Parameters<F>[0];
-type SinglePayment = First<OtpService['singlePayTransferMoney']>['input'];
+type FirstParameter<F extends (...args: never[]) => unknown> = Parameters<F>[0];
+type SinglePayment = FirstParameter<OtpService['singlePayTransferMoney']>['input'];
 
 interface PhoneRequest {
   sourcePage: 'phoneNumberConfirmation' | 'phoneNumberEdit';
@@ -28,47 +28,47 @@ interface PhoneRequest {
 interface PaymentRequest {
   sourcePage: 'payPaymentDetail';
   phoneNumberValue: PhoneOfWallet;
-  singlePayOtpBody: First<OtpService['singlePayOTPTrigger']>;
+  singlePayOtpBody: FirstParameter<OtpService['singlePayOTPTrigger']>;
   singlePayData: Body<Omit<SinglePayment, 'otp'>>;
 }
-interface PaymentsRequest {
+interface BulkPaymentRequest {
   sourcePage: 'bulkPaymentDetail';
   phoneNumberValue: PhoneOfWallet;
-  bulkOtpTrigger: First<OtpService['bulkPayOTPTrigger']>;
+  bulkOtpTrigger: FirstParameter<OtpService['bulkPayOTPTrigger']>;
   bulkPayBody: Body<{ payeeUserId: string; paymentIds: number[] }>;
-  /** Who gets how much. */
+  /** The payees with their amounts. */
   payees: readonly Fact[];
 }
-/** What a code confirms in the wallet. Its opener has had the first code sent. */
-export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | PaymentsRequest;
+/** The wallet actions that need a one-time code. The page before has already requested the first code. */
+export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | BulkPaymentRequest;
 
-/** One kind of thing that a code confirms, from the words on its page to what follows. */
+/** One kind of action that a code confirms, with its texts, its requests and the next page. */
 export interface Transfer {
   digits: 4 | 6;
   title: string;
   yes: string;
-  /** How much, and from where to where. */
+  /** The amount; `whom` names the source and the recipient. */
   amount?: number;
   whom: string;
   facts?: readonly Fact[];
-  /** What is asked as long as nobody knows. */
-  unknown: string;
-  /** What is reported: the code was typed, or asked for again, each with its page. */
+  /** The text shown while the result is unknown. */
+  unknownText: string;
+  /** The event types for a typed code and for a resent one, each followed by the page name to report. */
   reports: readonly [TraderEventType, string, TraderEventType, string];
-  send(): Observable<unknown>;
-  /** Answers the number of the movement, if it has one. */
+  sendCode(): Observable<unknown>;
+  /** Emits the ID of the transaction, or '' if it has none. */
   confirm(otp: string): Observable<number | string>;
-  /** The same for what was done although its answer got lost; nothing as long as it isn't done. */
+  /** Finds the transaction after a lost response. Emits `undefined` as long as it isn't completed. */
   find(): Observable<number | string | undefined>;
-  next(id: number | string): void;
+  openNextPage(id: number | string): void;
 }
 
-/** A request can be settled elsewhere, too. Only what has left the wallet has a reference of its bank. */
+/** A request can also be settled outside the wallet. Only payments from the wallet have a bank reference. */
 const isPaid = (request: CashTransaction): boolean =>
-  request.currentStatus?.cashTransactionStatusType === 'COMPLETED' && !!noteOf(request, 'BANK_REFERENCE_NUMBER');
+  request.currentStatus?.cashTransactionStatusType === 'COMPLETED' && !!additionalDetailOf(request, 'BANK_REFERENCE_NUMBER');
 
-/** What was refused and is paid all the same somebody else has paid: only after a lost answer it may be this user's own. */
-function own({ confirm, find, ...transfer }: Transfer): Transfer {
+/** Makes `find` work only after a lost response: a request that is paid after a refusal was paid by a colleague. */
+function findOnlyIfLost({ confirm, find, ...transfer }: Transfer): Transfer {
   let isLost = false;
   return {
     ...transfer,
@@ -76,7 +76,7 @@ function own({ confirm, find, ...transfer }: Transfer): Transfer {
       confirm(otp).pipe(
         tap({
           error: (failure: unknown) => (isLost ||= !isRefused(failure)),
-          // Nobody waits for it any longer.
+          // The page has stopped waiting for the response, so the result is unknown.
           unsubscribe: () => (isLost = true),
         }),
       ),
@@ -84,7 +84,7 @@ function own({ confirm, find, ...transfer }: Transfer): Transfer {
   };
 }
 
-/** The one table behind the code page. */
+/** Creates the `Transfer` for each kind of action of the code page. */
 @Injectable({ providedIn: 'root' })
 export class Transfers {
   private readonly pay = inject(ZoltraPayService);
@@ -98,9 +98,9 @@ export class Transfers {
       case 'amntWidthdrawnPage':
         return this.withdrawals.transfer(data);
       case 'payPaymentDetail':
-        return own(this.payment(data));
+        return findOnlyIfLost(this.payment(data));
       case 'bulkPaymentDetail':
-        return own(this.payments(data));
+        return findOnlyIfLost(this.bulkPayment(data));
       default:
         return this.phone(data);
     }
@@ -118,9 +118,9 @@ export class Transfers {
       title: 'confirm-wallet-phone',
       yes: 'confirm',
       whom: '',
-      unknown: translate('finding-out-phone'),
+      unknownText: translate('finding-out-phone'),
       reports: [TraderEventType.Payments_OTP_phone, page, TraderEventType.Payments_resend_OTP_phone, page],
-      send: () => this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody),
+      sendCode: () => this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody),
       confirm: input_otp => {
         const input = {
           extension: ext,
@@ -139,7 +139,8 @@ export class Transfers {
             return now?.verification && now.phone_number === phone_number ? done : undefined;
           }),
         ),
-      next: () => void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true }),
+      openNextPage: () =>
+        void this.nav.navigateForward(`/${routingURL.VanConsentVerifyPage}`, { replaceUrl: true, skipLocationChange: true }),
     };
   }
 
@@ -152,24 +153,24 @@ export class Transfers {
       yes: 'pay',
       amount: Number(amount),
       whom: translate('from-wallet-to', { name: receiver }),
-      unknown: translate('finding-out-payment', { name: receiver }),
+      unknownText: translate('finding-out-payment', { name: receiver }),
       reports: [
         TraderEventType.Payments_OTP_single_pay,
         'Singlge Pay OTP Page',
         TraderEventType.Payments_resend_OTP_single_pay,
         'Single Pay OTP Page',
       ],
-      send: () => this.otp.singlePayOTPTrigger(singlePayOtpBody),
+      sendCode: () => this.otp.singlePayOTPTrigger(singlePayOtpBody),
       confirm: otp =>
         this.otp
           .singlePayTransferMoney({ input: { ...input, otp } })
           .pipe(map(({ data }) => data?.payment_made_response?.data?.id ?? input.paymentId)),
-      find: () => this.paidOf([Number(input.paymentId)]).pipe(map(paid => (paid.length ? paid[0].id : undefined))),
-      next: refId => void this.overlays.modal('PaymentSuccessPopupPage', { amount: input.amount, receiver, refId }),
+      find: () => this.paidRequests([Number(input.paymentId)]).pipe(map(paid => (paid.length ? paid[0].id : undefined))),
+      openNextPage: refId => void this.overlays.modal('PaymentSuccessPopupPage', { amount: input.amount, receiver, refId }),
     };
   }
 
-  private payments({ bulkOtpTrigger, bulkPayBody, payees }: PaymentsRequest): Transfer {
+  private bulkPayment({ bulkOtpTrigger, bulkPayBody, payees }: BulkPaymentRequest): Transfer {
     const { receiver, amount } = bulkOtpTrigger.input;
     const { input } = bulkPayBody;
     const count = input.paymentIds.length;
@@ -180,22 +181,22 @@ export class Transfers {
       amount: Number(amount),
       whom: translate(count === 1 ? 'from-wallet-one-request' : 'from-wallet-requests', { count }),
       facts: payees,
-      unknown: translate('finding-out-payments'),
+      unknownText: translate('finding-out-payments'),
       reports: [
         TraderEventType.Payments_OTP_bulk_pay,
         'Bulk Pay OTP Page',
         TraderEventType.Payments_resend_OTP_bulk_pay,
         'Bulk Pay OTP Page',
       ],
-      send: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger),
+      sendCode: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger),
       confirm: otp => this.pay.bulkPayTransferMoney({ input: { ...input, otp } }).pipe(map(() => '')),
-      // They are paid together or not at all.
-      find: () => this.paidOf(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
-      next: () => void this.overlays.modal('PaymentSuccessPopupPage', { amount, receiver }),
+      // The server pays either all requests or none.
+      find: () => this.paidRequests(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
+      openNextPage: () => void this.overlays.modal('PaymentSuccessPopupPage', { amount, receiver }),
     };
   }
 
-  private paidOf(Ids: number[]): Observable<CashTransaction[]> {
+  private paidRequests(Ids: number[]): Observable<CashTransaction[]> {
     return this.pay.getPaymentDetail({ Ids, orgId: storage.record('organization')?._id }).pipe(map(({ data }) => data.filter(isPaid)));
   }
 }

@@ -1,15 +1,15 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map, type Observable } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { moneyMessage } from '@app/core/server-message';
+import { notPaidMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -18,8 +18,8 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { dueText, obstacleOf } from '../request-row.component';
-import { WalletReport } from '../wallet-report';
+import { dueStatus, obstacleOf } from '../request-row.component';
+import { WalletEvents } from '../wallet-events';
 import { WalletState } from '../wallet-state';
 import { prefillOf } from '../zoltra-pay-record-payment/prefill';
 import { BaseModule } from '@app/ui/base.module';
@@ -32,10 +32,14 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { WalletFrameComponent } from '../wallet-frame.component';
 
-/** What became of a request that can't be paid any more. */
-const SETTLED: Record<string, string> = { COMPLETED: 'request-was-paid', PENDING: 'request-waits-for-seller', REJECTED: 'request-is-off' };
+/** Why a request can't be paid any more, by its status. */
+const SETTLED_REASONS: Record<string, string> = {
+  COMPLETED: 'request-was-paid',
+  PENDING: 'request-waits-for-seller',
+  REJECTED: 'request-is-off',
+};
 
-/** One request: whom, how much and what for, and from what it is paid. */
+/** One payment request: the payee, the amount, the purpose, and the choice of how to pay it. */
 @Component({
   selector: 'app-pay-money-payment-details',
   imports: [
@@ -80,13 +84,13 @@ export class PayMoneyPaymentDetailsPage {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
   readonly home = routingURL.VirtualAccountDetailPage;
-  readonly list = routingURL.MyPaymentRequestListPage;
+  readonly listPage = routingURL.MyPaymentRequestListPage;
   readonly wallet = inject(WalletState);
   readonly cashTransactionId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  readonly request = new Loaded(() => {
+  readonly request = new LoadedRecord(() => {
     this.wallet.load();
     return this.getSinglePaymentDetail();
   });
@@ -98,14 +102,14 @@ export class PayMoneyPaymentDetailsPage {
       { label: translate('not-confirmed-yet'), value: sumText({ amount: sentAmount || undefined, currency }) },
     ];
   });
-  readonly ways = new Loaded(() => this.pay.configurePayment('record-payment'));
-  /** Payments made elsewhere can be recorded. */
-  readonly isconfigure = computed(() => !!this.ways.value()?.['record-payment']?.vibilityStatus);
+  readonly recordPaymentSetting = new LoadedRecord(() => this.pay.configurePayment('record-payment'));
+  /** Whether payments outside the wallet can be recorded. */
+  readonly isconfigure = computed(() => !!this.recordPaymentSetting.value()?.['record-payment']?.vibilityStatus);
   readonly selectedOption = signal<'zoltraPay' | 'recordPayment'>('zoltraPay');
-  readonly paying = new Sending({ say: moneyMessage });
+  readonly paying = new Sending({ messageFor: notPaidMessage });
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.wallet);
+    this.util.getStatusBar(BAR_COLOURS.wallet);
   }
 
   private getSinglePaymentDetail(): Observable<CashTransaction | undefined> {
@@ -114,13 +118,13 @@ export class PayMoneyPaymentDetailsPage {
   }
 
   get due() {
-    return dueText(this.request.value()?.dueDate);
+    return dueStatus(this.request.value()?.dueDate);
   }
-  /** Why it can't be paid any more; nothing as long as it can. */
-  get settled(): string {
-    return SETTLED[this.request.value()?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
+  /** Why the request can't be paid any more, or '' if it can. */
+  get settledReason(): string {
+    return SETTLED_REASONS[this.request.value()?.currentStatus?.cashTransactionStatusType ?? ''] ?? '';
   }
-  /** Why the wallet can't pay it. */
+  /** Why the request can't be paid from the wallet, or '' if it can. */
   get obstacle(): string {
     const request = this.request.value();
     return request ? obstacleOf(request) : '';
@@ -128,23 +132,23 @@ export class PayMoneyPaymentDetailsPage {
   get grandTotal(): number {
     return numberOf(this.request.value()?.amount) ?? 0;
   }
-  get sum(): string {
+  get sumText(): string {
     return sumText({ amount: this.grandTotal, currency: this.request.value()?.currencyCode ?? this.wallet.currency });
   }
 
   async payNow(): Promise<void> {
     if (!this.request.value() || this.obstacle) return;
     await this.paying.send(async () => {
-      if (!(await this.wallet.mayPay())) return;
+      if (!(await this.wallet.canPay())) return;
       const { grandTotal: amount } = this;
-      // What was settled while this page stood open must not cost a code.
-      const request = await this.paying.waiting.answer(this.getSinglePaymentDetail());
+      // Reloads the request before a code is sent, because it may have been settled since the page opened.
+      const request = await this.paying.waiting.send(this.getSinglePaymentDetail());
       if (!request) return;
       this.request.value.set(request);
-      if (this.settled) return;
+      if (this.settledReason) return;
       if (this.grandTotal !== amount) return void this.paying.failure.set(translate('requests-have-changed'));
-      if (this.wallet.lacks(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
-      this.report.tell(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
+      if (this.wallet.isBalanceBelow(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
+      this.report.report(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(request);
     });
   }
@@ -162,11 +166,11 @@ export class PayMoneyPaymentDetailsPage {
     if (!payeeUserId) return;
     const singlePayOtpBody = { input: { accountId: account.accountId ?? '', amount, receiver: createdOrgName, contactNumber } };
     const singlePayData = { input: { contactNumber, amount, payeeUserId, payeeUserName: createdOrgName, orderId, paymentId } };
-    const sent = await this.paying.waiting.answer(this.otp.singlePayOTPTrigger(singlePayOtpBody));
+    const sent = await this.paying.waiting.send(this.otp.singlePayOTPTrigger(singlePayOtpBody));
     if (!sent) return;
     if (!sent.success) throw new Error('Refused');
     const data: WalletOtpRequest = { sourcePage: 'payPaymentDetail', phoneNumberValue, singlePayOtpBody, singlePayData };
     await this.overlays.modal('OtpVerificationPage', { data });
-    this.request.renew();
+    this.request.reload();
   }
 }

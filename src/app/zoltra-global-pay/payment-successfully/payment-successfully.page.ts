@@ -6,15 +6,15 @@ import { PipeModule } from '@app/pipe.module';
 import { SuccessComponent } from '@app/ui/success.component';
 
 /**
- * Leads on to what moved. Anybody can pass its address on, so that it must not say that something was paid: a seller would
- * take it for the proof.
+ * Links to the transactions. Anyone can share this page's URL, so it must not claim that something was paid: a seller might take it for a
+ * proof.
  */
 @Component({
   selector: 'app-payment-successfully',
   imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="'payments-stand-there' | notTranslate"
-    [next]="'view-transactions' | notTranslate"
+    [buttonText]="'view-transactions' | notTranslate"
     (go)="navigateToVirtualAccountPage()"
   />`,
 })

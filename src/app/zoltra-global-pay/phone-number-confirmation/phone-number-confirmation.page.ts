@@ -2,7 +2,7 @@ import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { phoneText } from '@app/core/phone-text';
 import { Sending } from '@app/core/sending';
 import { isAbroad } from '@app/core/session';
@@ -13,9 +13,9 @@ import { OtpService } from '@app/services/otp.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { WalletDoor } from '../wallet-door';
+import { WalletSetup } from '../wallet-setup';
 import { kycStatusOf } from '../wallet-kyc';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { BaseModule } from '@app/ui/base.module';
 import { FlagComponent } from '@app/ui/flag.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -24,7 +24,7 @@ import { WalletStepsComponent } from '../wallet-steps.component';
 
 const PAGE = 'Payments Phone Number Confirmation Page';
 
-/** The door of the wallet: each time it opens, it leads to the first step that is still to do. The phone's own stands here. */
+/** The entry to the wallet. It redirects to the first unfinished step; confirming the phone number is a step on this page. */
 @Component({
   selector: 'app-phone-number-confirmation',
   imports: [BaseModule, FlagComponent, OutcomeComponent, WalletFrameComponent, WalletStepsComponent],
@@ -35,31 +35,31 @@ export class PhoneNumberConfirmationPage {
   private readonly otp = inject(OtpService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly door = inject(WalletDoor);
-  private readonly report = inject(WalletReport);
+  private readonly walletSetup = inject(WalletSetup);
+  private readonly report = inject(WalletEvents);
 
   readonly isAbroad = isAbroad();
-  readonly none: FramedWallet = { state: () => 'none' };
+  readonly noWallet: FramedWallet = { state: () => 'none' };
   readonly sending = new Sending();
   readonly phoneText = phoneText;
   readonly phoneNumberStatus = signal<WalletPhone['organization']>(undefined);
   readonly phone = linkedSignal(() => this.phoneNumberStatus()?.organization_transaction_phone_number);
-  /** The number is to be confirmed here. */
+  /** The phone number still has to be confirmed on this page. */
   readonly showLoader = signal(false);
 
   ionViewWillEnter(): void {
-    if (!this.isAbroad) void this.lead();
+    if (!this.isAbroad) void this.openNextStep();
   }
   ionViewWillLeave(): void {
-    this.sending.waiting.leave();
+    this.sending.waiting.cancel();
   }
 
   /**
-   * Asks where the business stands, and leads on. A step that was left meanwhile leads nowhere. What nobody answers keeps no wallet
-   * closed: it is asked again before money leaves.
+   * Loads the state of all steps and opens the first unfinished one, unless the user has left. A failed request doesn't block the wallet,
+   * because each condition is checked again before money leaves it.
    */
-  private async lead(): Promise<void> {
-    const answers = await this.sending.waiting.answer(
+  private async openNextStep(): Promise<void> {
+    const answers = await this.sending.waiting.send(
       forkJoin([
         orElse(this.pay.userPhoneNoStatus(), undefined),
         orElse(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }), undefined),
@@ -75,9 +75,9 @@ export class PhoneNumberConfirmationPage {
       this.showLoader.set(!phone?.verification);
       if (this.showLoader()) return;
     }
-    this.door.isUnsure = !consent;
+    this.walletSetup.isConsentUnknown = !consent;
     if (consent && !consent.isApproved) this.step('VanConsentVerifyPage');
-    else if (!kyc || storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.door.goOn();
+    else if (!kyc || storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.walletSetup.finish();
     else this.step('KycVerificationStatusPage');
   }
   private step(page: RouteKey): void {
@@ -85,15 +85,15 @@ export class PhoneNumberConfirmationPage {
   }
 
   async phoneNumberEdit(data: PhoneOfWallet): Promise<void> {
-    this.report.tell(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
+    this.report.report(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
     await this.overlays.modal('PhoneNumberEditPage', { data, changed: (phone: PhoneOfWallet) => this.phone.set(phone) });
   }
   async otppopup(phoneNumberValue: PhoneOfWallet): Promise<void> {
     await this.sending.send(async () => {
       const { country = 'IN', ext = '', phone_number } = phoneNumberValue;
-      this.report.tell(TraderEventType.Payments_OTP_phone, PAGE, phone_number);
+      this.report.report(TraderEventType.Payments_OTP_phone, PAGE, phone_number);
       const phoneNumberOtpBody = { country, extension: ext, phone_number };
-      const sent = await this.sending.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
+      const sent = await this.sending.waiting.send(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
       const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberConfirmation', phoneNumberOtpBody };
       if (sent !== undefined) await this.overlays.modal('OtpVerificationPage', { data });
     });

@@ -3,7 +3,7 @@ import { FormBuilder, Validators } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -11,17 +11,17 @@ import { OtpService } from '@app/services/otp.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { WalletOtpRequest } from '../otp-verification/transfers';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 
-/** Another phone number for the wallet, before it is confirmed. Its country stays. */
+/** Changes the wallet's phone number before it is confirmed. The country stays the same. */
 @Component({
   selector: 'app-phone-number-edit',
-  imports: [BaseModule, FieldComponent, FORMS, OutcomeComponent, PhoneFieldComponent],
+  imports: [BaseModule, FieldComponent, FORM_DIRECTIVES, OutcomeComponent, PhoneFieldComponent],
   template: `
     <app-head leave="cross" [back]="() => dismiss()" />
     <ion-content>
@@ -34,7 +34,7 @@ import { WalletReport } from '../wallet-report';
       </form>
     </ion-content>
     <app-act>
-      <app-outcome [of]="sending" />
+      <app-outcome [sending]="sending" />
       <button class="btn" type="submit" form="wallet-phone" [appBusy]="sending.isBusy()">{{ 'send-code' | notTranslate }}</button>
     </app-act>
   `,
@@ -43,11 +43,11 @@ export class PhoneNumberEditPage implements OnInit {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletReport);
-  private readonly way = new WayOut();
+  private readonly report = inject(WalletEvents);
+  private readonly exit = new PageExit();
 
   readonly data = input.required<PhoneOfWallet>();
-  /** The door shows the new number too. */
+  /** Passes the new number to the page below. */
   readonly changed = input.required<(phone: PhoneOfWallet) => void>();
   readonly contact_form = inject(FormBuilder).group({ number: [null as PhoneValue | null, Validators.required] });
   readonly sending = new Sending();
@@ -59,7 +59,7 @@ export class PhoneNumberEditPage implements OnInit {
   }
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
   async otppopup(isValid: boolean): Promise<void> {
     const typed = this.contact_form.value.number;
@@ -70,15 +70,15 @@ export class PhoneNumberEditPage implements OnInit {
     if (this.sending.isBusy()) return;
     const { number: phone_number, countryCode: country, dialCode } = typed;
     const { ext = dialCode } = this.data();
-    this.report.tell(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
+    this.report.report(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     storage.setText('ZPAY_REF_NUM', phone_number);
     const phoneNumberValue = { ...this.data(), country, ext, phone_number };
     this.changed()(phoneNumberValue);
     await this.sending.send(async () => {
-      const sent = await this.sending.waiting.answer(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
+      const sent = await this.sending.waiting.send(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
       if (sent === undefined) return;
-      await this.way.out();
+      await this.exit.leave();
       const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberEdit', phoneNumberOtpBody };
       void this.overlays.modal('OtpVerificationPage', { data });
     });

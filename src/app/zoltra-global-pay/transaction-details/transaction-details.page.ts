@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { fullDay, momentText } from '@app/core/dates';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -13,10 +13,10 @@ import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { movementOf, noteOf } from '../movement/movement';
-import { WalletReport } from '../wallet-report';
+import { movementOf, additionalDetailOf } from '../movement/movement';
+import { WalletEvents } from '../wallet-events';
 
-/** One movement of the wallet, with what an accountant asks for. */
+/** One transaction of the wallet, with the details that bookkeeping needs. */
 @Component({
   selector: 'app-transaction-details',
   imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent],
@@ -46,8 +46,8 @@ import { WalletReport } from '../wallet-report';
 export class TransactionDetailsPage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  private readonly report = inject(WalletReport);
-  private readonly way = new WayOut({ home: 'TransactionListPage' });
+  private readonly report = inject(WalletEvents);
+  private readonly exit = new PageExit({ fallbackPage: 'TransactionListPage' });
 
   readonly transactionDetail = input.required<CashTransaction>();
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
@@ -60,8 +60,8 @@ export class TransactionDetailsPage {
     const transaction = this.transactionDetail();
     const { docNumber, orderId, remarks, cashTransactionId, transactionRefType } = transaction;
     return [
-      { label: translate('bank-reference'), value: noteOf(transaction, 'BANK_REFERENCE_NUMBER') },
-      { label: translate('paid-by'), value: transactionRefType === 'PARTY' ? '' : this.movement().by },
+      { label: translate('bank-reference'), value: additionalDetailOf(transaction, 'BANK_REFERENCE_NUMBER') },
+      { label: translate('paid-by'), value: transactionRefType === 'PARTY' ? '' : this.movement().method },
       { label: translate('order'), value: docNumber ?? orderId },
       { label: translate('paid-for'), value: remarks },
       { label: translate('transaction'), value: cashTransactionId },
@@ -73,23 +73,23 @@ export class TransactionDetailsPage {
   }
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
   async openOrder(): Promise<void> {
-    // Who paid is the buyer of its order.
-    const page = this.movement().isIn ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;
-    await this.way.out();
+    // The payer is the buyer of the order.
+    const page = this.movement().isIncoming ? routingURL.OmsMySalesOrderDetailPage : routingURL.OmsMyPurchaseOrderDetailPage;
+    await this.exit.leave();
     void this.nav.navigateForward([`/${page}`, this.transactionDetail().orderId]);
   }
-  /** With its proofs, and where it can be taken back. */
+  /** Opens the recorded payment with its proofs, where the payer can also take it back. */
   async openRecord(): Promise<void> {
-    await this.way.out();
-    const queryParams = { id: this.transactionDetail().id, sourcePage: this.movement().isIn ? 'sale' : 'purchase' };
+    await this.exit.leave();
+    const queryParams = { id: this.transactionDetail().id, sourcePage: this.movement().isIncoming ? 'sale' : 'purchase' };
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
   }
   async navigateFAQ(): Promise<void> {
-    await this.way.out();
+    await this.exit.leave();
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payments_faqs' } });
-    this.report.tell(TraderEventType.Payments_help, 'Payments Transaction Page');
+    this.report.report(TraderEventType.Payments_help, 'Payments Transaction Page');
   }
 }

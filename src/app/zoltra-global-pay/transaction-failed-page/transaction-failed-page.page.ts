@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Nobody has approved the request in the UPI app in time. What is approved later still arrives. */
+/** Shown when the user hasn't approved the request in the UPI app in time. If they approve it later, the money still arrives. */
 @Component({
   selector: 'app-transaction-failed-page',
   imports: [BaseModule],

@@ -3,18 +3,18 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { monthText } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { whenBack } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { newestQuery } from '../history-query';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { BaseModule } from '@app/ui/base.module';
 import { MovementComponent } from '../movement/movement.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -24,7 +24,7 @@ interface Month {
   rows: CashTransaction[];
 }
 
-/** What moved in the wallet within a year, month by month. One that has just been made opens by itself. */
+/** The wallet's transactions of one year, grouped by month. The details of a transaction that was just made open by themselves. */
 @Component({
   selector: 'app-transaction-list',
   imports: [BaseModule, MovementComponent, RefreshComponent],
@@ -37,15 +37,15 @@ export class TransactionListPage {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
 
   readonly organization = computed(() => storage.record('organization'));
   readonly getTransactionList = () =>
     this.pay.getTransactionHistory(newestQuery()).pipe(
       map(({ data }) => data ?? []),
-      tap(transactions => this.openMade(transactions)),
+      tap(transactions => this.openLinked(transactions)),
     );
-  readonly transactionList = new Loaded(this.getTransactionList);
+  readonly transactionList = new LoadedRecord(this.getTransactionList);
   readonly months = computed(() => {
     const months: Month[] = [];
     for (const transaction of this.transactionList.value() ?? []) {
@@ -55,13 +55,13 @@ export class TransactionListPage {
     }
     return months;
   });
-  /** What its opener has named opens once: whoever has closed it doesn't want it back when the list loads again. */
-  private mayOpen = true;
+  /** The transaction in the URL opens only once, not again when the list reloads. */
+  private canOpenLinked = true;
 
   constructor() {
     const router = inject(Router);
-    // Whoever turns back has seen it.
-    whenBack(() => (this.mayOpen = (router.currentNavigation() ?? router.lastSuccessfulNavigation())?.trigger !== 'popstate'));
+    // After Back or Forward, the user has already seen the transaction.
+    whenBack(() => (this.canOpenLinked = (router.currentNavigation() ?? router.lastSuccessfulNavigation())?.trigger !== 'popstate'));
   }
 
   get currency(): string | undefined {
@@ -69,20 +69,20 @@ export class TransactionListPage {
   }
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR.wallet);
+    this.util.getStatusBar(BAR_COLOURS.wallet);
   }
   ionViewWillLeave(): void {
-    this.mayOpen = false;
+    this.canOpenLinked = false;
   }
 
-  private openMade(transactions: CashTransaction[]): void {
+  private openLinked(transactions: CashTransaction[]): void {
     const refId = Number(this.route.snapshot.queryParamMap.get('refId'));
-    const made = this.mayOpen && transactions.find(({ cashTransactionId }) => cashTransactionId === refId);
-    this.mayOpen = false;
+    const made = this.canOpenLinked && transactions.find(({ cashTransactionId }) => cashTransactionId === refId);
+    this.canOpenLinked = false;
     if (made) this.TransactionDetails(made);
   }
   TransactionDetails(transactionDetail: CashTransaction): void {
-    this.report.tell(TraderEventType.Payments_transaction_detail, 'Payments Transaction Page');
+    this.report.report(TraderEventType.Payments_transaction_detail, 'Payments Transaction Page');
     void this.overlays.modal('TransactionDetailsPage', { transactionDetail });
   }
   redirectToHome(): void {

@@ -3,7 +3,7 @@ import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** That a request in a UPI app can't be taken back from here. It closes by its button alone. */
+/** Says that a request in a UPI app can't be cancelled from here. Only its button closes the dialog. */
 @Component({
   selector: 'app-upi-waiting-cancel-dialog',
   imports: [DialogComponent, PipeModule],

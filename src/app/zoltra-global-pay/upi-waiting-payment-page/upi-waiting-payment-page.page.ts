@@ -2,9 +2,9 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
+import { Poller } from '@app/core/poller';
 import { momentText } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { Guide } from '@app/records/hosted';
@@ -13,15 +13,15 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { upiRequest } from '../upi';
+import { upiRequestDraft } from '../upi';
 import { RUPEES } from '../wallet-state';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 
-/** How long a request stays open in a UPI app. */
-const MINUTES = 5;
+/** How long a UPI app keeps a request open. */
+const APPROVAL_MINUTES = 5;
 
-/** Waits until the user has approved a request in their UPI app. Back from there they see at once what became of it. */
+/** Waits until the user has approved a request in their UPI app. The result shows as soon as they return. */
 @Component({
   selector: 'app-upi-waiting-payment-page',
   imports: [BaseModule, MoneyComponent],
@@ -47,67 +47,67 @@ export class UpiWaitingPaymentPagePage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly asked = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
   /**
-   * The app has sent the request itself. Its address alone proves nothing: anybody could write one, with their own request in
-   * the payment app of whoever opens it.
+   * Whether this app has sent the request. The URL alone proves nothing: anyone could craft one that makes the user approve a foreign
+   * request in their UPI app.
    */
   readonly isOwn: boolean;
-  private readonly sent = upiRequest().read();
-  readonly amount = this.asked.get('amount') ?? undefined;
-  readonly timeStamp = this.asked.get('timeStamp');
+  private readonly sentRequest = upiRequestDraft().read();
+  readonly amount = this.query.get('amount') ?? undefined;
+  readonly timeStamp = this.query.get('timeStamp');
   readonly currency = RUPEES;
-  /** When the request went out; its own address says so, also when the page opens again. */
+  /** When the request was sent. The URL contains it, so it stays correct after a reload. */
   readonly since = new Date(this.timeStamp?.replace(' ', 'T') ?? Date.now());
   readonly when = momentText(this.since);
-  /** The answer to the request got lost, so that it may not have come through. */
-  readonly isUnsure = this.asked.has('isUnsure');
-  readonly paymentReq = new Loaded(() => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' }));
-  /** The time was up. Whoever comes back then wants to go elsewhere, not to be led on once more. */
-  private isOver = false;
+  /** The response to the request was lost, so the request may not have arrived. */
+  readonly isUnsure = this.query.has('isUnsure');
+  readonly paymentReq = new LoadedRecord(() => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' }));
+  /** The time for the approval has run out. If the user comes back to this page later, it must not redirect them again. */
+  private isTimeUp = false;
 
-  readonly asking = new AskAgain<string>({
-    ask: () => this.checkTransferStatus(),
-    decided: status => void this.goOn(status),
-    within: MINUTES * 60_000,
-    over: () => {
-      this.isOver = true;
+  readonly poller = new Poller<string>({
+    request: () => this.checkTransferStatus(),
+    onDecision: status => void this.showResult(status),
+    stopAfter: APPROVAL_MINUTES * 60_000,
+    onTimeUp: () => {
+      this.isTimeUp = true;
       void this.nav.navigateForward(`/${routingURL.TransactionFailedPage}`);
     },
   });
 
   constructor() {
-    // The amount is a number as long as the address wasn't read anew.
-    this.isOwn = !!this.sent && this.sent.amount === Number(this.amount) && this.sent.timeStamp === this.timeStamp;
+    // Compared as numbers: `amount` is a number until the page is reloaded, then a string.
+    this.isOwn = !!this.sentRequest && this.sentRequest.amount === Number(this.amount) && this.sentRequest.timeStamp === this.timeStamp;
   }
   ionViewWillEnter(): void {
-    if (this.isOwn && !this.isOver) this.asking.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
+    if (this.isOwn && !this.isTimeUp) this.poller.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
   }
   ionViewWillLeave(): void {
-    this.asking.stop();
+    this.poller.stop();
   }
 
   /** "04:59" */
-  get left(): string {
-    const seconds = this.asking.left();
+  get timeLeft(): string {
+    const seconds = this.poller.secondsLeft();
     return [Math.floor(seconds / 60), seconds % 60].map(part => String(part).padStart(2, '0')).join(':');
   }
 
   private checkTransferStatus() {
     const input = {
-      fromUser: this.asked.get('fromUser') ?? undefined,
-      toUser: this.asked.get('toUser') ?? undefined,
+      fromUser: this.query.get('fromUser') ?? undefined,
+      toUser: this.query.get('toUser') ?? undefined,
       amount: this.amount,
       timeStamp: this.timeStamp,
     };
-    // Where this request never arrived, the platform still tells of the one before.
-    const isOwn = ({ id }: CashTransaction) => id > (this.sent?.newest ?? 0);
+    // If this request never arrived, the server still returns the previous one, which has a lower ID.
+    const isOwn = ({ id }: CashTransaction) => id > (this.sentRequest?.newest ?? 0);
     return this.pay
       .fetchPaymentStatus({ input })
       .pipe(map(({ data }) => data?.find(isOwn)?.currentStatus?.cashTransactionStatusType || undefined));
   }
-  private async goOn(status: string): Promise<void> {
+  private async showResult(status: string): Promise<void> {
     await this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
     this.util.isVirtualPage.next(true);
     if (status === 'COMPLETED') this.addMoneySuccessfullly();

@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Latest } from '@app/core/latest';
+import { LatestRequest } from '@app/core/latest-request';
 import { Sending } from '@app/core/sending';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -12,13 +12,13 @@ import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { WalletStepsComponent } from '../wallet-steps.component';
 
-/** The terms of the wallet's account, which is made once they are accepted. */
+/** The terms of the wallet's account. Accepting them creates the account. */
 @Component({
   selector: 'app-van-consent-verify',
   imports: [BaseModule, HostedGuideComponent, OutcomeComponent, WalletStepsComponent],
@@ -36,7 +36,7 @@ import { WalletStepsComponent } from '../wallet-steps.component';
           <a href="" (click)="terms.open($event)">{{ 'terms and conditions' | notTranslate }}</a>
         </span>
       </label>
-      <app-outcome [of]="opening" />
+      <app-outcome [sending]="opening" />
       <button class="btn" type="button" [appBusy]="opening.isBusy()" (click)="vanAccountCreation(consent.checked)">
         {{ 'open-the-wallet' | notTranslate }}
       </button>
@@ -49,21 +49,21 @@ export class VanConsentVerifyPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   readonly terms = inject(Terms);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
 
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_onboarding_page' });
   readonly opening = new Sending();
-  /** Whose account it will be. */
+  /** The name for the new account. */
   private userName?: string;
-  private readonly asking = new Latest();
+  private readonly nameRequest = new LatestRequest();
 
   ngOnInit(): void {
-    this.asking.run = this.name().subscribe({ error: () => undefined });
+    this.nameRequest.latest = this.name().subscribe({ error: () => undefined });
   }
   private name() {
     return this.pay.userPhoneNoStatus().pipe(
       map(({ organization }) => {
-        // The account bears this name: without one there is none to open.
+        // The account needs this name, so it can't be created without one.
         if (!organization?.organization_name) throw new Failure(404);
         return (this.userName = organization.organization_name);
       }),
@@ -74,11 +74,11 @@ export class VanConsentVerifyPage implements OnInit {
     if (!isAccepted) return void this.util.presentToast(translate('Kindly Accept Terms & Conditions'));
     const { waiting } = this.opening;
     await this.opening.send(async () => {
-      this.report.tell(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
-      const userName = this.userName ?? (await waiting.answer(this.name()));
+      this.report.report(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
+      const userName = this.userName ?? (await waiting.send(this.name()));
       if (!userName) return;
-      // Made before, though nobody heard so, it counts as made now.
-      const isMade = await waiting.answer(this.pay.createVanAccount({ input: {}, userName }));
+      // If an earlier try created the account but its response was lost, the server reports success again.
+      const isMade = await waiting.send(this.pay.createVanAccount({ input: {}, userName }));
       if (!isMade) return;
       void this.util.presentToast(translate('Van created Successfully'));
       await this.nav.navigateForward(`/${routingURL.PhoneNumberConfirmationPage}`, { replaceUrl: true, skipLocationChange: true });

@@ -1,23 +1,23 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap, timeout } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience, SILENCE } from '@app/core/patience';
+import { PagePendingRequest, REQUEST_TIMEOUT } from '@app/core/pending-request';
 import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService, whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { inGroups } from '@app/ui/copy-list.component';
+import { groupDigits } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
 import { newestQuery } from '../history-query';
-import { dueText, RequestRowComponent } from '../request-row.component';
-import { kycCall, KycStart } from '../wallet-kyc';
-import { WalletReport } from '../wallet-report';
-import { BRIEF, WalletState } from '../wallet-state';
+import { dueStatus, RequestRowComponent } from '../request-row.component';
+import { kycPrompt, KycStart } from '../wallet-kyc';
+import { WalletEvents } from '../wallet-events';
+import { OPTIONAL_TIMEOUT, WalletState } from '../wallet-state';
 import { WalletSheets } from './wallet-sheets';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
@@ -32,7 +32,7 @@ import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Payments Homepage';
 
-/** The wallet at a glance: how much is there, who wants something from it, and what moved last. */
+/** The wallet's home page: the balance, the open payment requests and the latest transaction. */
 @Component({
   selector: 'app-virtual-account-detail',
   imports: [
@@ -58,46 +58,46 @@ export class VirtualAccountDetailPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly kyc = inject(KycStart);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
   private readonly sheets = inject(WalletSheets);
   readonly wallet = inject(WalletState);
-  /** Hardly any balance takes more room. */
-  readonly longest = 9_999_999.99;
+  /** A sample balance that reserves room for the text: hardly any real one is longer. */
+  readonly longestBalance = 9_999_999.99;
 
-  private readonly patience = new PagePatience();
+  private readonly pendingRequest = new PagePendingRequest();
   readonly requests = new PagedList<CashTransaction>(
     ({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }).pipe(tap(({ totalPayable }) => this.totalPayAmount.set(totalPayable))),
     10,
   );
-  readonly inGroups = inGroups;
+  readonly groupDigits = groupDigits;
   readonly totalPayAmount = signal<number | undefined>(undefined);
-  readonly accounts = new Loaded(() => {
+  readonly accounts = new LoadedRecord(() => {
     this.wallet.load();
     return this.pay.selfBankAccountList().pipe(map(accountsOf));
   });
-  /** The account into which others pay. */
+  /** The wallet's own account, into which others pay. */
   readonly ownAccount = computed(() => this.accounts.value()?.wallet);
-  /** Where money can be withdrawn to; unknown as long as nobody has answered. */
+  /** The bank accounts for withdrawals; `undefined` until they have loaded. */
   readonly nonVANAccount = computed(() => this.accounts.value()?.banks);
-  /** Nothing to tap shows below the last movement before its height is known, but for a few seconds at most. */
-  readonly history: Loaded<CashTransaction[]> = new Loaded(() =>
+  /** Nothing shows below the latest transaction until it has loaded, so that buttons don't move. Hence the short timeout. */
+  readonly history: LoadedRecord<CashTransaction[]> = new LoadedRecord(() =>
     this.pay.getTransactionHistory(newestQuery()).pipe(
-      timeout(this.history.isSettled() ? SILENCE : BRIEF),
+      timeout(this.history.isSettled() ? REQUEST_TIMEOUT : OPTIONAL_TIMEOUT),
       map(({ data }) => data),
     ),
   );
   readonly newest = computed(() => this.history.value()?.[0]);
-  /** Whether several requests can be paid at once. */
+  /** Loads whether several requests can be paid together. */
   private readonly configureBulkPay = () =>
     this.pay.configurePayment('bulk-payment').pipe(map(answer => ({ isOffered: !!answer['bulk-payment']?.vibilityStatus })));
-  private readonly bulkPay = new Loaded(this.configureBulkPay, { once: true });
-  readonly isChoosing = signal(false);
+  private readonly bulkPay = new LoadedRecord(this.configureBulkPay, { once: true });
+  readonly isCheckingBulkPay = signal(false);
   readonly isKYCBannerDisabled = signal(false);
-  readonly kycCall = kycCall;
+  readonly kycPrompt = kycPrompt;
 
   constructor() {
     whenMoneyMoves(() => {
-      for (const part of [this.accounts, this.history, this.requests]) part.restart();
+      for (const part of [this.history, this.requests]) part.restart();
     });
   }
   ionViewWillEnter(): void {
@@ -105,32 +105,32 @@ export class VirtualAccountDetailPage {
   }
 
   ionViewWillLeave(): void {
-    this.patience.leave();
+    this.pendingRequest.cancel();
   }
 
-  /** Asks for everything anew; what shows stays until it is there. */
+  /** Reloads everything; the old data stay visible until then. */
   load(): void {
-    for (const part of [this.accounts, this.history, this.requests]) part.renew();
+    for (const part of [this.accounts, this.history, this.requests]) part.reload();
   }
   refresh(): void {
-    this.report.tell(TraderEventType.Payments_wallet_refresh, PAGE);
+    this.report.report(TraderEventType.Payments_wallet_refresh, PAGE);
     this.load();
   }
 
   /** "3 payment requests, the first due tomorrow" */
-  get waiting(): string {
+  get requestsText(): string {
     const count = this.requests.count();
     const rows = this.requests.rows();
     const requests = translate(count === 1 ? 'one-payment-request' : '{count} payment requests', { count });
-    const due = dueText(rows[0]?.dueDate);
+    const due = dueStatus(rows[0]?.dueDate);
     return due ? translate(`first-${due.key}`, { requests, date: due.date }) : requests;
   }
 
-  // Money goes out
+  // Paying and withdrawing
 
   async withdraw(): Promise<void> {
-    this.report.tell(TraderEventType.Payments_withdraw_money, PAGE);
-    if (!(await this.wallet.mayPay())) return;
+    this.report.report(TraderEventType.Payments_withdraw_money, PAGE);
+    if (!(await this.wallet.canPay())) return;
     if (this.nonVANAccount()?.length === 0) await this.addAccount();
     else void this.nav.navigateForward(`/${routingURL.WithdrawnPage}`);
   }
@@ -138,48 +138,48 @@ export class VirtualAccountDetailPage {
     if (await this.overlays.modal<boolean>('AddAccountPage')) void this.nav.navigateForward(`/${routingURL.WithdrawnPage}`);
   }
   async payOne({ id }: CashTransaction): Promise<void> {
-    this.report.tell(TraderEventType.Payments_single_pay, PAGE);
-    if (await this.wallet.mayPay()) void this.nav.navigateForward([`/${routingURL.PayMoneyPaymentDetailsPage}`, id]);
+    this.report.report(TraderEventType.Payments_single_pay, PAGE);
+    if (await this.wallet.canPay()) void this.nav.navigateForward([`/${routingURL.PayMoneyPaymentDetailsPage}`, id]);
   }
   async paySeveral(): Promise<void> {
     const [first] = this.requests.rows();
     if (this.requests.count() === 1) return this.payOne(first);
-    if (!(await this.mayPaySeveral())) return;
-    this.report.tell(TraderEventType.Payments_bulk_pay, PAGE);
-    if (await this.wallet.mayPay()) void this.nav.navigateForward(`/${routingURL.BulkPaymentsListPage}`);
+    if (!(await this.canPaySeveral())) return;
+    this.report.report(TraderEventType.Payments_bulk_pay, PAGE);
+    if (await this.wallet.canPay()) void this.nav.navigateForward(`/${routingURL.BulkPaymentsListPage}`);
   }
-  /** Where only one request can be paid at a time, their list opens instead. */
-  private async mayPaySeveral(): Promise<boolean> {
-    if (this.isChoosing()) return false;
-    this.isChoosing.set(true);
-    // Nothing once the user has gone on.
-    const bulkPay = this.bulkPay.value() ?? (await this.patience.answer(this.configureBulkPay()).catch(() => ({ isOffered: false })));
-    this.isChoosing.set(false);
+  /** Whether several requests can be paid together. If not, this opens the list of requests instead. */
+  private async canPaySeveral(): Promise<boolean> {
+    if (this.isCheckingBulkPay()) return false;
+    this.isCheckingBulkPay.set(true);
+    // `undefined` once the user has left the page.
+    const bulkPay = this.bulkPay.value() ?? (await this.pendingRequest.send(this.configureBulkPay()).catch(() => ({ isOffered: false })));
+    this.isCheckingBulkPay.set(false);
     if (bulkPay?.isOffered === false) this.openRequests();
     return !!bulkPay?.isOffered;
   }
   async paymentdecline(paymentDetail: CashTransaction): Promise<void> {
-    this.report.tell(TraderEventType.Payments_pay_decline, PAGE);
+    this.report.report(TraderEventType.Payments_pay_decline, PAGE);
     if (!(await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, { disableClose: true }))) return;
     this.requests.remove(paymentDetail);
-    // What the others come to only the platform knows: two may be about the same order.
+    // Only the server knows the new total, because two requests may be for the same order.
     this.totalPayAmount.set(undefined);
     this.load();
   }
 
-  /** Has the identity checked, without which no money goes out. */
+  /** Starts the identity check, without which no money can leave the wallet. */
   async kycVerification(): Promise<void> {
-    this.report.tell(TraderEventType.Payments_KYC_banner, PAGE);
+    this.report.report(TraderEventType.Payments_KYC_banner, PAGE);
     this.isKYCBannerDisabled.set(true);
     await this.kyc.begin();
     this.isKYCBannerDisabled.set(false);
     this.load();
   }
 
-  // Other ways
+  // Other pages
 
   addMoney(): void {
-    this.report.tell(TraderEventType.Payments_add_money, PAGE);
+    this.report.report(TraderEventType.Payments_add_money, PAGE);
     void this.nav.navigateForward(`/${routingURL.YourWalletPage}`);
   }
   openRequests(): void {
@@ -189,17 +189,17 @@ export class VirtualAccountDetailPage {
     void this.nav.navigateRoot(`/${routingURL.TransactionListPage}`, { queryParams: { refId }, animated: false });
   }
   faqEvent(): void {
-    this.report.tell(TraderEventType.Payments_help, PAGE);
-    this.sheets.openQuestions();
+    this.report.report(TraderEventType.Payments_help, PAGE);
+    this.sheets.openFaq();
   }
   myVirtualActionSheet(): void {
     const ownAccount = this.ownAccount();
     if (ownAccount) void this.sheets.share(ownAccount);
   }
   userMoreActionSheet(): void {
-    void this.sheets.more();
+    void this.sheets.openMenu();
   }
-  /** The page before is the door, which would lead here again. */
+  /** Goes to the home page, because the previous page is the wallet's entry, which would redirect here again. */
   leave(): void {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);
   }

@@ -7,15 +7,15 @@ import type { BankAccount } from '@app/records/wallet';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 
-/** The two sheets of the wallet's home. */
+/** The two action sheets of the wallet's home page. */
 @Injectable()
 export class WalletSheets {
   private readonly sheets = inject(ActionSheetController);
   private readonly nav = inject(NavController);
-  private readonly device = inject(Share);
+  private readonly shareService = inject(Share);
   private readonly util = inject(UtilService);
 
-  /** Passes the account on, so that others can pay into it. */
+  /** Shares the account's details, so that others can pay into it. */
   async share(account: BankAccount): Promise<void> {
     const text = [
       account.accountHolderName,
@@ -25,29 +25,29 @@ export class WalletSheets {
     ].join('\n');
     await this.show([
       { text: translate('share-with-chat'), icon: 'chatbubble-outline', handler: () => void this.chatPage(text) },
-      { text: translate('share'), icon: 'share-social-outline', handler: () => void this.send(text) },
+      { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareText(text) },
     ]);
   }
-  /** No chat is named yet: the text waits in the clipboard for the one that the user opens. */
+  /** Copies the text to the clipboard, because the user has yet to choose a chat. */
   private async chatPage(text: string): Promise<void> {
-    if (await this.device.copy(text)) void this.util.presentToast(translate('copied-for-chat'));
+    if (await this.shareService.copy(text)) void this.util.presentToast(translate('copied-for-chat'));
     this.go('ChatListPage');
   }
-  private async send(text: string): Promise<void> {
-    const how = await this.device.send({ text }).catch(() => undefined);
+  private async shareText(text: string): Promise<void> {
+    const how = await this.shareService.send({ text }).catch(() => undefined);
     if (how !== 'shared' && how !== 'cancelled') void this.util.presentToast(translate(how ? 'copied' : 'Something went wrong'));
   }
 
-  async more(): Promise<void> {
+  async openMenu(): Promise<void> {
     await this.show([
       { text: translate('virtual-profile'), icon: 'person-outline', handler: () => this.go('YourWalletPage') },
       { text: translate('bank-accounts'), icon: 'business-outline', handler: () => this.go('BankAccountListPage') },
       { text: translate('payments-of-loans'), icon: 'card-outline', handler: () => this.go('TransactionLoanListPage') },
       { text: translate('how-the-wallet-works'), icon: 'information-circle-outline', handler: () => this.go('ZoltraPayWorksExplainPage') },
-      { text: translate('questions-and-answers'), icon: 'document-text-outline', handler: () => this.openQuestions() },
+      { text: translate('questions-and-answers'), icon: 'document-text-outline', handler: () => this.openFaq() },
     ]);
   }
-  openQuestions(): void {
+  openFaq(): void {
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payments_faqs' } });
   }
 

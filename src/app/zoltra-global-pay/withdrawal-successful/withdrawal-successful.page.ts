@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sumText } from '@app/core/money';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -9,11 +9,11 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import { SuccessComponent } from '@app/ui/success.component';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { RUPEES } from '../wallet-state';
 import type { MadeWithdrawal } from '../withdrawn/withdrawal';
 
-/** A withdrawal is on its way: how much, and to which account. */
+/** Confirms that a withdrawal is on its way, with its amount and account. */
 @Component({
   selector: 'app-withdrawal-successful',
   imports: [PipeModule, SuccessComponent],
@@ -45,7 +45,7 @@ import type { MadeWithdrawal } from '../withdrawn/withdrawal';
     <app-success
       [title]="(withdrawsuccess() ? 'withdrawal-initiated-successfully' : 'payments-stand-there') | notTranslate"
       [text]="text()"
-      [next]="'view-transactions' | notTranslate"
+      [buttonText]="'view-transactions' | notTranslate"
       (go)="navigateToHome()"
     >
       @if (facts().length) {
@@ -63,11 +63,11 @@ import type { MadeWithdrawal } from '../withdrawn/withdrawal';
 })
 export class WithdrawalSuccessfulPage implements OnInit {
   private readonly nav = inject(NavController);
-  private readonly report = inject(WalletReport);
-  private readonly way = new WayOut({ home: 'TransactionListPage' });
+  private readonly report = inject(WalletEvents);
+  private readonly exit = new PageExit({ fallbackPage: 'TransactionListPage' });
 
   readonly withdrawsuccess = input<{ input: MadeWithdrawal }>();
-  /** The withdrawal's own number. */
+  /** The ID of the withdrawal. */
   readonly refId = input<number | string>();
   readonly text = signal('');
   readonly facts = signal<Fact[]>([]);
@@ -89,8 +89,8 @@ export class WithdrawalSuccessfulPage implements OnInit {
   }
 
   async navigateToHome(): Promise<void> {
-    if (this.way.isModal) await this.way.out();
-    this.report.tell(TraderEventType.Payments_withdraw_success, 'Payments Withdraw Success page');
+    if (this.exit.isModal) await this.exit.leave();
+    this.report.report(TraderEventType.Payments_withdraw_success, 'Payments Withdraw Success page');
     const refId = this.refId();
     void this.nav.navigateForward(`/${routingURL.TransactionListPage}`, { queryParams: refId ? { refId } : {} });
   }

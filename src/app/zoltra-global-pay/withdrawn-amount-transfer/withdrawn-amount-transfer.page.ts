@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Leads on to the page that says how a withdrawal went. */
+/** Links to the page with the state of the withdrawals. */
 @Component({
   selector: 'app-withdrawn-amount-transfer',
   imports: [BaseModule],

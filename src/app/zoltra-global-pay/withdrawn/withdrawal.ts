@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable, tap } from 'rxjs';
-import { tellEarlierPayment } from '@app/core/earlier-payment';
+import { showEarlierPayment } from '@app/core/earlier-payment';
 import { isSameAmount } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { SentOnce } from '@app/core/sent-once';
@@ -21,25 +21,25 @@ export interface WithdrawalRequest {
   selectedBank: BankAccount;
   virtualBank: BankAccount;
 }
-/** As it goes out, but for its code. */
-type Sent = Omit<Withdrawal, 'otp'>;
-/** What is told of it once it is on its way. */
-export type MadeWithdrawal = Pick<Sent, 'amount' | 'bankName'> & Partial<Sent>;
-const isSame = (moved: CashTransaction, { amount, toAccountId }: Pick<Sent, 'amount' | 'toAccountId'>): boolean =>
+/** A withdrawal request without its one-time code. */
+type WithdrawalBody = Omit<Withdrawal, 'otp'>;
+/** The data that the confirmation shows. */
+export type MadeWithdrawal = Pick<WithdrawalBody, 'amount' | 'bankName'> & Partial<WithdrawalBody>;
+const isSame = (moved: CashTransaction, { amount, toAccountId }: Pick<WithdrawalBody, 'amount' | 'toAccountId'>): boolean =>
   moved.transactionRefType === 'PARTY' &&
   isSameAmount(moved.amount, amount, moved.currencyCode) &&
   String(moved.transactionRefId) === String(toAccountId);
-/** One that was found again. Its history names the bank, and not the account. */
+/** An earlier withdrawal from the transaction history, which names the bank but not the account. */
 const madeOf = ({ amount, createdOrgName: bankName }: CashTransaction): MadeWithdrawal => ({ amount, bankName });
 
-/** An answer that names no withdrawal leaves open whether there is one. */
+/** The ID of the withdrawal. A response without one leaves the result unknown. */
 function idOf(answer: Partial<Data<{ _SELF?: { id?: number } }>> | null): number {
   const id = answer?.data?._SELF?.id;
   if (!id) throw new Failure(0, answer);
   return id;
 }
 
-/** Money to the business's own bank. What went out without an answer is found again, or the same money could go twice. */
+/** Withdrawals to the business's own banks. After a lost response, a retry finds the earlier one instead of sending money twice. */
 @Injectable({ providedIn: 'root' })
 export class Withdrawals {
   private readonly pay = inject(ZoltraPayService);
@@ -47,35 +47,35 @@ export class Withdrawals {
   private readonly overlays = inject(Overlays);
 
   private once() {
-    return new SentOnce<Sent, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
-      lasting: ['amount', 'toAccountId'],
-      madeOn: ({ transactionDate }) => transactionDate,
+    return new SentOnce<WithdrawalBody, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
+      storedMembers: ['amount', 'toAccountId'],
+      createdAt: ({ transactionDate }) => transactionDate,
       latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
       isSame: (moved, sent) => isSame(moved, sent) && !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
     });
   }
 
-  /** Whether the one before has arrived after all, though nobody heard so. It is shown then. */
+  /** Whether an earlier withdrawal went through although its response was lost. If so, this shows it. */
   earlier(): Observable<boolean> {
-    const found = this.once().look();
+    const found = this.once().findArrived();
     return found.pipe(
       tap(earlier => earlier && void this.showEarlier(earlier)),
       map(earlier => !!earlier),
     );
   }
   private async showEarlier(earlier: CashTransaction): Promise<void> {
-    await tellEarlierPayment(this.overlays);
+    await showEarlierPayment(this.overlays);
     this.show(madeOf(earlier), earlier.id);
   }
   private show(sent: MadeWithdrawal, refId: number | string): void {
     void this.overlays.modal('WithdrawalSuccessfulPage', { withdrawsuccess: { input: sent }, refId });
   }
 
-  /** What the code page needs to know of it. */
+  /** The texts and requests of a withdrawal for the code page. */
   transfer({ phoneNumberValue: phone, widrawnOtpBody, selectedBank: bank, virtualBank: wallet }: WithdrawalRequest): Transfer {
     const once = this.once();
     const { amount } = widrawnOtpBody.input;
-    const wanted: Sent = {
+    const wanted: WithdrawalBody = {
       accountHolderName: bank.accountHolderName,
       accountNumber: bank.accountNumber,
       action: 'VERIFY',
@@ -92,9 +92,9 @@ export class Withdrawals {
       transactionRefId: bank.id,
       vendorName: wallet.bankName,
     };
-    // An earlier one may turn up in its place.
+    // Replaced if an earlier withdrawal turns up instead.
     let made: MadeWithdrawal = wanted;
-    const known = (earlier: CashTransaction): number => {
+    const useEarlier = (earlier: CashTransaction): number => {
       made = isSame(earlier, wanted) ? wanted : madeOf(earlier);
       return earlier.id;
     };
@@ -104,20 +104,20 @@ export class Withdrawals {
       yes: 'withdraw-money',
       amount: Number(amount),
       whom: translate('from-wallet-to-bank', { bank: bank.bankName, end: bank.accountNumber.slice(-4) }),
-      unknown: translate('finding-out-withdrawal'),
+      unknownText: translate('finding-out-withdrawal'),
       reports: [
         TraderEventType.Payments_OTP_withdraw,
         'Withdrawn OTP Page',
         TraderEventType.Payments_resend_OTP_withdraw,
         'Widthdrawn OTP Page',
       ],
-      send: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody.input, resend: true } }),
+      sendCode: () => this.otp.withdrawnOtpTrigger({ input: { ...widrawnOtpBody.input, resend: true } }),
       confirm: otp =>
         once
           .deliver(wanted, input => this.pay.getWithdrawAmount({ input: { ...input, otp } }).pipe(map(idOf)))
-          .pipe(map(sent => (sent.found ? known(sent.found) : sent.answer))),
-      find: () => once.look().pipe(map(found => found && known(found))),
-      next: refId => this.show(made, refId),
+          .pipe(map(sent => (sent.found ? useEarlier(sent.found) : sent.answer))),
+      find: () => once.findArrived().pipe(map(found => found && useEarlier(found))),
+      openNextPage: refId => this.show(made, refId),
     };
   }
 }

@@ -4,13 +4,13 @@ import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
-import { toCoins } from '@app/core/money';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { roundAmount } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { moneyMessage } from '@app/core/server-message';
+import { notPaidMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { BankAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -18,24 +18,33 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { accountsOf } from '../accounts';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { WalletState } from '../wallet-state';
-import { masked } from './masked';
+import { maskAccountNumber } from './mask-account-number';
 import { type WithdrawalRequest, Withdrawals } from './withdrawal';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { WalletFrameComponent } from '../wallet-frame.component';
 
 const PAGE = 'Payments Withdraw Page';
 
-/** Money goes from the wallet to one of the business's bank accounts. */
+/** Withdraws money from the wallet to one of the business's bank accounts. */
 @Component({
   selector: 'app-withdrawn',
-  imports: [AmountFieldComponent, BaseModule, FieldComponent, FORMS, FormsModule, MoneyComponent, OutcomeComponent, WalletFrameComponent],
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    FieldComponent,
+    FORM_DIRECTIVES,
+    FormsModule,
+    MoneyComponent,
+    OutcomeComponent,
+    WalletFrameComponent,
+  ],
   providers: [WalletState],
   templateUrl: './withdrawn.page.html',
   styleUrl: './withdrawn.page.scss',
@@ -47,18 +56,18 @@ export class WithdrawnPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
   readonly home = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
 
   readonly enteredAmount = new FormControl<number | null>(null);
-  readonly withdrawing = new Sending({ say: moneyMessage });
-  readonly accounts = new Loaded(() => {
+  readonly withdrawing = new Sending({ messageFor: notPaidMessage });
+  readonly accounts = new LoadedRecord(() => {
     this.wallet.load();
     return this.pay.selfBankAccountList().pipe(map(accountsOf));
   });
   readonly bankList = computed(() => this.accounts.value()?.banks);
-  /** One that was just added, else the one that was chosen. */
+  /** The account that was just added, or else the one that the user has selected. */
   readonly selectedBank = linkedSignal<BankAccount[] | undefined, BankAccount | undefined>({
     source: this.bankList,
     computation: (banks, before) => {
@@ -69,18 +78,18 @@ export class WithdrawnPage {
   /** The wallet's own account. */
   readonly account_VAN = computed(() => this.accounts.value()?.wallet);
   readonly invalidAmount = signal(false);
-  /** The amount, for a page that loads anew and for the way back from adding an account. Whoever leaves otherwise begins anew. */
+  /** Keeps the amount after a reload and while the user adds an account. Leaving the page in any other way clears it. */
   private readonly draft = new Draft<number>('WithdrawnPage');
   private isAddingAccount = false;
 
   constructor() {
     this.enteredAmount.valueChanges.pipe(takeUntilDestroyed()).subscribe(amount => {
-      if (amount === null) this.draft.drop();
-      else this.draft.keep(amount);
+      if (amount === null) this.draft.remove();
+      else this.draft.save(amount);
     });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR.wallet);
+    this.util.getStatusBar(BAR_COLOURS.wallet);
     this.isAddingAccount = false;
     this.enteredAmount.setValue(this.draft.read() ?? null);
   }
@@ -89,23 +98,23 @@ export class WithdrawnPage {
   }
 
   get maskedNumber(): string {
-    return masked(this.wallet.account()?.account?.accountNumber);
+    return maskAccountNumber(this.wallet.account()?.account?.accountNumber);
   }
-  get tooMuch(): string {
-    const isTooMuch = this.invalidAmount() && this.wallet.lacks(this.enteredAmount.value ?? 0);
-    return isTooMuch ? translate('withdraw-at-most', { amount: this.wallet.text(this.wallet.free!) }) : '';
+  get amountError(): string {
+    const isTooMuch = this.invalidAmount() && this.wallet.isBalanceBelow(this.enteredAmount.value ?? 0);
+    return isTooMuch ? translate('withdraw-at-most', { amount: this.wallet.sumText(this.wallet.free!) }) : '';
   }
   get button(): string {
     const amount = this.enteredAmount.value;
-    return amount ? translate('withdraw-this-much', { amount: this.wallet.text(amount) }) : translate('withdraw-money');
+    return amount ? translate('withdraw-this-much', { amount: this.wallet.sumText(amount) }) : translate('withdraw-money');
   }
 
   async openBankAccList(): Promise<void> {
-    this.report.tell(TraderEventType.Payments_change_bank, PAGE);
+    this.report.report(TraderEventType.Payments_change_bank, PAGE);
     const inputs = { bankList: this.bankList(), selectedBank: this.selectedBank() };
     const chosen = await this.overlays.modal<BankAccount>('BankAccountListBottomsheetPage', inputs);
     if (!chosen) return;
-    // One that was added there is known from now on, or it would replace a later choice when the accounts load again.
+    // Adds a new account to the list. Otherwise the next reload would treat it as just added and replace the user's later selection.
     if (!this.bankList()?.some(({ id }) => id === chosen.id))
       this.accounts.value.update(known => known && { ...known, banks: [...known.banks, chosen] });
     this.selectedBank.set(chosen);
@@ -117,32 +126,32 @@ export class WithdrawnPage {
 
   async navigateToOTPVerificationPage(): Promise<void> {
     const typed = this.enteredAmount.value;
-    // To the paisa, as the button says it: by its amount a withdrawal is found again whose answer gets lost.
-    const amount = typed === null ? null : toCoins(typed, this.wallet.currency);
+    // Rounded to the paisa, as on the button: after a lost response, the withdrawal is found by its exact amount.
+    const amount = typed === null ? null : roundAmount(typed, this.wallet.currency);
     if (this.withdrawing.isBusy()) return;
     if (amount !== null && !(amount >= 1)) return void this.util.presentToast(translate('Enter Valid Amount'));
-    this.report.tell(TraderEventType.Payments_withdraw_proceed, PAGE);
-    this.invalidAmount.set(this.wallet.lacks(amount ?? 0));
+    this.report.report(TraderEventType.Payments_withdraw_proceed, PAGE);
+    this.invalidAmount.set(this.wallet.isBalanceBelow(amount ?? 0));
     if (this.invalidAmount()) return;
     if (amount === null) return void this.util.presentToast(translate('Enter Valid Amount'));
     await this.withdrawing.send(async () => {
-      if (!(await this.wallet.mayPay())) return;
-      const hasArrived = await this.withdrawing.waiting.answer(this.withdrawals.earlier());
+      if (!(await this.wallet.canPay())) return;
+      const hasArrived = await this.withdrawing.waiting.send(this.withdrawals.earlier());
       if (hasArrived === undefined) return;
       const isDone = hasArrived || (await this.confirm(amount));
-      this.accounts.renew();
-      // It must not stand there ready to go out once more.
+      this.accounts.reload();
+      // Clears the amount, so that the same withdrawal isn't sent again by accident.
       if (isDone) this.enteredAmount.reset();
     });
   }
-  /** Has the code sent, and opens its page. */
+  /** Requests the one-time code and opens the page for it. */
   private async confirm(amount: number): Promise<boolean | undefined> {
     const selectedBank = this.selectedBank();
     const virtualBank = this.account_VAN();
     const phoneNumberValue = this.wallet.phone();
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
-    if (!(await this.withdrawing.waiting.answer(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
+    if (!(await this.withdrawing.waiting.send(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
     const data: WithdrawalRequest = {
       sourcePage: 'amntWidthdrawnPage',
       phoneNumberValue,

@@ -2,13 +2,13 @@ import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SlidesComponent } from '@app/ui/slides.component';
 
-/** What there is to gain, as slides that move on by themselves. */
+/** The advantages of the wallet, as slides that advance by themselves. */
 @Component({
   selector: 'app-zoltra-pay-explore-silde',
   imports: [BaseModule, SlidesComponent],
@@ -41,7 +41,7 @@ import { SlidesComponent } from '@app/ui/slides.component';
           }
         </app-slides>
       } @else {
-        <app-awaited [of]="getsilverBusinessSlides"><app-skeleton class="sec" kind="text" /></app-awaited>
+        <app-awaited [record]="getsilverBusinessSlides"><app-skeleton class="sec" kind="text" /></app-awaited>
       }
     </ion-content>
     <app-act>
@@ -54,11 +54,11 @@ export class ZoltraPayExploreSildePage {
   private readonly nav = inject(NavController);
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
 
-  readonly getsilverBusinessSlides = new Loaded(() =>
+  readonly getsilverBusinessSlides = new LoadedRecord(() =>
     this.voriz.getbenefitsSlides().pipe(map(answer => (answer.value?.length ? answer : undefined))),
   );
   readonly getvalue = computed(() => this.getsilverBusinessSlides.value()?.value);
-  /** The picture of the page, for slides without one of their own. */
+  /** The default picture for slides without their own. */
   readonly getmedia = computed(() => this.getvalue()?.find(({ type }) => type === 'display_picture')?.mediaURL);
 
   navigateKYCVerification(): void {

@@ -1,7 +1,7 @@
 import { storage } from '@app/core/storage';
 import type { CashTransaction } from '@app/records/wallet';
 
-/** What a payment made outside the wallet takes over from the request that it settles. */
+/** The data that a payment outside the wallet takes over from its payment request. */
 export type OfflinePaymentPrefill = ReturnType<typeof prefillOf>;
 
 export function prefillOf({ id, amount, currencyCode, orderId, createdOrgName, counterUserCreds: payee }: CashTransaction) {

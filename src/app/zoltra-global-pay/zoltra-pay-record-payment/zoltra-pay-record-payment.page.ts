@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnDestroy, type OnInit } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { dayOf } from '@app/core/dates';
+import { storedDay } from '@app/core/dates';
 import { isSameAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -12,32 +12,32 @@ import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { OutsidePayment } from '@app/zoltra-oms/outside-payment';
-import { OutsidePaymentComponent } from '@app/zoltra-oms/outside-payment.component';
+import { RecordedPaymentForm } from '@app/zoltra-oms/recorded-payment-form';
+import { RecordedPaymentFormComponent } from '@app/zoltra-oms/recorded-payment-form.component';
 import { newestQuery } from '../history-query';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import type { OfflinePaymentPrefill } from './prefill';
 
-/** A request that was paid outside the wallet: when, how and how much, with a proof. */
+/** Records that a request was paid outside the wallet: the date, the method and the amount, with a proof. */
 @Component({
   selector: 'app-zoltra-pay-record-payment',
-  imports: [BaseModule, OutcomeComponent, OutsidePaymentComponent],
+  imports: [BaseModule, OutcomeComponent, RecordedPaymentFormComponent],
   templateUrl: './zoltra-pay-record-payment.page.html',
 })
 export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
 
   readonly data = input<OfflinePaymentPrefill>();
-  /** What is asked for, and the most that can be recorded. */
+  /** The requested amount, which is also the highest that can be recorded. */
   readonly grandTotal = input<number>();
 
-  readonly payment = new OutsidePayment<OfflinePayment, CashTransaction, 'paymentId' | 'amount'>({
+  readonly payment = new RecordedPaymentForm<OfflinePayment, CashTransaction, 'paymentId' | 'amount'>({
     name: 'OutsidePayment',
-    lasting: ['paymentId', 'amount'],
-    // The request itself proves nothing: somebody else may have paid or declined it.
+    storedMembers: ['paymentId', 'amount'],
+    // Searches the transactions. The request's status proves nothing, because a colleague may have paid or declined it.
     latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
     isSame: ({ transactionRefType, transactionRefId, amount, currencyCode }, sent) =>
       transactionRefType === 'Record_Cash' &&
@@ -45,7 +45,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       isSameAmount(amount, sent.amount, currencyCode),
   });
 
-  /** Somebody abroad asks for their own money. */
+  /** Requests from abroad are in their own currency. */
   get currency(): string | undefined {
     return this.data()?.currencyCode ?? storage.record('organization')?.organization_currency?.currency_code;
   }
@@ -58,11 +58,11 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
 
   submitForm(): Promise<void> {
     return this.payment.submit(async () => {
-      const { amount } = this.payment.made;
+      const { amount } = this.payment.commonFields;
       const grandTotal = this.grandTotal();
       if (grandTotal !== undefined && amount > grandTotal)
         return void this.util.presentToast(translate('Amount is grater than Total Amount'));
-      this.report.tell(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
+      this.report.report(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
       if (
         !(await this.payment.send(
           () => this.body(),
@@ -79,8 +79,8 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   private body(): OfflinePayment {
     return {
       ...this.data(),
-      ...this.payment.made,
-      transactionDate: dayOf(this.payment.record_payment_form.value.payment_initiation_date),
+      ...this.payment.commonFields,
+      transactionDate: storedDay(this.payment.record_payment_form.value.payment_initiation_date),
       paymentType: 'CASH',
       currentStatusType: 'PENDING',
       fromAccountType: 'CASH',
@@ -90,6 +90,6 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   }
 
   dismiss(): void {
-    void this.payment.way.out();
+    void this.payment.exit.leave();
   }
 }

@@ -7,7 +7,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { TabFrame } from '@app/ui/tab-frame';
-import { WalletReport } from '../wallet-report';
+import { WalletEvents } from '../wallet-events';
 import { IonIcon } from '@app/core/icons';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { PipeModule } from '@app/pipe.module';
@@ -39,7 +39,7 @@ export class ZoltraPayTabsPage extends TabFrame {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
-  private readonly report = inject(WalletReport);
+  private readonly report = inject(WalletEvents);
   private readonly address = toSignal(this.router.events.pipe(map(() => this.router.url)), { initialValue: this.router.url });
 
   readonly tabs = [
@@ -63,7 +63,7 @@ export class ZoltraPayTabsPage extends TabFrame {
     return this.address().startsWith(`/${path}`);
   }
   open({ path, event }: (typeof this.tabs)[number]): void {
-    this.report.tell(event, 'Payments Footer');
+    this.report.report(event, 'Payments Footer');
     void this.nav.navigateRoot(`/${path}`, { animated: false });
   }
 }

@@ -3,12 +3,12 @@ import { Overlays } from '@app/core/overlays';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 
-/** How the wallet works, and what the check of the identity will ask for. */
+/** Explains how the wallet works and what the identity check asks for. */
 @Component({
   selector: 'app-zoltra-pay-works-explain',
   imports: [BaseModule],
   template: `
-    <app-head [title]="'how-the-wallet-works' | notTranslate" [home]="home" />
+    <app-head [title]="'how-the-wallet-works' | notTranslate" [fallbackPage]="home" />
     <ion-content>
       <ul class="sec list">
         @for (step of steps; track step) {

@@ -8,7 +8,7 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
 import { member, storeMember } from '../../../test-session';
 import { ImporterExporterPopupComponent } from './importer-exporter-popup.component';
 
-it('makes a business choose, and changes nothing else of it', async () => {
+it('requires a choice, and changes nothing but the trader type', async () => {
   storeMember();
   const profile = { ...member.snOrgProfile, trader_type: 'Both', about_us: 'Since 1980' } as Profile;
   storage.setRecord('sn-org-profile', profile);

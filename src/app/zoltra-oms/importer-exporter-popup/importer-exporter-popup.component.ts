@@ -10,7 +10,7 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
-/** A business that says it does both must choose: the app shows buyers and sellers different things. There is no other way out. */
+/** A business that both imports and exports must choose one here, because the app shows buyers and sellers different things. */
 @Component({
   selector: 'app-importer-exporter-popup',
   imports: [BusyComponent, DialogComponent, PipeModule],
@@ -39,7 +39,7 @@ export class ImporterExporterPopupComponent {
     const trader_type = this.traderType();
     if (!trader_type) return void this.util.presentToast(translate('Kindly select importer or exporter'));
     if (!profile) return;
-    const saved = await this.saving.send(this.organizations.updateProfile(profile._id, { ...sameAsBefore(profile), trader_type }));
+    const saved = await this.saving.send(this.organizations.updateProfile(profile._id, { ...unchangedFields(profile), trader_type }));
     if (!saved) return;
     const stored = storage.record('sn-org-profile');
     storage.setRecord('sn-org-profile', stored && { ...stored, trader_type });
@@ -47,8 +47,8 @@ export class ImporterExporterPopupComponent {
   }
 }
 
-/** The service takes the profile's lines of business only together. */
-const sameAsBefore = ({ business_categories, business_sub_categories, business_name, business_type }: Profile) => ({
+/** The service accepts these fields only together, so the unchanged ones are sent as well. */
+const unchangedFields = ({ business_categories, business_sub_categories, business_name, business_type }: Profile) => ({
   business_categories: business_categories?.map(category => category._id),
   business_sub_categories: business_sub_categories?.map(category => category._id),
   business_name,

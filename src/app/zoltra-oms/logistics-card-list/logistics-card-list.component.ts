@@ -16,10 +16,10 @@ import { OrderRowComponent } from '../order-row.component';
 import { SwitchComponent } from '@app/ui/switch.component';
 
 const PAGE = 'Logistics Orders List Page';
-/** What most are looked for by, all of them first. */
-const USUAL = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order Rejected', 'Order Initiated', 'Order Cancelled'];
+/** The status filters that are used most. The empty one shows all orders. */
+const USUAL_STATUSES = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order Rejected', 'Order Initiated', 'Order Cancelled'];
 
-/** The transport that the business has ordered or carries out, the latest first. */
+/** The transport orders that the business has placed or carries out, newest first. */
 @Component({
   selector: 'app-logistics-card-list',
   imports: [BaseModule, ListFrameComponent, OrderRowComponent, SwitchComponent],
@@ -49,11 +49,11 @@ export class LogisticsCardListComponent {
   }, 10);
   readonly orderStatusList = new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type: 'sale-order' }));
 
-  /** The usual ones keep their places; what else the platform knows follows them. */
+  /** The usual filters keep their places. All other statuses of the platform follow them. */
   readonly chips = computed(() => [
-    ...new Set([...USUAL, ...this.orderStatusList.rows().map(status => status.stateName), this.filter().orderValue]),
+    ...new Set([...USUAL_STATUSES, ...this.orderStatusList.rows().map(status => status.stateName), this.filter().orderValue]),
   ]);
-  get isNarrowed(): boolean {
+  get isFiltered(): boolean {
     const { orderValue, paymentValue } = this.filter();
     return !!orderValue || !!paymentValue || this.isGuaranteedOnly();
   }

@@ -1,14 +1,14 @@
 import { Component, computed, inject } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { EMPTY, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import type { OmsOrderDetail } from '@app/records/orders';
 import type { EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PgService } from '@app/services/pg.service';
-import type { OrderContext } from '../order-actions';
-import { ORDER_PARTS, OrderDetailPage, type SubTab } from '../order-detail/order-detail.page';
-import type { Control, Move } from '../order-moves';
+import type { OrderContext } from '../order-status-updater';
+import { ORDER_DETAIL_IMPORTS, OrderDetailPage, type SubTab } from '../order-detail/order-detail.page';
+import type { Control, StatusAction } from '../status-actions';
 import { type Side, SIDES } from '../order-sides';
 
 const PAGE = 'Logistics Orders Detail Page';
@@ -18,21 +18,21 @@ const EVENTS: Partial<Record<Control, TraderEventType>> = {
   closeOrderBtn: TraderEventType.Logistics_close_order,
 };
 
-/** An order of transport, from either side: who has ordered it, or who carries it out. */
+/** The page of a transport order, for the business that placed it or the one that carries it out. */
 @Component({
   selector: 'app-logistics-order-detail',
-  imports: [ORDER_PARTS],
+  imports: [ORDER_DETAIL_IMPORTS],
   templateUrl: '../order-detail/order-detail.page.html',
   styleUrls: ['../order-detail/order-detail.page.scss', '../order-detail/ends.scss'],
 })
 export class LogisticsOrderDetailPage extends OrderDetailPage {
   private readonly pg = inject(PgService);
 
-  override readonly side: Side = this.asked.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
+  override readonly side: Side = this.routeSnapshot.paramMap.get('type') === 'PO' ? 'purchase' : 'sale';
   override readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments'];
   protected override readonly loanKind = 'logistics';
   private readonly id = computed(() => this.loaded.value()?.data.order_data.id);
-  override readonly payments = new Loaded(
+  override readonly payments = new LoadedRecord(
     () => (this.id() ? this.orders.getOrderPayments(this.id()!).pipe(map(({ data }) => data)) : EMPTY),
     { params: this.id },
   );
@@ -46,27 +46,27 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
   }
   protected override readLoan(): void {
     super.readLoan();
-    // Of the business's own guarantee, where the credit line names none.
+    // The product name of the business's own guarantee, for when the credit line has none.
     const product = this.pg.fetchPgProductList();
     product.subscribe({ next: ({ data }) => (this.loan.own ??= data?.pgEnabledLoanProducts?.[0]?.name), error: () => undefined });
   }
 
-  protected override menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
+  protected override menuButtons(detail: OmsOrderDetail): ActionSheetButton[] {
     const complain = (blockOrReport: 'Report' | 'Block', type: TraderEventType) =>
-      this.complaint(blockOrReport, detail[SIDES[this.side].partner].organization_id._id, 'order', () => this.report(type));
+      this.complaintButton(blockOrReport, detail[SIDES[this.side].partner].organization_id._id, 'order', () => this.report(type));
     return [
       complain('Report', TraderEventType.Logistics_report_action),
       complain('Block', TraderEventType.Logistics_block_action_CTA),
-      { ...this.cancel(), cssClass: 'delete' },
+      { ...this.cancelButton(), cssClass: 'delete' },
     ];
   }
 
-  // What is reported
+  // Analytics
 
   override tabChange(tab: SubTab): void {
     this.tab.set(tab);
   }
-  protected override reportAction({ control }: Move): void {
+  protected override reportAction({ control }: StatusAction): void {
     const type = EVENTS[control];
     if (type) this.report(type);
   }

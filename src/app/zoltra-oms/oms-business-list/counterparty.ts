@@ -1,7 +1,7 @@
 import type { Counterparty, NewBusiness } from '@app/records/orders';
 import type { Organization, Tier } from '@app/records/people';
 
-/** The other side of a new order, as the order form takes it. */
+/** The other business of a new order, as the order form expects it. */
 export interface OmsCounterpartyRecord {
   _id?: string;
   business_name?: string;
@@ -9,11 +9,11 @@ export interface OmsCounterpartyRecord {
   bucket?: Tier;
   organization_id?: Partial<Organization> & { _id: string };
   connection_detail?: { connection_status: string };
-  /** It was just entered. */
+  /** The user has just added this business. */
   isNew?: boolean;
 }
 
-/** What the form needs of an organisation, and no more. */
+/** The fields of an organisation that the form needs. */
 const FIELDS = [
   '_id',
   'organization_email',

@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -27,7 +27,7 @@ import { TileComponent } from '@app/ui/tile.component';
 const SIZE = 20;
 const PAGE = 'Oms Business List';
 
-/** A new order begins with the question who buys and who sells, and with whom. */
+/** The first page of a new order: the user chooses whether to buy or sell, and with which business. */
 @Component({
   selector: 'app-oms-business-list',
   imports: [BaseModule, CardStripComponent, ChoicesComponent, ListEndComponent, SearchFieldComponent, TierComponent, TileComponent],
@@ -48,8 +48,8 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
   readonly orderType = signal<'buy' | 'sell'>(this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell');
   readonly isAddnewBusinessBtnDisabled = signal(false);
-  /** How the payment guarantee is explained. */
-  readonly knowMore = new Loaded(
+  /** The slide that explains the payment guarantee. */
+  readonly knowMore = new LoadedRecord(
     () => {
       const type = this.orderType() === 'buy' ? 'Payment_Guarantee_Importer' : 'Payment_Guarantee_Exporter';
       return this.voriz.vorizZoltraService<Slide[]>({ type }).pipe(map(({ value }) => value[0]));
@@ -60,9 +60,9 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   readonly search = signal('');
   private typing?: ReturnType<typeof setTimeout>;
   readonly connections = this.businesses('connection');
-  /** Only a search shows them. */
-  readonly others = this.businesses('others').later();
-  /** Whom the business has bought from, or sold to. */
+  /** Businesses without a connection, which only appear in search results. */
+  readonly others = this.businesses('others').waitForRestart();
+  /** The businesses that the user's business has bought from, or sold to. */
   readonly partners = new PagedList<Counterparty>(({ skip, limit }) => {
     const search = this.search().trim();
     return this.orderType() === 'buy'
@@ -98,15 +98,15 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     if (this.search()) this.others.restart();
     else this.others.stop();
   }
-  /** The lists of this page answer one search together. */
+  /** Searches all lists of this page. */
   searchBusinessList(text: string, wait = 1000): void {
     this.search.set(text);
     for (const list of [this.partners, this.connections, this.others]) list.state.set('first');
     clearTimeout(this.typing);
     this.typing = setTimeout(() => this.load(), wait);
   }
-  /** A list that came late would push the ones below it away from the finger. */
-  isAboveKnown(list: PagedList<Counterparty>): boolean {
+  /** Whether all lists above this one have loaded. Otherwise a late response would move this list while the user is tapping. */
+  areListsAboveLoaded(list: PagedList<Counterparty>): boolean {
     const lists = [this.partners, this.connections, this.others];
     return lists.slice(0, lists.indexOf(list)).every(above => above.state() !== 'first');
   }
@@ -114,7 +114,7 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     return !!this.search() && this.connections.isEmpty && this.partners.isEmpty && this.others.isEmpty;
   }
 
-  // With whom
+  // Choosing the other business
 
   async Openpermission(business: Counterparty): Promise<void> {
     const isStranger = business.connection_detail?.connection_status === 'Not Connected';
@@ -133,7 +133,7 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     this.reportChoice();
     await this.omsOrderCreate(fromPartner(customer));
   }
-  takePartner(partner: Counterparty): void {
+  selectPartner(partner: Counterparty): void {
     void (this.orderType() === 'buy' ? this.omsOrderCreateByVendor(partner) : this.omsOrderCreateByCustomer(partner));
   }
 

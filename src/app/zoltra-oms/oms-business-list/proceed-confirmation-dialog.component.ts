@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { tap } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { isDropped } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -17,7 +17,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'Proceed Confirmation Dialogue';
 
-/** Before an order with a business that isn't connected: offers to ask it for a connection. Closes with true to go on. */
+/** Opens before an order with an unconnected business, and offers to send it a connection request. Closes with true to continue. */
 @Component({
   selector: 'app-proceed-confirmation-dialog',
   imports: [BusyComponent, DialogComponent, OutcomeComponent, PipeModule],
@@ -28,11 +28,11 @@ const PAGE = 'Proceed Confirmation Dialogue';
         <input type="checkbox" [checked]="isSendRequest()" (change)="checkboxClick(!isSendRequest())" />
         <span>{{ 'send-a-connection-request-too' | notTranslate }}</span>
       </label>
-      <app-outcome [of]="asking" />
-      <button class="btn line" type="button" data-way-out [disabled]="asking.isBusy()" (click)="popupClose()">
+      <app-outcome [sending]="sending" />
+      <button class="btn line" type="button" data-way-out [disabled]="sending.isBusy()" (click)="popupClose()">
         {{ 'cancel' | notTranslate }}
       </button>
-      <button class="btn" type="button" [appBusy]="asking.isBusy()" (click)="connectionRequestRes()">
+      <button class="btn" type="button" [appBusy]="sending.isBusy()" (click)="connectionRequestRes()">
         {{ 'continue' | notTranslate }}
       </button>
     </app-dialog>
@@ -46,7 +46,7 @@ export class ProceedConfirmationDialogComponent {
   private readonly business = this.dialog.data;
 
   readonly title = translate('not-connected-yet', { name: this.business.business_name });
-  readonly asking = new Sending({ waiting: new Patience() });
+  readonly sending = new Sending({ waiting: new PendingRequest() });
   readonly isSendRequest = signal(true);
 
   checkboxClick(isTicked: boolean): void {
@@ -59,12 +59,12 @@ export class ProceedConfirmationDialogComponent {
   async connectionRequestRes(): Promise<void> {
     if (!this.isSendRequest()) return this.dialog.close(true);
     this.report('Tab On Confirm');
-    // Without an allowance for connections the order goes on all the same.
+    // If the allowance for connection requests is used up, the order continues without one.
     const goOn = (failure: { error?: { addon_detail?: { remaining_count?: number } } }) => {
       if (!failure.error?.addon_detail?.remaining_count && !isDropped(failure)) this.dialog.close(true);
     };
     const request = this.web.connectionCreate(this.business.organization_id?._id ?? '').pipe(tap({ error: goOn }));
-    if ((await this.asking.send(request)) === undefined) return;
+    if ((await this.sending.send(request)) === undefined) return;
     void this.util.presentToast(translate('Connection sent successfully'));
     this.dialog.close(true);
   }

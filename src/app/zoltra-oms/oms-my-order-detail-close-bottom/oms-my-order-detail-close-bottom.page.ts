@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { sentences, translate } from '@app/core/words';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import type { Commitment } from '@app/ui/commitment.component';
@@ -16,7 +16,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
   template: `
     <app-sheet [title]="title" (closed)="close()">
       @if (about(); as about) {
-        <app-commitment [about]="about" />
+        <app-commitment [commitment]="about" />
       }
       @if (canRecord()) {
         <p>{{ text }}</p>
@@ -39,14 +39,14 @@ export class OmsMyOrderDetailCloseBottomPage {
   private readonly util = inject(UtilService);
 
   readonly sourcePage = input<'logisticsDetailPage'>();
-  /** Something of it can still be recorded as paid; what is on its way already can't. */
+  /** Whether a payment can still be recorded. False if unconfirmed payments already cover all that is open. */
   readonly canRecord = input(true);
-  /** The order, with what is still open of it. */
+  /** The order, with everything that is still open. */
   readonly about = input<Commitment>();
   readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
 

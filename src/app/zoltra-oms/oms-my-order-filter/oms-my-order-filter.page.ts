@@ -1,14 +1,14 @@
 import { Component, inject, input, model, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 
-/** How the wanted orders stand and are paid; an empty text means all. */
+/** The order status and the payment status to show. An empty string means all. */
 export interface OrderFilter {
   orderValue: string;
   paymentValue: string;
@@ -36,7 +36,7 @@ export class OmsMyOrderFilterPage {
   readonly paymentStatus = this.listOf('payment');
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
 

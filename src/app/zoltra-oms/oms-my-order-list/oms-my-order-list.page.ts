@@ -35,31 +35,31 @@ export class OmsMyOrderListPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly asked = toSignal(this.route.queryParamMap);
+  private readonly queryParams = toSignal(this.route.queryParamMap);
 
-  /** There while its segment shows. */
-  private readonly transport = viewChild(LogisticsCardListComponent);
+  /** Exists only while its segment is selected. */
+  private readonly transportList = viewChild(LogisticsCardListComponent);
 
   readonly segment = signal<'myOrder' | 'logistics'>('myOrder');
   readonly filter = signal<OrderFilter>({ orderValue: '', paymentValue: '' });
   readonly request_payment_guarentee = signal(false);
   readonly isAddOrderDisabled = signal(false);
-  /** Links lead to what was bought or sold alone, until the user wants to see all. */
+  /** A link can limit the list to purchases or sales. This is true once the user wants to see both. */
   readonly isAllSides = signal(false);
-  /** The order that was opened last, and how many had been answered by then. */
-  private opened?: { order: OmsOrderRecord; answered: number };
+  /** The order that was opened last, and the value of `orders.answered` at that time. */
+  private lastOpened?: { order: OmsOrderRecord; answered: number };
 
   readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
     const { orderValue: order_status, paymentValue: payment_status } = this.filter();
     const request_payment_guarentee = this.request_payment_guarentee();
     const all = this.orders.omsMyOrderList({ skip, limit, order_status, payment_status, request_payment_guarentee });
     const { onlySide } = this;
-    // The service can't tell the sides apart.
+    // The service can't filter by side.
     return onlySide ? all.pipe(map(page => ({ ...page, data: entriesOf(page.data).filter(order => sideOf(order) === onlySide) }))) : all;
   }, 10);
 
   constructor() {
-    // The address is known only once the page is made, and comes again, unchanged, with everybody who is back from an order.
+    // The query parameters arrive after the page was created, and arrive again, unchanged, when the user returns from an order.
     this.route.queryParamMap
       .pipe(
         map(asked => asked.get('show')),
@@ -69,22 +69,22 @@ export class OmsMyOrderListPage implements OnInit {
       .subscribe(show => this.segment.set(show === 'transport' ? 'logistics' : 'myOrder'));
   }
   ngOnInit(): void {
-    // Only one side of the orders shows, so more are read at once.
+    // Only some of the loaded orders show, so more are loaded at once.
     if (this.onlySide) this.list.limit = 50;
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled.set(false);
-    // Nobody shall read how an order stood before their own answer.
-    const { order, answered } = this.opened ?? {};
-    if (!order || answered === this.orders.answered) return;
+    // The user may have changed the status of the opened order, so the old status must not show.
+    const { order, answered } = this.lastOpened ?? {};
+    if (!order || answered === this.orders.decisionCount) return;
     this.list.rows.update(rows => rows.map(row => (row === order ? { ...row, buyerStatus: '', sellerStatus: '' } : row)));
   }
 
   get onlySide(): Side | undefined {
-    const side = this.asked()?.get('side');
+    const side = this.queryParams()?.get('side');
     return this.isAllSides() ? undefined : ({ placed: 'purchase', received: 'sale' } as const)[side ?? ''];
   }
-  /** The transport of goods has a list of its own. */
+  /** Transport orders have a list of their own. */
   readonly rows = computed(() => this.list.rows().filter(order => order.productKey !== 'logistics'));
   get isEmpty(): boolean {
     return this.list.state() === 'ready' && !this.list.hasMore && !this.rows().length;
@@ -101,7 +101,7 @@ export class OmsMyOrderListPage implements OnInit {
     return chips;
   });
 
-  // What can be done
+  // Actions
 
   segmentChanged(segment: 'myOrder' | 'logistics'): void {
     if (segment === this.segment()) return;
@@ -116,10 +116,10 @@ export class OmsMyOrderListPage implements OnInit {
     this.list.restart();
   }
   refresh(): void {
-    (this.transport()?.list ?? this.list).restart();
+    (this.transportList()?.list ?? this.list).restart();
   }
   async openFilter(): Promise<void> {
-    const transport = this.transport();
+    const transport = this.transportList();
     if (transport) return transport.openFilter();
     const inputs = { ...this.filter(), sourcePage: 'OMS My Order Filter Page' };
     const chosen = await this.overlays.modal<OrderFilter | false>('OmsMyOrderFilterPage', inputs);
@@ -148,7 +148,7 @@ export class OmsMyOrderListPage implements OnInit {
     const side = sideOf(order);
     const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
     if (!id) return;
-    this.opened = { order, answered: this.orders.answered };
+    this.lastOpened = { order, answered: this.orders.decisionCount };
     this.report(TraderEventType.View_order_details, { sourcePage: 'My Orders List Page' });
     void this.nav.navigateForward(['/' + routingURL[SIDES[side].route], id]);
   }

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, map, type Observable, tap, throwError } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -12,7 +12,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -20,9 +20,9 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
-import { dayPaid } from '../order-detail/progress';
+import { dayPaid } from '../order-detail/order-progress';
 import { goodsText } from '../order-terms';
-import { isToDecide, orderPaymentStanding, type Side, SIDES } from '../order-sides';
+import { needsDecision, orderPaymentStatus, type Side, SIDES } from '../order-sides';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
@@ -36,11 +36,11 @@ interface Decision {
 }
 const ACCEPTED: Decision = { status: 'Accepted', status_key: 'accepted', status_code: 1 };
 const REJECTED: Decision = { status: 'Rejected', status_key: 'rejected', status_code: 2 };
-/** What one side has recorded by mistake was never paid; what it has accepted by mistake waits for its answer again. */
+/** For undoing mistakes: a payment that was recorded by mistake becomes unpaid, and one that was accepted by mistake becomes unanswered. */
 const UNPAID: Decision = { status: 'Failed', status_key: 'failed', status_code: 3 };
 const UNANSWERED: Decision = { status: 'Initiated', status_key: 'initiated', status_code: 0 };
 
-/** One payment of an order, with its proofs. The side that hasn't recorded it says whether it is right. */
+/** One payment of an order, with its proofs. The side that didn't record it accepts or rejects it. */
 @Component({
   selector: 'app-oms-my-order-transaction-detail',
   imports: [BaseModule, FactsComponent, MoneyComponent, OutcomeComponent, StatusComponent],
@@ -58,19 +58,19 @@ export class OmsMyOrderTransactionDetailPage {
 
   readonly order_id = this.query.get('order_id') ?? '';
   readonly transaction_id = this.query.get('id') ?? '';
-  /** Which side the user is on. Links are written by anybody: who has paid whom is for the record to say. */
+  /** The side that the user is on. The link may be wrong about it, so the loaded payment decides. */
   readonly sourcePage = signal<Side>(this.query.get('sourcePage') === 'purchase' ? 'purchase' : 'sale');
   readonly tradeType = this.query.get('tradeType');
-  /** The seller's money comes in, the buyer's goes out. */
+  /** True for the seller, whose money comes in; false for the buyer. */
   get isIncommingOrOutgoing(): boolean {
     return this.sourcePage() === 'sale';
   }
-  readonly list = routingURL.OmsMyOrderListPage;
-  /** The order, which the payment names itself where the link didn't. */
+  readonly listPage = routingURL.OmsMyOrderListPage;
+  /** The page of the order. If the link doesn't name the order, the payment does. */
   get home(): string {
     const payment = this.transactionDetails.value();
     const order = this.order_id || payment?.orderId;
-    // What was recorded without an order was asked for by a wallet.
+    // A recorded payment without an order belongs to a payment request of the wallet.
     if (!order && payment?.createdOrgId) return routingURL.TransactionListPage;
     return order ? `${routingURL[SIDES[this.sourcePage()].route]}/${encodeURIComponent(order)}` : routingURL.OmsMyOrderListPage;
   }
@@ -83,7 +83,7 @@ export class OmsMyOrderTransactionDetailPage {
         return { ...payment, payerName, receiverName };
       }),
     );
-  readonly transactionDetails = new Loaded(this.getTransactionDetail);
+  readonly transactionDetails = new LoadedRecord(this.getTransactionDetail);
   readonly facts = computed((): Fact[] => {
     const payment = this.transactionDetails.value()!;
     return [
@@ -102,20 +102,20 @@ export class OmsMyOrderTransactionDetailPage {
   readonly downloading = signal<PaymentProof | undefined>(undefined);
 
   ionViewWillEnter(): void {
-    this.colour();
+    this.resetStatusBar();
   }
   ionViewWillLeave(): void {
-    this.colour();
+    this.resetStatusBar();
   }
-  private colour(): void {
-    this.util.getStatusBar(BAR.brand);
+  private resetStatusBar(): void {
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
 
   private read(side = this.sourcePage()): Observable<PaymentReceivedRecord> {
     return side === 'sale' ? this.orders.paymentReceivedDetail(this.transaction_id) : this.orders.paymentMadeDetail(this.transaction_id);
   }
-  /** The platform shows it to each side by a call of its own. */
+  /** The payer and the receiver have separate endpoints. If the payment isn't found for one side, this tries the other. */
   private find(): Observable<PaymentReceivedRecord> {
     const other = this.sourcePage() === 'sale' ? 'purchase' : 'sale';
     return this.read().pipe(
@@ -132,17 +132,17 @@ export class OmsMyOrderTransactionDetailPage {
     );
   }
 
-  readonly standingOf = orderPaymentStanding;
+  readonly statusOf = orderPaymentStatus;
   get canDecide(): boolean {
-    return isToDecide(this.transactionDetails.value() ?? {});
+    return needsDecision(this.transactionDetails.value() ?? {});
   }
   get heading(): string {
     if (this.canDecide) return 'check-the-payment';
-    // What nobody has confirmed hasn't been received yet.
+    // An unconfirmed payment doesn't count as received yet.
     if (this.transactionDetails.value()?.paymentStatus !== 'Accepted') return 'payment';
     return this.isIncommingOrOutgoing ? 'payment-received' : 'payment-made';
   }
-  /** The other side has rejected what this one recorded. */
+  /** The other side has rejected a payment that this side recorded. */
   get isDenied(): boolean {
     const { paymentStatus, createdOrgId } = this.transactionDetails.value() ?? {};
     return paymentStatus === 'Rejected' && !!createdOrgId && createdOrgId === storage.record('organization')?._id;
@@ -163,7 +163,7 @@ export class OmsMyOrderTransactionDetailPage {
   }
 
   previewFile({ mediaDetail }: PaymentProof): void {
-    // The other side has written this address.
+    // The other business provides this URL, so it only opens if it is a web address.
     const address = webAddress(mediaDetail.mediaUrl);
     if (!address) return void this.util.presentToast(translate('something-went-wrong'));
     void this.overlays.modal('PreviewFilePage', { file: { name: address, mediaURL: address }, localFile: address });
@@ -202,9 +202,9 @@ export class OmsMyOrderTransactionDetailPage {
     await this.sending.send(async () => {
       this.decision.set(decision);
       const update = this.orders.transactionUpdateStatus({ id: Number(this.transaction_id), ...decision });
-      // Somebody else of the business may have answered it.
-      const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.renew();
-      if ((await this.sending.waiting.answer(update.pipe(tap({ error: lookAgain })))) === undefined) return;
+      // A colleague may have answered it already.
+      const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.reload();
+      if ((await this.sending.waiting.send(update.pipe(tap({ error: lookAgain })))) === undefined) return;
       this.util.isVirtualPage.next(true);
       await this.nav.navigateBack('/' + this.home);
     });

@@ -6,7 +6,7 @@ import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { SuccessComponent } from '@app/ui/success.component';
 
-/** This side has closed the order, the other one hasn't yet. */
+/** The success page after closing an order that the other side hasn't closed yet. */
 @Component({
   selector: 'app-oms-order-close-initiated',
   imports: [PipeModule, SuccessComponent],
@@ -14,9 +14,9 @@ import { SuccessComponent } from '@app/ui/success.component';
     <app-success
       [title]="'closure-initiated' | notTranslate"
       [text]="text"
-      [next]="'my-orders' | notTranslate"
+      [buttonText]="'my-orders' | notTranslate"
       isRed
-      bar="#E96E79"
+      barColour="#E96E79"
       (go)="orderList()"
     />
   `,

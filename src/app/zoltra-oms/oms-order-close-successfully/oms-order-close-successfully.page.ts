@@ -4,14 +4,14 @@ import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
 import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
-import type { OrderStatusAnswer } from '@app/records/orders';
+import type { OrderStatusResponse } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { SuccessComponent } from '@app/ui/success.component';
-import type { OrderSide } from '../oms-otp/oms-otp.page';
+import type { OrderSourcePage } from '../oms-otp/oms-otp.page';
 import type { OrderOnCard } from '../order-card.component';
 import { OrderCardComponent } from '../order-card.component';
 
-/** Both sides have closed the order. */
+/** The success page after both sides have closed an order. */
 @Component({
   selector: 'app-oms-order-close-successfully',
   imports: [OrderCardComponent, PipeModule, SuccessComponent],
@@ -19,11 +19,11 @@ import { OrderCardComponent } from '../order-card.component';
     <app-success
       [title]="'order-closed-successfully' | notTranslate"
       [text]="text"
-      [next]="'order-detail' | notTranslate"
-      bar="#E96E79"
+      [buttonText]="'order-detail' | notTranslate"
+      barColour="#E96E79"
       (go)="orderDetail()"
     >
-      <app-order-card [order]="card()" since="order-closed-on" />
+      <app-order-card [order]="card()" dateLabel="order-closed-on" />
     </app-success>
   `,
 })
@@ -33,13 +33,13 @@ export class OmsOrderCloseSuccessfullyPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  readonly sourcePage = input<OrderSide>();
-  readonly orderResponse = input<OrderStatusAnswer>();
+  readonly sourcePage = input<OrderSourcePage>();
+  readonly orderResponse = input<OrderStatusResponse>();
   readonly card = computed((): OrderOnCard => {
     const order = this.orderResponse()?.order;
     return { ...order, partner: this.partnerOf(order) };
   });
-  private partnerOf(order: OrderStatusAnswer['order']): string | undefined {
+  private partnerOf(order: OrderStatusResponse['order']): string | undefined {
     const own = storage.record('organization')?._id;
     const isCustomer = order?.tradeType === 'Sell' ? order.vendorOrganizationId !== own : order?.customerOrganizationId === own;
     if (order?.tradeType !== 'Buy' && order?.tradeType !== 'Sell') return undefined;

@@ -6,7 +6,7 @@ import { OmsOrderCreateProductInfoDialogComponent } from './oms-order-create-pro
 
 const units = ['MT', 'KG', 'BAG'].map(unit_code => ({ _id: unit_code, unit_code, unit_description: unit_code }));
 
-it('asks no more for a kilogram than for its part of a tonne, and leaves a price that was typed', () => {
+it('converts the suggested price to the chosen unit, but keeps a price that the user has typed', () => {
   const data = { _id: '1', item_name: 'Turmeric', item_sales_info: { selling_price: 1700, unit: { unit_code: 'MT' } } };
   TestBed.configureTestingModule({
     providers: [

@@ -16,28 +16,37 @@ import { WebService } from '@app/services/web.service';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SelectComponent } from '@app/ui/select.component';
 
-/** Written out, a quantity or a rate has at most so many characters. */
-const LONGEST = 8;
+/** The maximum number of characters in a quantity or a price. */
+const MAX_LENGTH = 8;
 
-/** How much of a product is ordered, and at which price. Closes with the order's line, or with nothing. */
+/** Asks for the quantity and the price of a product. Closes with the order line, or with nothing. */
 @Component({
   selector: 'app-oms-order-create-product-info-dialog',
-  imports: [AmountFieldComponent, DialogComponent, FieldComponent, FORMS, FormsModule, MoneyComponent, PipeModule, SelectComponent],
+  imports: [
+    AmountFieldComponent,
+    DialogComponent,
+    FieldComponent,
+    FORM_DIRECTIVES,
+    FormsModule,
+    MoneyComponent,
+    PipeModule,
+    SelectComponent,
+  ],
   styles:
     'app-field, .total { color: var(--zg-ink); } .total { display: flex; flex-wrap: wrap; justify-content: space-between; gap: 4px 12px; font-weight: 700; }',
   template: `
     <app-dialog [title]="data.item_name">
-      <app-field [label]="'unit' | notTranslate" [isBad]="wrong() === 'unit'">
+      <app-field [label]="'unit' | notTranslate" [isInvalid]="invalidField() === 'unit'">
         <app-select [list]="unitsList" [name]="nameOf" [formControl]="unitId" />
       </app-field>
-      <app-field [label]="'price' | notTranslate" [isBad]="wrong() === 'rate'" [error]="tooLong('rate')">
-        <app-amount-field [currency]="currency" [unit]="selectedUnit()?.unit_code" per [(ngModel)]="rate" (keyup)="rateKeyUp()" />
+      <app-field [label]="'price' | notTranslate" [isInvalid]="invalidField() === 'rate'" [error]="lengthError('rate')">
+        <app-amount-field [currency]="currency" [unit]="selectedUnit()?.unit_code" isPerUnit [(ngModel)]="rate" (keyup)="rateKeyUp()" />
       </app-field>
-      <app-field [label]="'quantity' | notTranslate" [isBad]="wrong() === 'quantity'" [error]="tooLong('quantity')">
+      <app-field [label]="'quantity' | notTranslate" [isInvalid]="invalidField() === 'quantity'" [error]="lengthError('quantity')">
         <app-amount-field [(ngModel)]="quanity" (keyup)="quantityKeyUp()" />
       </app-field>
       <p class="total">{{ 'total' | notTranslate }} <app-money [amount]="amount" [currency]="currency" /></p>
@@ -53,7 +62,7 @@ export class OmsOrderCreateProductInfoDialogComponent {
   private readonly injected = this.dialog.data;
 
   readonly data = this.injected.data;
-  /** These goods stand in the order already. */
+  /** The product is already in the order. */
   readonly isInOrder = this.injected.quantity !== undefined;
   readonly currency = this.injected.currencyConvertList?.currency_code || storage.record('defaultCurrency')?.currency_code;
   readonly unitsList = new WholeList<Unit>(() =>
@@ -64,18 +73,18 @@ export class OmsOrderCreateProductInfoDialogComponent {
   );
   readonly nameOf = (unit: Unit) => translate(unit.unit_description) || unit.unit_code;
   readonly unitId = new FormControl('');
-  /** That of the goods is known before the list has come. */
+  /** The product's own unit is known before the list of units has loaded. */
   readonly selectedUnit = signal<Unit | undefined>(this.data.item_sales_info?.unit);
   readonly quanity = signal<number | null>(this.injected.quantity ?? 1);
   readonly rate = signal<number | null>(
     (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null,
   );
-  /** The price as the product says it, or the line that is changed. */
-  private known = this.rate();
+  /** The price that was last filled in automatically. If the field differs, the user has typed a price. */
+  private filledInRate = this.rate();
   quantityValueLength = 0;
   rateValueLength = 0;
-  /** The field that the last refusal was about, until something changes. */
-  readonly wrong = signal<'unit' | 'rate' | 'quantity' | undefined>(undefined);
+  /** The field with the last validation error, until the user changes something. */
+  readonly invalidField = signal<'unit' | 'rate' | 'quantity' | undefined>(undefined);
 
   constructor() {
     this.unitId.valueChanges.pipe(takeUntilDestroyed()).subscribe(id => this.choose(id));
@@ -91,34 +100,34 @@ export class OmsOrderCreateProductInfoDialogComponent {
   private choose(id: string | null): void {
     this.unitChange(this.unitsList.rows().find(unit => unit._id === id)?.unit_code);
     const { selling_price: price, unit } = this.data.item_sales_info ?? {};
-    // A kilogram doesn't cost what was asked for a tonne. What the user has typed is meant for the unit that they choose.
-    if (price && unit?.unit_code && this.rate() === this.known) {
-      this.known = priceIn(price, unit.unit_code, this.selectedUnit()?.unit_code) ?? null;
-      this.rate.set(this.known);
+    // Converts the filled-in price to the new unit. A price that the user has typed is already meant for that unit.
+    if (price && unit?.unit_code && this.rate() === this.filledInRate) {
+      this.filledInRate = priceIn(price, unit.unit_code, this.selectedUnit()?.unit_code) ?? null;
+      this.rate.set(this.filledInRate);
     }
-    this.wrong.set(undefined);
+    this.invalidField.set(undefined);
   }
   quantityKeyUp(): void {
-    this.quantityValueLength = plain(this.quanity()).length;
-    this.wrong.set(undefined);
+    this.quantityValueLength = numberText(this.quanity()).length;
+    this.invalidField.set(undefined);
   }
   rateKeyUp(): void {
-    this.rateValueLength = plain(this.rate()).length;
-    this.wrong.set(undefined);
+    this.rateValueLength = numberText(this.rate()).length;
+    this.invalidField.set(undefined);
   }
-  /** The toast doesn't say what is wrong with a number that is right but for its length. */
-  tooLong(field: 'rate' | 'quantity'): string | null {
-    const { length } = plain(field === 'rate' ? this.rate() : this.quanity());
-    return this.wrong() === field && length > LONGEST ? translate('number-too-long', { count: LONGEST }) : null;
+  /** The error for a number with too many characters, because the toast only calls it invalid. */
+  lengthError(field: 'rate' | 'quantity'): string | null {
+    const { length } = numberText(field === 'rate' ? this.rate() : this.quanity());
+    return this.invalidField() === field && length > MAX_LENGTH ? translate('number-too-long', { count: MAX_LENGTH }) : null;
   }
 
   confirmClose(): void {
     const { data } = this;
     const [unit, rate, quantity] = [this.selectedUnit(), this.rate(), this.quanity()];
-    if (!unit?.unit_code) return this.say('unit', 'Kindly select unit');
-    if (!rate || rate < 0) return this.say('rate', 'Enter valid rate per unit');
-    if (!quantity || quantity < 0 || plain(quantity).length > LONGEST) return this.say('quantity', 'Enter valid quantity');
-    if (plain(rate).length > LONGEST) return this.say('rate', 'Enter valid rate');
+    if (!unit?.unit_code) return this.showError('unit', 'Kindly select unit');
+    if (!rate || rate < 0) return this.showError('rate', 'Enter valid rate per unit');
+    if (!quantity || quantity < 0 || numberText(quantity).length > MAX_LENGTH) return this.showError('quantity', 'Enter valid quantity');
+    if (numberText(rate).length > MAX_LENGTH) return this.showError('rate', 'Enter valid rate');
     this.dialog.close({
       itemSourceId: data._id,
       itemSourceType: 'Product',
@@ -135,12 +144,12 @@ export class OmsOrderCreateProductInfoDialogComponent {
   popupClose(): void {
     this.dialog.close();
   }
-  private say(wrong: 'unit' | 'rate' | 'quantity', text: string): void {
-    this.wrong.set(wrong);
+  private showError(field: 'unit' | 'rate' | 'quantity', text: string): void {
+    this.invalidField.set(field);
     void this.util.presentToast(translate(text));
   }
 }
 
-/** Small and large numbers would otherwise come as "1e-7". */
-const plain = (value: number | null): string =>
+/** Avoids exponents such as "1e-7" in small and large numbers. */
+const numberText = (value: number | null): string =>
   value === null ? '' : value.toLocaleString('en', { useGrouping: false, maximumFractionDigits: 20 });

@@ -6,14 +6,14 @@ import { forkJoin, merge, of } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { OmsOrderDetail, TradeType } from '@app/records/orders';
-import { CodePhone } from '@app/services/code-phone';
+import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -26,8 +26,8 @@ import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { DateFieldComponent } from '@app/ui/date-field.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { isRight, showFirstError } from '@app/ui/first-error';
-import { FORMS } from '@app/ui/forms';
+import { validateForm, showFirstError } from '@app/ui/first-error';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -41,26 +41,26 @@ import { StepsComponent } from '@app/ui/steps.component';
 import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
-import { orderAddress } from '../order-sides';
-import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
-import { lastEnquiry, lastOrder, placedOnce } from '../placed-orders';
-import { askedFor, type BegunOrder, isAbroad, loanOf, orderBody, typedBefore } from './order-body';
-import { OrderForm, type TypedOrder } from './order-form';
+import { orderPath } from '../order-sides';
+import type { OrderLoan } from '../pg-consent-pdf/pg-consent-pdf.page';
+import { lastEnquiry, lastOrder, idempotentOrder } from '../placed-orders';
+import { proposalFromEnquiry, type ShortFormValues, isCrossBorder, loanOf, orderBody, formValuesOf } from './order-body';
+import { OrderForm, type OrderFormSnapshot } from './order-form';
 import { OrderGuarantee } from './order-guarantee';
 import { OrderPartner } from './order-partner';
-import { OrderPicks } from './order-picks';
+import { OrderPickers } from './order-pickers';
 
 const PAGE = 'Oms Order Create';
 const DAY = 864e5;
 
-interface Kept extends TypedOrder {
+interface OrderDraft extends OrderFormSnapshot {
   step: number;
   isGuaranteed: boolean;
 }
 
 /**
- * A new order with one business: what, and on which way. Only for a business that was just entered there is a step before these.
- * The code page that follows places it.
+ * The form for a new order with one business. It has a step for the order and one for the shipping. A business that the user
+ * has just added gets a step for its details first. The code dialog that follows places the order.
  */
 @Component({
   selector: 'app-oms-order-create',
@@ -70,7 +70,7 @@ interface Kept extends TypedOrder {
     DateFieldComponent,
     DraftNoteComponent,
     FieldComponent,
-    FORMS,
+    FORM_DIRECTIVES,
     SwitchComponent,
     LaneFieldComponent,
     MoneyComponent,
@@ -91,12 +91,12 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   private readonly requirements = inject(RequirementsService);
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
-  private readonly phone = inject(CodePhone);
+  private readonly phone = inject(OtpPhoneNumber);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly orderType = input<'buy' | 'sell'>('buy');
@@ -104,23 +104,23 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly sourcePage = input<string>();
   readonly rfq_id = input<string>();
   readonly proposal_id = input<string>();
-  /** The buyer comes from the short form, to have the order guaranteed. */
-  readonly begun = input<BegunOrder>();
-  /** The buyer comes from it. Otherwise the newest one to the seller counts, unless there was an order since. */
+  /** The values from the short order form, when the buyer comes from there to have the order guaranteed. */
+  readonly shortFormValues = input<ShortFormValues>();
+  /** The enquiry that the buyer comes from. Without one, the form uses the newest enquiry to the seller, unless an order followed it. */
   readonly enquiry = input<SalesDocumentRecord>();
-  /** Called once the order is placed, or may be: then nobody has heard. */
-  readonly placed = input<(isSure: boolean) => void>();
-  /** An order that came to nothing: this one begins as it did. */
-  readonly copied = model<OmsOrderDetail>();
+  /** Called with true when the order was placed, and with false when it may have been placed but the response was lost. */
+  readonly onPlaced = input<(isSure: boolean) => void>();
+  /** An earlier order that came to nothing. Its values fill the form. */
+  readonly copiedOrder = model<OmsOrderDetail>();
 
   readonly form = new OrderForm();
-  readonly picks = new OrderPicks(this.form);
+  readonly pickers = new OrderPickers(this.form);
   readonly guarantee = new OrderGuarantee(() => this.orderType());
   readonly partner = new OrderPartner(this.form, this.guarantee);
 
-  /** The step that shows: the other side, the order, its shipping. */
+  /** The current step: 0 is the other business, 1 the order, 2 the shipping. */
   readonly activeTab = signal(0);
-  /** Where the form begins: a partner who was chosen has no step. */
+  /** The first step of the form. Only a business that was just added needs step 0. */
   readonly first = computed(() => {
     const partner = this.receivedUserData();
     return partner && partner.isNew ? 0 : 1;
@@ -136,10 +136,10 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   readonly sending = new Sending();
   toggleclicked = false;
-  private draft!: Draft<Kept>;
+  private draft!: Draft<OrderDraft>;
 
   constructor() {
-    this.guarantee.changed.subscribe(() => this.form.dueDateRule(this.guarantee.isGuaranteed));
+    this.guarantee.changed.subscribe(() => this.form.updateDueDateRule(this.guarantee.isGuaranteed));
     merge(this.form.changes, this.guarantee.changed)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.keepDraft());
@@ -149,15 +149,15 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const partner = this.receivedUserData() || undefined;
     this.partner.record.set(partner);
     if (!partner?.isNew) this.form.importer_or_exporter_details.disable();
-    const about = this.copied()?.order_data.id ?? this.enquiry()?._id ?? partner?.organization_id?._id ?? this.proposal_id();
-    this.draft = new Draft<Kept>('OmsOrderCreatePage', [this.orderType(), about].join(' '));
+    const about = this.copiedOrder()?.order_data.id ?? this.enquiry()?._id ?? partner?.organization_id?._id ?? this.proposal_id();
+    this.draft = new Draft<OrderDraft>('OmsOrderCreatePage', [this.orderType(), about].join(' '));
     this.start();
-    const begun = this.begun();
-    if (begun) {
-      this.form.goOnWith(begun);
+    const shortFormValues = this.shortFormValues();
+    if (shortFormValues) {
+      this.form.applyShortForm(shortFormValues);
       this.guarantee.paymentGuranteeToggle(true);
     }
-    void this.lookForLast();
+    void this.findLostOrder();
   }
   ngOnDestroy(): void {
     this.guarantee.leave();
@@ -170,13 +170,13 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     return this.orderType() === 'buy' ? 'Buy' : 'Sell';
   }
   /** The proposal or the enquiry from which the order comes. */
-  private get followed(): string | undefined {
-    return this.proposal_id() ?? this.enquiry()?._id;
+  private get sourceDocumentId(): string | undefined {
+    return this.proposal_id() ?? this.enquiry()?._id ?? this.copiedOrder()?.enquiryId;
   }
   get seller(): string | undefined {
     return this.orderType() === 'buy' ? this.partner.record()?.organization_id?._id : undefined;
   }
-  get sub(): string {
+  get subtitle(): string {
     const { business_name, organization_id: o } = this.partner.record() ?? {};
     const name = [business_name, placeName(o?.organization_city, o?.organization_country)].filter(Boolean).join(', ');
     return name && translate(this.orderType() === 'buy' ? 'You buy from {name}' : 'You sell to {name}', { name });
@@ -186,49 +186,49 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     return more.length ? translate('{name} and {count} more', { name: first, count: more.length }) : (first ?? '');
   }
 
-  // What the form begins with, and what is kept of it
+  // Initial values and the draft
 
   private start(): void {
     const record = this.partner.record();
-    if (record) this.partner.meet(record);
+    if (record) this.partner.setPartner(record);
     this.activeTab.set(this.form.importer_or_exporter_details.invalid ? 0 : 1);
     const kept = this.draft.read();
-    const copied = this.copied();
+    const copied = this.copiedOrder();
     if (kept) this.restore(kept);
-    else if (copied) this.form.restore(typedBefore(copied));
+    else if (copied) this.form.restore(formValuesOf(copied));
     else {
       this.form.order_details.controls.currency.setValue(storage.record('defaultCurrency')?.currency_code ?? '');
-      if (!this.proposal_id()) this.beginLikeLast();
+      if (!this.proposal_id()) this.loadLastOrder();
     }
     this.getInquiry();
   }
-  private beginLikeLast(): void {
+  private loadLastOrder(): void {
     const buys = this.orderType() === 'buy';
     const partner = this.partner.record()?.organization_id?._id;
     const last = lastOrder(this.orders, buys ? 'purchase' : 'sale', partner);
-    const asked = buys ? lastEnquiry(this.requirements, partner) : of(undefined);
-    // Goods that come later would push the fields away from the finger.
-    this.partner.isAwaited.set(buys);
-    forkJoin([orElse(last, undefined), orElse(asked, undefined)]).subscribe(([order, newest]) => {
-      // An order at home is no model for an export, nor the other way round.
-      const usual = order && isAbroad(order) === this.picks.isAbroad ? order : undefined;
-      if (usual) this.form.beginLike(usual);
+    const enquiryRequest = buys ? lastEnquiry(this.requirements, partner) : of(undefined);
+    // The fields wait for the goods, because a late response would move them while the user is tapping.
+    this.partner.isLoading.set(buys);
+    forkJoin([orElse(last, undefined), orElse(enquiryRequest, undefined)]).subscribe(([order, newest]) => {
+      // A domestic order is no template for an export, nor the other way round.
+      const usual = order && isCrossBorder(order) === this.pickers.isCrossBorder ? order : undefined;
+      if (usual) this.form.applyLastOrder(usual);
       const isSince = (newest?.created_at ?? '') > (order?.createdAt ?? '');
       const enquiry = this.enquiry() ?? (isSince ? newest : undefined);
-      if (enquiry) this.partner.takeOver(askedFor(enquiry, usual));
-      this.partner.isAwaited.set(false);
+      if (enquiry) this.partner.applyProposal(proposalFromEnquiry(enquiry, usual));
+      this.partner.isLoading.set(false);
     });
   }
   getInquiry(): void {
     const proposal_id = this.proposal_id();
     if (!proposal_id) return;
-    const begun = this.begun();
-    this.partner.load(begun ? of(begun.proposal) : this.requirements.getInquiry(proposal_id, this.orderType()));
+    const shortFormValues = this.shortFormValues();
+    this.partner.load(shortFormValues ? of(shortFormValues.proposal) : this.requirements.getInquiry(proposal_id, this.orderType()));
   }
-  /** What was sent last time and has arrived needs no second order; what stands in the form is for the next one. */
-  private async lookForLast(): Promise<void> {
+  /** Tells the user if an earlier order, whose response was lost, was placed after all. The form is then for the next order. */
+  private async findLostOrder(): Promise<void> {
     const organization_id = this.partner.record()?.organization_id?._id;
-    const last = placedOnce(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.followed });
+    const last = idempotentOrder(this.orders, { tradeType: this.tradeType, organization_id, proposal_id: this.sourceDocumentId });
     const placed = await last.arrived().catch(() => undefined);
     if (!placed) return;
     if (!this.form.isTouched) this.startAgain();
@@ -237,26 +237,26 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       text: translate('order-has-arrived-text', { number: placed.docNumber ?? placed.id }),
     };
     const looks = await this.overlays.ask({ ...question, yes: translate('order-detail'), no: translate('new-order') });
-    if (looks && (await this.way.out())) await this.nav.navigateForward(orderAddress(placed));
+    if (looks && (await this.exit.leave())) await this.nav.navigateForward(orderPath(placed));
   }
   private keepDraft(): void {
-    if (this.draft && this.form.isTouched) this.draft.keep(this.typed);
+    if (this.draft && this.form.isTouched) this.draft.save(this.currentDraft);
   }
-  private get typed(): Kept {
-    return { ...this.form.typed, step: this.activeTab(), isGuaranteed: this.guarantee.paymentGuranteeToggleValue() };
+  private get currentDraft(): OrderDraft {
+    return { ...this.form.snapshot, step: this.activeTab(), isGuaranteed: this.guarantee.paymentGuranteeToggleValue() };
   }
-  private restore(kept: Kept): void {
+  private restore(kept: OrderDraft): void {
     this.form.restore(kept);
     this.activeTab.set(Math.max(kept.step, this.first()));
     this.guarantee.paymentGuranteeToggle(kept.isGuaranteed);
   }
   startAgain(): void {
-    this.copied.set(undefined);
+    this.copiedOrder.set(undefined);
     this.form.clear();
-    this.picks.load();
+    this.pickers.load();
     this.guarantee.paymentGuranteeToggle(false);
-    // Last, since a form that is being cleared still keeps a draft.
-    this.draft.drop();
+    // Must come last, because clearing the form saves a draft.
+    this.draft.remove();
     this.start();
   }
 
@@ -264,14 +264,14 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     return control.touched && control.invalid;
   }
 
-  get newPrice(): string {
+  get enterPriceText(): string {
     return translate('enter-price-in', { currency: this.form.currency });
   }
   /** What is wrong with the prices: they are in the old currency, or one is missing after a tap on "Next". */
-  get unpriced(): string {
+  get priceError(): string {
     const line = this.form.lines.find(line => !this.form.isPriced(line));
     if (line?.rate) return translate('prices-in-new-currency', { currency: this.form.currency });
-    return line && this.isMissing(this.form.order_details.controls.order_amount) ? this.newPrice : '';
+    return line && this.isMissing(this.form.order_details.controls.order_amount) ? this.enterPriceText : '';
   }
 
   // The payment guarantee
@@ -283,16 +283,16 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   pgConsentPDF(): Promise<boolean> {
     return this.guarantee.pgConsentPDF(this.loan);
   }
-  /** What is being typed may have changed since. */
+  /** Whether the buyer has agreed to the loan with the current values of the form. */
   get hasConsent(): boolean {
     return this.guarantee.hasConsent(this.loan);
   }
-  private get loan(): GuaranteedOrder {
+  private get loan(): OrderLoan {
     const own = storage.record('sn-org-profile');
     return loanOf(this.form.values, this.orderType(), own, this.partner.record()?.system_user_id);
   }
 
-  // From step to step
+  // Steps
 
   back(step = this.activeTab() - 1): void {
     this.reportStep(this.activeTab() + 1);
@@ -312,29 +312,29 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   importerFormSubmitByRef(): void {
     this.reportStep(1);
-    if (isRight(this.form.importer_or_exporter_details, this.host)) this.show(1);
+    if (validateForm(this.form.importer_or_exporter_details, this.host)) this.show(1);
   }
   ordersFormSubmitByRef(): void {
     this.reportStep(2);
-    if (this.isWithinLimit() && isRight(this.form.order_details, this.host)) this.show(2);
+    if (this.checkLimit() && validateForm(this.form.order_details, this.host)) this.show(2);
   }
-  /** The lender would not pay all of it. */
-  get isTooMuch(): boolean {
-    const factor = this.picks.currencyConvertList?.conversion_factor;
+  /** The total is more than the lender would pay. */
+  get isAboveLimit(): boolean {
+    const factor = this.pickers.currencyConvertList?.conversion_factor;
     const amount = this.form.order_details.value.order_amount ?? 0;
     return this.guarantee.isGuaranteed && !this.guarantee.covers(factor && factor * amount);
   }
-  private isWithinLimit(): boolean {
-    if (this.isTooMuch) void this.util.presentToast(translate('Your PG order amount is greater than the loan limit'));
-    return !this.isTooMuch;
+  private checkLimit(): boolean {
+    if (this.isAboveLimit) void this.util.presentToast(translate('Your PG order amount is greater than the loan limit'));
+    return !this.isAboveLimit;
   }
   shippingFormSubmitByRef(): void {
     this.report(TraderEventType.Submit_order_CTA);
-    this.form.portRule(this.picks.needsPorts);
-    if (isRight(this.form.shipping_details, this.host) && this.isComplete()) void this.omsDocuTrigger();
+    this.form.updatePortRule(this.pickers.needsPorts);
+    if (validateForm(this.form.shipping_details, this.host) && this.validateSteps()) void this.omsDocuTrigger();
   }
-  /** A draft may come back at its last step while an earlier one is no longer right. */
-  private isComplete(): boolean {
+  /** Opens the first invalid step, if there is one: a restored draft may have one before its last step. */
+  private validateSteps(): boolean {
     const wrong = this.form.steps.findIndex(step => step.invalid);
     if (wrong < 0) return true;
     this.form.steps[wrong].markAllAsTouched();
@@ -347,33 +347,33 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   private async omsDocuTrigger(): Promise<void> {
     const omsOrderFormValue = await this.sending.send(async () => {
-      // What a guaranteed order needs is known only once the guarantee is.
-      const isReady = (await this.guarantee.isSettled(this.sending.waiting)) && this.isComplete() && this.isWithinLimit();
+      // The rules for a guaranteed order are known only once the guarantee has loaded, so the form is checked again.
+      const isReady = (await this.guarantee.canProceed(this.sending.waiting)) && this.validateSteps() && this.checkLimit();
       if (!isReady) return undefined;
       if (this.guarantee.needsConsent && !this.hasConsent && !(await this.pgConsentPDF())) return undefined;
-      if (!(await this.phone.isKnown())) return undefined;
-      const asked = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
-      if ((await this.sending.waiting.answer(this.otp.omsOtpTrigger(asked))) === undefined) return undefined;
+      if (!(await this.phone.ensureKnown())) return undefined;
+      const otpRequest = { otpChannel: 'Phone', deliveredTo: storage.text('sign_up'), actionType: 'Order Initiation' } as const;
+      if ((await this.sending.waiting.send(this.otp.omsOtpTrigger(otpRequest))) === undefined) return undefined;
       const order = orderBody(this.form.values, {
         orderType: this.orderType(),
         partner: this.partner.record(),
         rfq_id: this.rfq_id(),
-        proposal_id: this.followed,
-        choices: this.picks.choices,
-        ...this.guarantee.terms,
+        proposal_id: this.sourceDocumentId,
+        choices: this.pickers.choices,
+        ...this.guarantee.requestFields,
       });
-      await this.way.out();
+      await this.exit.leave();
       return order;
     });
     if (!omsOrderFormValue) return;
     const { company_name } = omsOrderFormValue.importer_or_exporter_details;
     const answer = await this.overlays.modal<true | 'unknown'>('OmsOtpPage', { omsOrderFormValue, partner: company_name });
-    if (answer) this.placed()?.(answer === true);
-    // Until it is placed the order waits in the form.
-    if (answer === true) this.draft.drop();
-    else if (answer) await this.askToLook();
+    if (answer) this.onPlaced()?.(answer === true);
+    // The draft is kept until the order is placed.
+    if (answer === true) this.draft.remove();
+    else if (answer) await this.askToOpenOrders();
   }
-  private async askToLook(): Promise<void> {
+  private async askToOpenOrders(): Promise<void> {
     const looks = await this.overlays.ask({
       title: translate('was-the-order-placed'),
       text: translate('was-the-order-placed-text'),
@@ -383,7 +383,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     if (looks) await this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 
   private reportStep(step: number): void {

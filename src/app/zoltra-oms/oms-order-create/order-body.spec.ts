@@ -1,5 +1,5 @@
 import type { SalesDocumentRecord } from '@app/records/market';
-import { orderBody, type OrderSetting, orderTotal, type PricedLine, proposalFields } from './order-body';
+import { orderBody, type OrderBodyOptions, orderTotal, type PricedLine, proposalFields } from './order-body';
 import type { OrderForm } from './order-form';
 
 const INDIA = { _id: 'in', country_name: 'India', country_code: 'IN' };
@@ -17,29 +17,29 @@ const TYPED = {
   destination_of_country: [INDIA],
   destination_of_arrival: [],
 } as unknown as OrderForm['values'];
-const SETTING: OrderSetting = {
+const SETTING: OrderBodyOptions = {
   orderType: 'buy',
   choices: { order_type: CHOICES, mode_of_shipment: CHOICES, incoterms: CHOICES },
   requestPaymentGuarentee: false,
 };
 const partner = { _id: 'profile', business_name: 'Kaveri', organization_id: { _id: 'kaveri' } };
 
-it.each<[string, Partial<OrderSetting>, object]>([
+it.each<[string, Partial<OrderBodyOptions>, object]>([
   ['who buys', {}, { tradeType: 'Buy', grandTotal: 1234.5, currencyCode: 'EUR', paymentDueDate: '2027-01-20' }],
   ['who sells', { orderType: 'sell' }, { tradeType: 'Sell' }],
   ['the other side, by its ids', { partner }, { organization_id: 'kaveri', profile_id: 'profile' }],
   ['the proposal that it follows', { rfq_id: 'r', proposal_id: 'p' }, { rfq_id: 'r', proposal_id: 'p' }],
   ['the loan behind it', { requestPaymentGuarentee: true, loanProduct: 'PG' }, { requestPaymentGuarentee: true, loanProduct: 'PG' }],
-  ['choices as their entries', {}, { order_details: expect.objectContaining({ order_type: CHOICES[1] }) as object }],
-  ['no choice that has gone', {}, { shipping_details: expect.objectContaining({ mode_of_shipment: undefined }) as object }],
-])('an order says %s', (_, setting, said) => expect(orderBody(TYPED, { ...SETTING, ...setting })).toMatchObject(said));
+  ['the chosen list entries instead of their ids', {}, { order_details: expect.objectContaining({ order_type: CHOICES[1] }) as object }],
+  ['no choice that is no longer in its list', {}, { shipping_details: expect.objectContaining({ mode_of_shipment: undefined }) as object }],
+])('the request for an order contains %s', (_, setting, said) => expect(orderBody(TYPED, { ...SETTING, ...setting })).toMatchObject(said));
 
 it.each<[string, string[], string, number | null]>([
-  ['of one currency', ['USD', 'USD'], 'USD', 20.5],
-  ['when all were agreed in another one', ['USD', 'USD'], 'EUR', null],
-  ['when one has yet to be agreed again', ['EUR', 'USD'], 'EUR', null],
-  ['once there are goods', [], 'EUR', null],
-])('adds up prices %s', (_, priced, currency, total) =>
+  ['is their sum if they are in the currency of the order', ['USD', 'USD'], 'USD', 20.5],
+  ['is null if all are in another currency', ['USD', 'USD'], 'EUR', null],
+  ['is null if one is in another currency', ['EUR', 'USD'], 'EUR', null],
+  ['is null without goods', [], 'EUR', null],
+])('the total of the prices %s', (_, priced, currency, total) =>
   expect(
     orderTotal(
       priced.map(currency => ({ amount: 10.25, currency }) as PricedLine),
@@ -48,7 +48,7 @@ it.each<[string, string[], string, number | null]>([
   ).toBe(total),
 );
 
-it('takes over what was proposed, in words alone, and no day that has passed', () => {
+it('copies a proposal as plain text, without free samples and without a date in the past', () => {
   const items = [
     { item_name: 'Cumin', quantity: 3, rate: 1.1, item_description: '<p>99% <b>pure</b></p>' },
     { item_name: 'Free sample', quantity: 1 },
@@ -61,7 +61,7 @@ it('takes over what was proposed, in words alone, and no day that has passed', (
   expect(shipping.expected_date_of_arrival).toBeNull();
 });
 
-it('keeps goods whose price was for a unit that can’t be compared, and has no total until they have a new one', () => {
+it('keeps goods whose price can’t be converted to their unit, and has no total until the user enters a new price', () => {
   const bags = { item_name: 'Cumin', quantity: 3, rate: undefined, rate_unit_id: { _id: 'mt', unit_code: 'MT' } };
   const { lines } = proposalFields({ items: [bags] } as unknown as SalesDocumentRecord);
   expect(lines).toMatchObject([{ itemName: 'Cumin', quantity: 3 }]);

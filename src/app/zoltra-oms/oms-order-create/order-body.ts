@@ -1,40 +1,40 @@
-import { isOver } from '@app/core/dates';
-import { wordsOf } from '@app/core/marks';
+import { isDayPast } from '@app/core/dates';
+import { plainTextOf } from '@app/core/rich-text';
 import { sumsOf } from '@app/core/money';
 import { inOneUnit, totalOf } from '@app/core/units';
 import type { Choice, Port } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
 import type { BuyerExtras, OmsOrderBody, OmsOrderDetail, OrderLine } from '@app/records/orders';
-import { phoneValue, recordedPhone } from '@app/ui/phone-value';
+import { toPhoneValue, toStoredPhone } from '@app/ui/phone-value';
 import type { OmsCounterpartyRecord } from '../oms-business-list/counterparty';
 import { writtenTerms } from '../order-terms';
 import { portsOf } from '../place-order/parties';
-import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
-import type { OrderForm, TypedOrder } from './order-form';
+import type { OrderLoan } from '../pg-consent-pdf/pg-consent-pdf.page';
+import type { OrderForm, OrderFormSnapshot } from './order-form';
 
-/** A line of the form knows in which currency its price was typed. */
+/** An order line in the form, with the currency that its price was typed in. */
 export interface PricedLine extends OrderLine {
   currency?: string;
 }
 
 /**
- * A price that was agreed in one currency says nothing in another one, and has to be agreed again; so has one for a unit
- * that can't be compared with that of the quantity, which leaves the line with none.
+ * Whether a line has a valid price. A price in another currency must be agreed again. So must a price per unit that can't be
+ * converted to the unit of the quantity: such a line has a rate of 0.
  */
 export const isPriced = (line: PricedLine, currency: string): boolean => line.rate !== 0 && (!line.currency || line.currency === currency);
 
-/** What the order comes to; nothing as long as it has no goods, or goods without a price in its currency. */
+/** The total of the order. Null while it has no goods, or goods without a price in its currency. */
 export const orderTotal = (lines: readonly PricedLine[], currency: string): number | null =>
   lines.every(line => isPriced(line, currency)) ? (sumsOf(lines.map(({ amount }) => ({ amount, currency })))[0]?.amount ?? null) : null;
 
-/** What is known of the other side. */
+/** The known details of the other business. */
 export function partnerFields({ business_name, organization_id: o }: OmsCounterpartyRecord) {
   return {
-    // The order goes to this business, whatever the field would say.
+    // The order goes to this business, so its name can't be changed.
     isReadOnly: !!business_name,
     business_email: o?.organization_email?.email ?? '',
     company_name: business_name,
-    phone_number: phoneValue(o?.organization_phone_number),
+    phone_number: toPhoneValue(o?.organization_phone_number),
     address_line_one: o?.organization_address_line1 ?? '',
     address_line_two: o?.organization_address_line2 ?? '',
     country: o?.organization_country ?? null,
@@ -44,10 +44,10 @@ export function partnerFields({ business_name, organization_id: o }: OmsCounterp
   };
 }
 
-/** What the buyer has settled in the short form, for an order that goes on in this one. */
-export interface BegunOrder {
+/** The values from the short order form, for an order that continues in this one. */
+export interface ShortFormValues {
   proposal: SalesDocumentRecord;
-  /** The goods as they are ordered now. */
+  /** The goods as the buyer orders them, which may differ from the proposal. */
   items: SalesLine[];
   payment_terms: string;
   payment_due_date: string | null;
@@ -82,10 +82,10 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
   return {
     currency: currency?.currency_code,
     lines: linesOf(items, currency?.currency_code),
-    // Their answer may have marks, this form has none.
+    // The proposal may contain markup, which this form doesn't support.
     terms: {
-      quality_description: wordsOf(items?.[0]?.item_description).trim(),
-      payment_terms: wordsOf(terms_and_cond).trim(),
+      quality_description: plainTextOf(items?.[0]?.item_description).trim(),
+      payment_terms: plainTextOf(terms_and_cond).trim(),
       ...(order_type && { order_type }),
     },
     shipping: {
@@ -100,44 +100,44 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
   };
 }
 
-/** An enquiry, as a proposal would say it: its goods go as usual, and a price that it doesn't name is still to be entered. */
-export const askedFor = (enquiry: SalesDocumentRecord, usual?: OmsOrderDetail): SalesDocumentRecord => ({
+/** Turns an enquiry into a proposal. The mode of shipment can come from the last order, and missing prices must still be entered. */
+export const proposalFromEnquiry = (enquiry: SalesDocumentRecord, usual?: OmsOrderDetail): SalesDocumentRecord => ({
   ...enquiry,
   mode_of_shipment: enquiry.mode_of_shipment ?? usual?.shipping_details?.mode_of_shipment,
   items: enquiry.items?.map(line => inOneUnit({ ...line, rate_unit_id: line.rate_unit_id ?? line.unit_id })),
 });
 
-export const isAbroad = ({ customer_data: buyer, vendor_data: seller }: OmsOrderDetail): boolean =>
+export const isCrossBorder = ({ customer_data: buyer, vendor_data: seller }: OmsOrderDetail): boolean =>
   buyer.organization_id.organization_country?._id !== seller.organization_id.organization_country?._id;
 
-/** How two businesses trade: what their next order takes over from the last one. Its goods, sums and days are its own. */
-export function usualTerms({ order_data, order_details, shipping_details }: OmsOrderDetail) {
-  const { mode_of_shipment, incoterms, port_of_destination = [], port_of_arrival = [], ...way } = shipping_details ?? {};
+/** The terms that a new order copies from the last one with the same business. Goods, amounts and dates are not copied. */
+export function reusableTerms({ order_data, order_details, shipping_details }: OmsOrderDetail) {
+  const { mode_of_shipment, incoterms, port_of_destination = [], port_of_arrival = [], ...rest } = shipping_details ?? {};
   return {
     terms: {
       order_type: order_details?.order_type?._id,
       payment_terms: writtenTerms(order_details),
       currency: order_data.currencyCode,
     },
-    way: {
+    shipping: {
       mode_of_shipment: mode_of_shipment?._id,
       incoterms: incoterms?._id,
       port_of_destination,
       port_of_arrival,
-      // The short form for an order doesn't ask for them.
-      requiredDocuments: way.requiredDocuments?.length ? way.requiredDocuments : undefined,
-      other_description: way.other_description,
+      // Orders from the short form have no required documents.
+      requiredDocuments: rest.requiredDocuments?.length ? rest.requiredDocuments : undefined,
+      other_description: rest.other_description,
     },
-    from: way.destination_of_country?.slice(0, 1) ?? [],
-    to: way.destination_of_arrival?.slice(0, 1) ?? [],
+    from: rest.destination_of_country?.slice(0, 1) ?? [],
+    to: rest.destination_of_arrival?.slice(0, 1) ?? [],
   };
 }
 
-/** The form as it was filled in for an order that came to nothing. A day that has passed has to be chosen anew. */
-export function typedBefore(order: OmsOrderDetail): TypedOrder {
+/** The form values of an order that came to nothing, to order again. Dates in the past are left out. */
+export function formValuesOf(order: OmsOrderDetail): OrderFormSnapshot {
   const { order_data, itemDocuments, order_details, shipping_details } = order;
-  const { terms, way, from, to } = usualTerms(order);
-  const ahead = (day?: string | null) => (day && !isOver(day) ? day : null);
+  const { terms, shipping, from, to } = reusableTerms(order);
+  const unlessPast = (day?: string | null) => (day && !isDayPast(day) ? day : null);
   return {
     forms: [
       {},
@@ -146,20 +146,20 @@ export function typedBefore(order: OmsOrderDetail): TypedOrder {
         quality_description: order_details?.quality_description ?? '',
         product: (itemDocuments ?? []).map(line => ({ ...line, currency: terms.currency })),
         order_amount: order_data.grandTotal ?? null,
-        payment_due_date: ahead(order_data.paymentDueDate),
+        payment_due_date: unlessPast(order_data.paymentDueDate),
       },
       {
-        ...way,
-        expected_date_of_arrival: ahead(shipping_details?.expected_date_of_arrival),
-        expected_ship_date: ahead(shipping_details?.expected_ship_date),
+        ...shipping,
+        expected_date_of_arrival: unlessPast(shipping_details?.expected_date_of_arrival),
+        expected_ship_date: unlessPast(shipping_details?.expected_ship_date),
       },
     ],
     places: [from[0], to[0]],
   };
 }
 
-/** What the form doesn't say itself: whose order it is, and the entries behind its choices. */
-export interface OrderSetting extends Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {
+/** What the request needs besides the form values: the other business, the guarantee, and the list entries behind the chosen ids. */
+export interface OrderBodyOptions extends Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {
   orderType: 'buy' | 'sell';
   partner?: OmsCounterpartyRecord;
   rfq_id?: string;
@@ -167,11 +167,11 @@ export interface OrderSetting extends Pick<OmsOrderBody, 'requestPaymentGuarente
   choices: Record<'order_type' | 'mode_of_shipment' | 'incoterms', readonly Choice[]>;
 }
 
-/** The order as it is sent, out of a form that is complete. */
-export function orderBody(typed: OrderForm['values'], setting: OrderSetting): OmsOrderBody {
-  const { importer_or_exporter_details: party, order_details: order, shipping_details: shipping } = typed;
+/** The request body, from a complete form. */
+export function orderBody(values: OrderForm['values'], options: OrderBodyOptions): OmsOrderBody {
+  const { importer_or_exporter_details: party, order_details: order, shipping_details: shipping } = values;
   const { phone_number, country, state, city } = party;
-  const { orderType, partner, rfq_id, proposal_id, choices, ...guarantee } = setting;
+  const { orderType, partner, rfq_id, proposal_id, choices, ...guarantee } = options;
   const chosen = (list: keyof typeof choices, id: string | null) => choices[list].find(choice => choice._id === id);
   return {
     tradeType: orderType === 'buy' ? 'Buy' : 'Sell',
@@ -182,7 +182,7 @@ export function orderBody(typed: OrderForm['values'], setting: OrderSetting): Om
     importer_or_exporter_details: {
       business_email: party.business_email ?? '',
       company_name: party.company_name ?? '',
-      ...(phone_number && { phone_number: recordedPhone(phone_number) }),
+      ...(phone_number && { phone_number: toStoredPhone(phone_number) }),
       address_line_one: party.address_line_one ?? '',
       address_line_two: party.address_line_two ?? '',
       country: country!,
@@ -202,25 +202,25 @@ export function orderBody(typed: OrderForm['values'], setting: OrderSetting): Om
     shipping_details: {
       mode_of_shipment: chosen('mode_of_shipment', shipping.mode_of_shipment),
       port_of_destination: shipping.port_of_destination ?? [],
-      destination_of_country: typed.destination_of_country,
+      destination_of_country: values.destination_of_country,
       port_of_arrival: shipping.port_of_arrival ?? [],
-      destination_of_arrival: typed.destination_of_arrival,
+      destination_of_arrival: values.destination_of_arrival,
       ...(shipping.expected_ship_date && { expected_ship_date: shipping.expected_ship_date }),
       expected_date_of_arrival: shipping.expected_date_of_arrival,
       incoterms: chosen('incoterms', shipping.incoterms),
       requiredDocuments: shipping.requiredDocuments ?? [],
       other_description: shipping.other_description ?? '',
     },
-    ...typed.extras,
+    ...values.extras,
     ...guarantee,
   };
 }
 
-type Self = { business_name?: string; system_user_id?: string } | undefined;
+type OwnBusiness = { business_name?: string; system_user_id?: string } | undefined;
 
-/** The loan behind a guaranteed order, as its buyer reads it. `partnerId`: the user in whose name the other side has its account. */
-export function loanOf(typed: OrderForm['values'], orderType: 'buy' | 'sell', own: Self, partnerId?: string): GuaranteedOrder {
-  const { importer_or_exporter_details: party, order_details: order } = typed;
+/** The loan behind a guaranteed order, as the buyer sees it. `partnerId` is the user who holds the account of the other business. */
+export function loanOf(values: OrderForm['values'], orderType: 'buy' | 'sell', own: OwnBusiness, partnerId?: string): OrderLoan {
+  const { importer_or_exporter_details: party, order_details: order } = values;
   const partner = { name: party.company_name ?? '', id: partnerId };
   const self = { name: own?.business_name ?? '', id: own?.system_user_id };
   const [buyer, seller] = orderType === 'buy' ? [self, partner] : [partner, self];

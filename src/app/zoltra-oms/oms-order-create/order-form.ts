@@ -3,28 +3,28 @@ import { FormBuilder, Validators } from '@angular/forms';
 import { merge, type Observable } from 'rxjs';
 import { PortsByMode } from '@app/common/ports-by-mode';
 import { EMAIL } from '@app/core/email';
-import { fillIn, take } from '@app/core/fill-in';
+import { fillIn, fillInPicked } from '@app/core/fill-in';
 import { notBlank } from '@app/core/not-blank';
 import type { City, Country, Port, State } from '@app/records/lists';
 import type { BuyerExtras, OmsOrderDetail, OrderLine } from '@app/records/orders';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { type BegunOrder, isPriced, linesOf, orderTotal, type PricedLine, usualTerms } from './order-body';
+import { type ShortFormValues, isPriced, linesOf, orderTotal, type PricedLine, reusableTerms } from './order-body';
 
-const some = <T>(): T[] => [];
+const emptyList = <T>(): T[] => [];
 
-/** What is kept of an order that wasn't placed. */
-export interface TypedOrder {
+/** The draft of an order that wasn't placed. */
+export interface OrderFormSnapshot {
   forms: unknown[];
   places: [Country?, Country?];
   extras?: BuyerExtras;
   isCurrencyAgreed?: boolean;
 }
 
-/** What is typed of a new order: with whom, what for how much, and on which way, with the rules between the fields. */
+/** The form for a new order, with the rules between its fields. Its steps are the other business, the order and the shipping. */
 export class OrderForm {
   private readonly fb = inject(FormBuilder);
 
-  /** Disabled, unless its user has just entered the other side: what is known of it can't be typed, and needs no check. */
+  /** Disabled, and so not validated, unless the user has just added the other business. */
   readonly importer_or_exporter_details = this.fb.group({
     isReadOnly: [false],
     business_email: ['', [Validators.required, Validators.email, Validators.pattern(EMAIL)]],
@@ -39,7 +39,7 @@ export class OrderForm {
   });
   readonly order_details = this.fb.group({
     order_type: ['', Validators.required],
-    product: [some<PricedLine>(), [Validators.required, Validators.minLength(1)]],
+    product: [emptyList<PricedLine>(), [Validators.required, Validators.minLength(1)]],
     currency: ['', Validators.required],
     quality_description: ['', notBlank],
     order_amount: [null as number | null, [Validators.required, Validators.min(0.01)]],
@@ -48,18 +48,18 @@ export class OrderForm {
   });
   readonly shipping_details = this.fb.group({
     mode_of_shipment: ['', Validators.required],
-    port_of_arrival: [some<Port>(), Validators.required],
-    port_of_destination: [some<Port>(), Validators.required],
-    // Only an order that was begun in the short form has one.
+    port_of_arrival: [emptyList<Port>(), Validators.required],
+    port_of_destination: [emptyList<Port>(), Validators.required],
+    // Only orders that were started in the short form have this date.
     expected_ship_date: [null as string | null],
     expected_date_of_arrival: [null as string | null, Validators.required],
     incoterms: ['', Validators.required],
-    requiredDocuments: [some<string>(), Validators.required],
+    requiredDocuments: [emptyList<string>(), Validators.required],
     other_description: [''],
   });
-  /** Somebody has settled the currency, so that goods don't bring their own. */
+  /** The currency is settled, so that adding a product doesn't change it to the product's own. */
   isCurrencyAgreed = false;
-  /** It is as its user left it. */
+  /** The form was restored from a draft or an earlier order. */
   readonly isRestored = signal(false);
   readonly destination_of_arrival = signal<Country[]>([]);
   readonly destination_of_country = signal<Country[]>([]);
@@ -74,45 +74,45 @@ export class OrderForm {
     const { currency } = this.order_details.controls;
     currency.valueChanges.subscribe(() => {
       this.isCurrencyAgreed ||= currency.dirty;
-      this.count();
+      this.updateTotal();
     });
   }
 
   get isTouched(): boolean {
     return this.steps.some(step => step.dirty);
   }
-  /** Begins like the last order, but for what its user has said meanwhile. */
-  beginLike(last: OmsOrderDetail): void {
+  /** Fills in the terms of the last order, except where the user has already changed a field. */
+  applyLastOrder(last: OmsOrderDetail): void {
     this.last = last;
-    this.expectSameQuality();
-    const { terms, way, from, to } = usualTerms(last);
-    // Goods that stand there already have prices in the currency of the form.
+    this.copyQuality();
+    const { terms, shipping, from, to } = reusableTerms(last);
+    // The goods that are already in the form have prices in its currency, so the currency stays.
     fillIn(this.order_details, { ...terms, currency: this.lines.length ? undefined : terms.currency });
-    fillIn(this.shipping_details, way);
+    fillIn(this.shipping_details, shipping);
     this.destination_of_country.set(from);
     this.destination_of_arrival.set(to);
   }
-  /** What the same goods cost last time, in this currency. */
+  /** The same product's line in the last order, if that order was in this currency. */
   lastLine(name: string, currency: string): OrderLine | undefined {
     return this.last?.order_data.currencyCode === currency ? this.last.itemDocuments?.find(line => line.itemName === name) : undefined;
   }
-  /** Other goods have another quality. */
-  private expectSameQuality(): void {
+  /** Copies the quality description of the last order only if the same product is ordered again. */
+  private copyQuality(): void {
     const isAgain = this.last?.itemDocuments?.some(before => this.lines.some(line => line.itemName === before.itemName));
     if (isAgain) fillIn(this.order_details, { quality_description: this.last?.order_details?.quality_description });
   }
-  /** What was settled in the short form counts, whatever else is there of this order. */
-  goOnWith({ proposal, items, incoterms, expected_ship_date, from, to, extras, ...terms }: BegunOrder): void {
+  /** Takes over the values from the short form. They override all other values in this form. */
+  applyShortForm({ proposal, items, incoterms, expected_ship_date, from, to, extras, ...terms }: ShortFormValues): void {
     const currency = proposal.currency?.currency_code ?? this.currency;
     this.isCurrencyAgreed = true;
-    take(this.order_details, { currency, ...terms });
+    fillInPicked(this.order_details, { currency, ...terms });
     this.setLines(linesOf(items, currency));
     const { port_of_destination, port_of_arrival } = this.shipping_details.value;
-    // A port that was chosen there comes without its country.
+    // The short form names a port without its country, so the country of the previous port must go.
     if (from?._id !== port_of_destination?.[0]?._id) this.destination_of_country.set([]);
     if (to?._id !== port_of_arrival?.[0]?._id) this.destination_of_arrival.set([]);
     const ports = { port_of_destination: from ? [from] : [], port_of_arrival: to ? [to] : [] };
-    take(this.shipping_details, { ...ports, incoterms, expected_ship_date });
+    fillInPicked(this.shipping_details, { ...ports, incoterms, expected_ship_date });
     this.extras = extras;
   }
 
@@ -127,17 +127,17 @@ export class OrderForm {
   isPriced(line: PricedLine): boolean {
     return isPriced(line, this.currency);
   }
-  /** What comes without a currency is meant in that of the order. */
+  /** Lines without a currency get the currency of the order. */
   setLines(lines: PricedLine[]): void {
     const { currency } = this;
     this.order_details.controls.product.setValue(lines.map(line => ({ currency, ...line })));
-    this.expectSameQuality();
-    this.count();
+    this.copyQuality();
+    this.updateTotal();
   }
-  private count(): void {
+  private updateTotal(): void {
     this.order_details.controls.order_amount.setValue(orderTotal(this.lines, this.currency));
   }
-  /** The same goods again take the place of what was said of them before. */
+  /** Adds a line, or replaces the existing line of the same product. */
   putLine(line: PricedLine): void {
     this.order_details.markAsDirty();
     const at = this.lines.findIndex(other => other.itemSourceId === line.itemSourceId);
@@ -147,16 +147,16 @@ export class OrderForm {
     this.order_details.markAsDirty();
     this.setLines(this.lines.filter(other => other !== line));
   }
-  /** Who has the order guaranteed has to say when it will be paid. */
-  dueDateRule(isGuaranteed: boolean): void {
+  /** A guaranteed order needs a payment due date. */
+  updateDueDateRule(isGuaranteed: boolean): void {
     const { payment_due_date } = this.order_details.controls;
-    // Its field has rules of its own, for the first and the last day.
+    // The date field has validators of its own, for the first and the last day, which must stay.
     if (isGuaranteed) payment_due_date.addValidators(Validators.required);
     else payment_due_date.removeValidators(Validators.required);
     payment_due_date.updateValueAndValidity();
   }
-  /** Goods on a road or a rail may do without ports. */
-  portRule(needsPorts: boolean): void {
+  /** Ports are optional for goods that travel by road or rail. */
+  updatePortRule(needsPorts: boolean): void {
     const { port_of_arrival, port_of_destination } = this.shipping_details.controls;
     for (const port of [port_of_arrival, port_of_destination]) {
       port.setValidators(needsPorts ? Validators.required : null);
@@ -164,7 +164,7 @@ export class OrderForm {
     }
   }
 
-  // Papers
+  // Required documents
 
   get requiredDocs(): string[] {
     return this.shipping_details.value.requiredDocuments ?? [];
@@ -172,7 +172,7 @@ export class OrderForm {
   toggleDocument(name: string): void {
     const chosen = this.requiredDocs;
     const requiredDocuments = chosen.includes(name) ? chosen.filter(other => other !== name) : [...chosen, name];
-    take(this.shipping_details, { requiredDocuments });
+    fillInPicked(this.shipping_details, { requiredDocuments });
     this.shipping_details.controls.requiredDocuments.markAsTouched();
     const { other_description } = this.shipping_details.controls;
     other_description.setValidators(requiredDocuments.includes('Others') ? notBlank : null);
@@ -190,9 +190,9 @@ export class OrderForm {
     };
   }
 
-  // What outlives the page
+  // The draft
 
-  get typed(): TypedOrder {
+  get snapshot(): OrderFormSnapshot {
     return {
       forms: this.steps.map(step => step.getRawValue() as unknown),
       places: [this.destination_of_country()[0], this.destination_of_arrival()[0]],
@@ -200,7 +200,7 @@ export class OrderForm {
       isCurrencyAgreed: this.isCurrencyAgreed,
     };
   }
-  restore({ forms, places: [from, to], extras = {}, isCurrencyAgreed = true }: TypedOrder): void {
+  restore({ forms, places: [from, to], extras = {}, isCurrencyAgreed = true }: OrderFormSnapshot): void {
     this.isCurrencyAgreed = isCurrencyAgreed;
     this.steps.forEach((step, i) => step.enabled && step.patchValue(forms[i] ?? {}));
     this.destination_of_country.set(from ? [from] : []);

@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { defer, finalize, from, type Observable, Subject, type Subscription } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { sumText } from '@app/core/money';
-import type { Patience } from '@app/core/patience';
+import type { PendingRequest } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -13,13 +13,13 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isActive, unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
 import { guaranteeOf, refusalOf } from '../guarantee';
-import { consentTo } from '../order-actions';
-import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
+import { toOrderConsent } from '../order-status-updater';
+import type { OrderLoan } from '../pg-consent-pdf/pg-consent-pdf.page';
 
-/** All of it but the moment at which it is read. */
-const termsOf = (loan: GuaranteedOrder): string => JSON.stringify({ ...loan, createdAt: '' });
+/** The terms of the loan as a string, without the time at which they are read. */
+const serializeLoan = (loan: OrderLoan): string => JSON.stringify({ ...loan, createdAt: '' });
 
-/** The buyer's guarantee for a new order: whether there is one, whether the user wants it, and how far it reaches. */
+/** The payment guarantee of a new order: whether it is available, whether the user wants it, and how much it covers. */
 export class OrderGuarantee {
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
@@ -27,7 +27,7 @@ export class OrderGuarantee {
   private readonly overlays = inject(Overlays);
 
   readonly pgData = signal<ReturnType<typeof guaranteeOf>>(undefined);
-  /** The buyer of the order is the one whose payments are assured. */
+  /** The profile of the user's business. When the user buys, it decides whether a guarantee is available. */
   profileDetail?: Profile;
   paymentAssuredEnabled = false;
   readonly showPgUiEnable = signal(false);
@@ -36,13 +36,13 @@ export class OrderGuarantee {
   private loanProductId?: number;
   private orderConsent?: ConsentDocument;
   /** The terms of the loan that the buyer has agreed to. */
-  private readonly agreed = signal<string | undefined>(undefined);
+  private readonly agreedLoan = signal<string | undefined>(undefined);
 
-  /** Whether the order is guaranteed has been worked out again. */
+  /** Emits when the order may have become guaranteed, or no longer be guaranteed. */
   readonly changed = new Subject<void>();
-  private readonly loading: Subscription[] = [];
-  /** Each ends when its answer has come, or will never come. */
-  private readonly asked: Promise<void>[] = [];
+  private readonly subscriptions: Subscription[] = [];
+  /** One promise for each request. It resolves when the request has ended, successfully or not. */
+  private readonly requests: Promise<void>[] = [];
   private partner?: string;
 
   constructor(private readonly orderType: () => 'buy' | 'sell') {}
@@ -57,24 +57,25 @@ export class OrderGuarantee {
         this.profileDetail = data;
         this.pgCardEnbled();
       });
-    if (this.orderType() === 'sell' && partner) this.read(this.web.getProfileDetail(partner), ({ data }) => this.isAssured(data));
+    if (this.orderType() === 'sell' && partner) this.read(this.web.getProfileDetail(partner), ({ data }) => this.setBuyerProfile(data));
     this.read(this.web.getAnnexureType(), ({ value }) => (this.loanProduct = value.commerce));
     this.read(this.pg.fetchPgProductList(), ({ data }) => (this.loanProductId = data?.pgEnabledLoanProducts?.[0]?.id));
   }
-  /** The order can do without whatever doesn't come. */
+  /** Ignores failures, because the order works without this data. */
   private read<T>(request: Observable<T>, next: (answer: T) => void): void {
-    const ended = (resolve: () => void) => this.loading.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
-    this.asked.push(new Promise(ended));
+    const ended = (resolve: () => void) =>
+      this.subscriptions.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
+    this.requests.push(new Promise(ended));
   }
   leave(): void {
-    for (const loading of this.loading) loading.unsubscribe();
+    for (const loading of this.subscriptions) loading.unsubscribe();
   }
-  /** Ends once all is known that will be. */
-  readonly known = defer(() => from(Promise.all(this.asked)));
-  /** What the user wants may still be on its way. Without it the order goes only if they say so. */
-  async isSettled(waiting: Patience): Promise<boolean> {
+  /** Emits when all requests have ended. */
+  readonly settled = defer(() => from(Promise.all(this.requests)));
+  /** Waits for the guarantee if the user wants one. If there is none, the user decides whether to order without it. */
+  async canProceed(waiting: PendingRequest): Promise<boolean> {
     if (!this.paymentGuranteeToggleValue()) return true;
-    if (!(await waiting.answer(this.known))) return false;
+    if (!(await waiting.send(this.settled))) return false;
     if (this.showPgUiEnable()) return true;
     const goesWithout = await this.overlays.ask({
       title: translate('The payment guarantee is not ready yet'),
@@ -88,7 +89,7 @@ export class OrderGuarantee {
 
   private fetchPgDetails(): void {
     this.read(this.web.getFinancialMetaDataRes(), products => {
-      // Whoever takes up a proposal wants the goods, and hasn't asked for credit.
+      // Not shown to a buyer who comes from a proposal, because they haven't asked for credit.
       const why = this.partner && refusalOf(products);
       if (why) void this.util.presentToast(why);
       const pgData = guaranteeOf(products);
@@ -97,13 +98,13 @@ export class OrderGuarantee {
       this.pgCardEnbled();
     });
   }
-  /** The profile of the other side, which pays when the user sells. */
-  isAssured({ payment_assured }: Profile): void {
+  /** Takes the profile of the other business, which is the buyer when the user sells. */
+  setBuyerProfile({ payment_assured }: Profile): void {
     if (this.orderType() !== 'sell') return;
     this.paymentAssuredEnabled = !!payment_assured;
     this.pgCardEnbled();
   }
-  /** Whichever answer comes last decides. */
+  /** Called after each response, because they arrive in any order. */
   private pgCardEnbled(): void {
     const isAssured = this.orderType() === 'buy' ? !!this.profileDetail?.payment_assured : this.paymentAssuredEnabled;
     this.showPgUiEnable.set(isAssured && isActive(this.pgData()));
@@ -114,58 +115,58 @@ export class OrderGuarantee {
     this.changed.next();
   }
 
-  /** The lender has approved it, and only the buyer's signatures are missing. */
+  /** The lender has approved the credit line, and only the buyer's signatures are missing. */
   get waitsForSigning(): boolean {
     return this.orderType() === 'buy' && !!unsignedOf(this.pgData()).length;
   }
   get isGuaranteed(): boolean {
     return this.showPgUiEnable() && this.paymentGuranteeToggleValue();
   }
-  /** The loan behind the order is the buyer's. Nobody may have agreed to one without being asked. */
+  /** The loan behind a guaranteed order is the buyer's, so the buyer must agree to it first. */
   get needsConsent(): boolean {
     return this.isGuaranteed && this.orderType() === 'buy';
   }
-  /** How much the lender would still pay, in the currency of the line. */
+  /** The amount that the lender would still pay, in the currency of the credit line. */
   private get limit(): number {
     const { loans, availableLimit } = this.pgData() ?? {};
-    // What other orders use of it can't be had twice.
+    // The limit of the loan includes what other orders already use; the available limit doesn't.
     return Math.min(loans?.[0]?.allowedLimit ?? Infinity, availableLimit ?? Infinity);
   }
-  private get own(): string | undefined {
+  private get ownCurrency(): string | undefined {
     return storage.record('organization')?.organization_currency?.currency_code;
   }
-  /** That of the day on which it was granted: the business may count in another one by now. */
+  /** The currency in which the credit line was granted. The business may have changed its own currency since then. */
   private get currency(): string | undefined {
-    return this.pgData()?.currency ?? this.own;
+    return this.pgData()?.currency ?? this.ownCurrency;
   }
-  /** The same in words, so that nobody finds it out by a refusal. */
-  get reach(): string {
+  /** The limit as a sentence, so that the user knows it before an order is refused. */
+  get limitText(): string {
     const { limit: amount, currency } = this;
     return currency && amount < Infinity ? translate('guarantee-reaches', { amount: sumText({ amount, currency }) }) : '';
   }
-  /** Whether the lender would pay so much of the business's own currency. What isn't known refuses nothing. */
+  /** Whether the limit covers this amount, which is in the business's own currency. True if the two can't be compared. */
   covers(amount: number | undefined): boolean {
-    return amount === undefined || this.currency !== this.own || amount <= this.limit;
+    return amount === undefined || this.currency !== this.ownCurrency || amount <= this.limit;
   }
-  /** Shows what the loan means. Only the text that the buyer has read there and agreed to goes with the order. */
-  async pgConsentPDF(data: GuaranteedOrder): Promise<boolean> {
+  /** Shows the loan and asks for consent. The order includes exactly the text that the buyer has agreed to there. */
+  async pgConsentPDF(data: OrderLoan): Promise<boolean> {
     const { loanProduct } = this;
     const inputs = { data: { ...data, loanProduct }, isOnlyRead: this.orderType() === 'sell' };
     this.orderConsent = await this.overlays.modal<ConsentDocument>('PgConsentPdfPage', inputs);
-    this.agreed.set(this.orderConsent && termsOf(data));
+    this.agreedLoan.set(this.orderConsent && serializeLoan(data));
     return !!this.orderConsent;
   }
-  /** Whether they have agreed to exactly this loan. */
-  hasConsent(data: GuaranteedOrder): boolean {
-    return this.agreed() === termsOf(data);
+  /** Whether the buyer has agreed to exactly this loan. */
+  hasConsent(data: OrderLoan): boolean {
+    return this.agreedLoan() === serializeLoan(data);
   }
-  /** What the order says of it. */
-  get terms(): Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {
+  /** The part of the order request that is about the guarantee. */
+  get requestFields(): Pick<OmsOrderBody, 'requestPaymentGuarentee' | 'loanProduct' | 'loanProductId' | 'input'> {
     const { isGuaranteed, loanProduct, loanProductId } = this;
     return {
       requestPaymentGuarentee: isGuaranteed,
       ...(isGuaranteed && { loanProduct, loanProductId }),
-      ...(this.needsConsent && { input: consentTo(this.orderConsent!) }),
+      ...(this.needsConsent && { input: toOrderConsent(this.orderConsent!) }),
     };
   }
 }

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { type Upload, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Choice } from '@app/records/lists';
@@ -44,7 +44,7 @@ export class OmsOrderDetailDocumentUploadPage {
     this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: `${PAGE} Page` });
     return this.web.fileUpload(form);
   });
-  private readonly way = new WayOut({ isUnsaved: () => !!this.uploadedDocs.all().length });
+  private readonly exit = new PageExit({ isUnsaved: () => !!this.uploadedDocs.all().length });
   readonly sending = new Sending();
 
   private get typeName(): string | undefined {
@@ -70,9 +70,9 @@ export class OmsOrderDetailDocumentUploadPage {
     const { mediaURL: mediaUrl, media_id: mediaId } = file;
     const document = { orderId: this.order_id(), documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
     const sent = await this.sending.send(this.orders.omsDetailDocUpload(this.order_id(), document));
-    if (sent !== undefined) void this.way.done(true);
+    if (sent !== undefined) void this.exit.done(true);
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
-import type { OrderOutcome, OrderStatusAnswer } from '@app/records/orders';
+import type { OrderOutcome, OrderStatusResponse } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -11,7 +11,7 @@ import { SuccessComponent } from '@app/ui/success.component';
 import type { OrderOnCard } from '../order-card.component';
 import { OrderCardComponent } from '../order-card.component';
 
-/** An order was accepted, so it binds both sides. */
+/** The success page after accepting an order. */
 @Component({
   selector: 'app-oms-order-placed-successfully',
   imports: [OrderCardComponent, PipeModule, SuccessComponent],
@@ -19,11 +19,11 @@ import { OrderCardComponent } from '../order-card.component';
     <app-success
       [title]="'order-confirmed-successfully' | notTranslate"
       [text]="text"
-      [next]="'order-detail' | notTranslate"
+      [buttonText]="'order-detail' | notTranslate"
       (go)="orderDetail()"
     >
       @for (order of cards(); track $index) {
-        <app-order-card [order]="order" since="order-confirmed-on" />
+        <app-order-card [order]="order" dateLabel="order-confirmed-on" />
       }
     </app-success>
   `,
@@ -35,7 +35,7 @@ export class OmsOrderPlacedSuccessfullyPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  readonly orderResponse = input<OrderStatusAnswer>();
+  readonly orderResponse = input<OrderStatusResponse>();
   readonly cards = computed((): OrderOnCard[] => {
     const card = (copy?: OrderOutcome, partner?: string) => (copy ? [{ ...copy, docNumber: copy.order?.docNumber, partner }] : []);
     const { saleOrder, purchaseOrder } = this.orderResponse() ?? {};

@@ -3,10 +3,10 @@ import { map, type Observable, of } from 'rxjs';
 import { type Sum, sumsOf, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
-import type { OmsOrderBody, OmsOrderRecord, OmsOtpRequest, OmsStatusUpdateRequest, OrderStatusAnswer } from '@app/records/orders';
+import type { OmsOrderBody, OmsOrderRecord, OmsOtpRequest, OmsStatusUpdateRequest, OrderStatusResponse } from '@app/records/orders';
 import type { Data } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -14,21 +14,21 @@ import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import type { Fact } from '@app/ui/facts.component';
-import { CODE_FOR } from '../order-moves';
-import { termsOfNew } from '../order-terms';
-import { placedOnce } from '../placed-orders';
+import { OTP_ACTION_TYPES } from '../status-actions';
+import { newOrderTerms } from '../order-terms';
+import { idempotentOrder } from '../placed-orders';
 
-/** What the creation of an order answers. */
-export type NewOrderAnswer = Partial<Data<{ vemo_order: { purchaseOrderId?: number; saleOrderId?: number } }>>;
-export type OrderSide = 'purchaseOrderDetailPage' | 'saleOrderDetailPage';
+/** The response when an order was created. */
+export type NewOrderResponse = Partial<Data<{ vemo_order: { purchaseOrderId?: number; saleOrderId?: number } }>>;
+export type OrderSourcePage = 'purchaseOrderDetailPage' | 'saleOrderDetailPage';
 
-type Answer = NewOrderAnswer & OrderStatusAnswer;
+type OrderResponse = NewOrderResponse & OrderStatusResponse;
 
 const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: 'close-the-order', Initialized: 'close-the-order' };
 
 /**
- * Confirms with a code what binds the business in an order: placing, accepting and closing it. Its opener has had the first
- * code sent. Closes with true when it is done, and with "unknown" when the answer was lost on its way.
+ * Confirms placing, accepting or closing an order with a one-time code. The opener must have requested the first code. Closes
+ * with true when it is done, and with "unknown" when the response was lost.
  */
 @Component({
   selector: 'app-oms-otp',
@@ -40,12 +40,12 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
       [whom]="whom"
       [facts]="terms()"
       [yes]="yes"
-      [send]="reSendOtp"
+      [sendCode]="reSendOtp"
       [confirm]="verify"
-      [find]="findOrder"
+      [findLostResult]="findOrder"
       (done)="finish($event)"
       (closed)="dismiss($event)"
-      (trouble)="troubleInGetOtp()"
+      (helpOpened)="troubleInGetOtp()"
     />
   `,
 })
@@ -57,28 +57,28 @@ export class OmsOtpPage implements OnInit {
 
   readonly omsOrderFormValue = input<OmsOrderBody>();
   readonly omsStatusValue = input<OmsStatusUpdateRequest>();
-  readonly sourcePage = input<OrderSide>();
+  readonly sourcePage = input<OrderSourcePage>();
   readonly orderId = input<string>();
   readonly corePage = input<'LogisticsOrderDetail'>();
-  /** How much the order is about, when its form isn't there to tell. */
+  /** The total of an existing order. For a new order, the total comes from the form. */
   readonly sum = input<Partial<Sum>>();
   /** The other side of the trade. */
   readonly partner = input<string>();
-  /** What the user commits themselves to besides the sum. */
+  /** The terms that the user agrees to, besides the total. */
   readonly facts = input<readonly Fact[]>();
 
   readonly terms = computed(() => {
     const order = this.omsOrderFormValue();
-    return this.facts() ?? (order ? termsOfNew(order) : []);
+    return this.facts() ?? (order ? newOrderTerms(order) : []);
   });
-  private once?: ReturnType<typeof placedOnce>;
-  /** What had arrived says something else than what is sent now. */
+  private once?: ReturnType<typeof idempotentOrder>;
+  /** The order was placed by an earlier request, which had other values than the current one. */
   private isOutdated = false;
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
 
   ngOnInit(): void {
     const order = this.omsOrderFormValue();
-    if (order) this.once = placedOnce(this.orders, order);
+    if (order) this.once = idempotentOrder(this.orders, order);
   }
 
   get title(): string {
@@ -88,7 +88,7 @@ export class OmsOtpPage implements OnInit {
     const { grandTotal: amount, currencyCode: currency } = this.omsOrderFormValue() ?? {};
     return sumsOf([this.sum() ?? { amount, currency }]);
   });
-  /** The verb with the amount. */
+  /** The label of the button: the action with the amount. */
   get yes(): string {
     const [sum] = this.sums();
     const isNew = ['place-the-order', 'accept-the-order'].includes(this.title);
@@ -103,7 +103,7 @@ export class OmsOtpPage implements OnInit {
 
   private get request(): OmsOtpRequest {
     const [order, orderId] = [this.omsOrderFormValue(), this.orderId()];
-    const actionType = order ? 'Order Initiation' : CODE_FOR[this.omsStatusValue()?.status ?? ''];
+    const actionType = order ? 'Order Initiation' : OTP_ACTION_TYPES[this.omsStatusValue()?.status ?? ''];
     return {
       otpChannel: 'Phone',
       deliveredTo: storage.text('sign_up'),
@@ -116,7 +116,7 @@ export class OmsOtpPage implements OnInit {
     return this.otp.omsOtpTrigger(this.request);
   };
 
-  readonly verify = (otp: string): Observable<Answer> => {
+  readonly verify = (otp: string): Observable<OrderResponse> => {
     const { otpChannel, deliveredTo, actionType } = this.request;
     const code = { otp, otpChannel, deliveredTo };
     const order = this.omsOrderFormValue();
@@ -127,24 +127,24 @@ export class OmsOtpPage implements OnInit {
       : this.orders.omsUpdatePurchaseOrderStatus(update);
   };
 
-  /** An order whose confirmation got lost must not be placed twice. */
-  private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<Answer> {
+  /** An order whose response was lost must not be placed twice. */
+  private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<OrderResponse> {
     const post = (body: OmsOrderBody) => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' });
     return this.once!.deliver(order, post).pipe(
       map(sent => {
         this.isOutdated = !!sent.isOther;
-        return sent.found ? answerOf(sent.found) : sent.answer;
+        return sent.found ? responseOf(sent.found) : sent.answer;
       }),
     );
   }
-  readonly findOrder = (): Observable<Answer | undefined> =>
-    this.once?.look().pipe(map(order => order && answerOf(order))) ?? of(undefined);
+  readonly findOrder = (): Observable<OrderResponse | undefined> =>
+    this.once?.findArrived().pipe(map(order => order && responseOf(order))) ?? of(undefined);
 
-  async finish(orderResponse: Answer): Promise<void> {
-    await this.way.out(true);
+  async finish(orderResponse: OrderResponse): Promise<void> {
+    await this.exit.leave(true);
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
-    // The green pages lead to orders of goods only; the one of a transport is shown again by the page below.
+    // The success pages only link to orders of goods. For a transport order, the page below shows the new status.
     if (this.corePage() === 'LogisticsOrderDetail') return;
     const [orderCreateBody, sourcePage, status] = [this.omsOrderFormValue(), this.sourcePage(), this.omsStatusValue()?.status];
     if (orderCreateBody) void this.overlays.modal('OrderInitiatedSuccessfullyPage', { orderResponse, orderCreateBody });
@@ -153,7 +153,7 @@ export class OmsOtpPage implements OnInit {
     else if (status === 'Closed') void this.overlays.modal('OmsOrderCloseSuccessfullyPage', { orderResponse, sourcePage });
   }
   dismiss(isUnknown: boolean): void {
-    void this.way.out(isUnknown ? 'unknown' : undefined);
+    void this.exit.leave(isUnknown ? 'unknown' : undefined);
   }
 
   troubleInGetOtp(): void {
@@ -164,6 +164,6 @@ export class OmsOtpPage implements OnInit {
   }
 }
 
-const answerOf = ({ puchase_order, sale_order }: OmsOrderRecord): NewOrderAnswer => ({
+const responseOf = ({ puchase_order, sale_order }: OmsOrderRecord): NewOrderResponse => ({
   data: { vemo_order: { purchaseOrderId: puchase_order?.id, saleOrderId: sale_order?.id } },
 });

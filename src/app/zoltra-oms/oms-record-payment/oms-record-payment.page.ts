@@ -7,7 +7,7 @@ import { Overlays } from '@app/core/overlays';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { OmsOrderAnswer, OmsOrderDetail, OrderPayment, OrderPaymentRecord, TradeType } from '@app/records/orders';
+import type { OmsOrderResponse, OmsOrderDetail, OrderPayment, OrderPaymentRecord, TradeType } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -15,29 +15,29 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { openAmount } from '../order-detail/order-standing';
+import { openAmount } from '../order-detail/order-status';
 import { ownStatus } from '../order-sides';
-import { OutsidePayment } from '../outside-payment';
-import { OutsidePaymentComponent } from '../outside-payment.component';
+import { RecordedPaymentForm } from '../recorded-payment-form';
+import { RecordedPaymentFormComponent } from '../recorded-payment-form.component';
 
 const PAGE = 'Oms Record Payment';
-/** What banks on the way keep of a transfer is less than this part of it. */
-const FEE = 0.1;
+/** Banks keep less than this share of a transfer as their fee. */
+const MAX_FEE_SHARE = 0.1;
 
 /**
- * Records a payment that went outside the app. Closes with true once the platform has it, and with the payment of the other
- * side that is the same one.
+ * Records a payment that was made outside the app. Closes with true once it is recorded, or with the other side's record of
+ * the same payment.
  */
 @Component({
   selector: 'app-oms-record-payment',
-  imports: [BaseModule, MoneyComponent, OutcomeComponent, OutsidePaymentComponent],
+  imports: [BaseModule, MoneyComponent, OutcomeComponent, RecordedPaymentFormComponent],
   templateUrl: './oms-record-payment.page.html',
   styles: `
     .full {
       width: 100%;
       margin: -8px 0 12px;
     }
-    /* It opens filled in, with this button where the one was that opened it: a second, slow tap must not send it. */
+    /* The form opens filled in, and its button is where the one was that opened it. A second tap must not submit the form at once. */
     app-act {
       animation: rest 0.8s !important;
     }
@@ -59,19 +59,19 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   readonly type = input<TradeType>();
   readonly sourceType = input.required<'purchase-order' | 'sale-order'>();
   readonly sourceId = input.required<number>();
-  /** To the last cent, and without what is under way. */
+  /** The exact open amount, without unconfirmed payments. */
   readonly paymentDueAmount = model(0);
   readonly orderStatusDetail = model.required<OmsOrderDetail>();
 
-  readonly payment = new OutsidePayment<OrderPaymentRecord, OrderPayment, 'amount' | 'organization_id'>({
+  readonly payment = new RecordedPaymentForm<OrderPaymentRecord, OrderPayment, 'amount' | 'organization_id'>({
     name: 'RecordPayment',
-    lasting: ['amount', 'organization_id'],
+    storedMembers: ['amount', 'organization_id'],
     modes: 'Order',
     latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
     isSame: ({ amount, currencyCode, createdOrgId }, sent) =>
       isSameAmount(amount, sent.amount, currencyCode) && createdOrgId === sent.organization_id,
   });
-  /** The order was taken back meanwhile. */
+  /** The order was withdrawn in the meantime. */
   readonly isWithdrawn = signal(false);
 
   ngOnInit(): void {
@@ -81,7 +81,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     this.payment.leave();
   }
 
-  /** The buyer says what it paid, the seller what it got. */
+  /** True for the buyer, who records a payment made. The seller records a payment received. */
   get paymentMadeText(): boolean {
     return this.sourceType() === 'purchase-order';
   }
@@ -109,21 +109,21 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
   recPayFormSubmit(): Promise<void> {
     return this.payment.submit(async () => {
-      if (!(await this.isOther())) return;
+      if (!(await this.isNewPayment())) return;
       const post = this.paymentMadeText ? this.orders.recordPaymentMade : this.orders.recordPaymentReceived;
       try {
-        if (await this.payment.send(() => this.record(), post)) await this.payment.done(true);
+        if (await this.payment.send(() => this.createRecord(), post)) await this.payment.done(true);
       } catch (failure) {
-        if (isRefused(failure)) this.lookAtOrder();
+        if (isRefused(failure)) this.reloadOrder();
         throw failure;
       }
     });
   }
-  private read(): Observable<OmsOrderAnswer> {
+  private read(): Observable<OmsOrderResponse> {
     return this.paymentMadeText ? this.orders.omsPurchaseOrderDetail(this.sourceId()) : this.orders.omsSaleOrderDetail(this.sourceId());
   }
-  /** What a refusal speaks of, such as a payment that the other side has recorded meanwhile, shows here. */
-  private lookAtOrder(): void {
+  /** Reloads the order after a refusal, to show the reason, such as a payment that the other side has recorded in the meantime. */
+  private reloadOrder(): void {
     this.read().subscribe({
       next: ({ data }) => {
         this.isWithdrawn.set(ownStatus(data) === 'Order Withdrawn');
@@ -134,12 +134,12 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     });
   }
 
-  /** What the other side has recorded, and this one hasn't answered. */
-  readonly theirs = computed(() => {
+  /** The payments that the other side has recorded and this side hasn't answered yet. */
+  readonly partnerPayments = computed(() => {
     const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
     return this.orderStatusDetail().payments?.filter(payment => payment.paymentStatus === 'Initiated' && isTheirs(payment)) ?? [];
   });
-  theirsText({ amount = 0 }: OrderPayment): string {
+  partnerPaymentText({ amount = 0 }: OrderPayment): string {
     return translate('check-the-payment-text', { name: this.partner, amount: sumText({ amount, currency: this.currency }) });
   }
   check(theirs: OrderPayment): void {
@@ -149,23 +149,23 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     return this.orderStatusDetail()[this.paymentMadeText ? 'vendor_data' : 'customer_data'].business_name;
   }
   /**
-   * One transfer that both sides write down would count twice: the second record is the answer to the first. Where a bank has
-   * kept a fee on the way, only the user knows whether it is the same one.
+   * Whether this is a different payment from those that the other side has recorded. If both sides recorded the same transfer,
+   * it would count twice. If the amounts differ by no more than a bank's fee, only the user can tell.
    */
-  private async isOther(): Promise<boolean> {
-    const { amount } = this.payment.made;
-    const same = this.theirs().find(theirs => isSameAmount(theirs.amount, amount, this.currency));
-    if (same) return this.offer(same);
-    const near = this.theirs().find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * FEE);
+  private async isNewPayment(): Promise<boolean> {
+    const { amount } = this.payment.commonFields;
+    const same = this.partnerPayments().find(theirs => isSameAmount(theirs.amount, amount, this.currency));
+    if (same) return this.offerToCheck(same);
+    const near = this.partnerPayments().find(theirs => Math.abs((theirs.amount ?? 0) - amount) <= amount * MAX_FEE_SHARE);
     if (!near) return true;
     return this.overlays.ask({
       title: translate('is-it-another-payment'),
-      text: `${this.theirsText(near)} ${translate('is-it-another-payment-text')}`,
+      text: `${this.partnerPaymentText(near)} ${translate('is-it-another-payment-text')}`,
       yes: translate('record-another-payment'),
       no: translate('cancel'),
     });
   }
-  private async offer(theirs: OrderPayment): Promise<false> {
+  private async offerToCheck(theirs: OrderPayment): Promise<false> {
     const checks = await this.overlays.ask({
       title: translate('they-have-recorded-it', { name: this.partner }),
       text: translate('they-have-recorded-it-text'),
@@ -177,9 +177,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     if (checks) await this.payment.done(theirs);
     return false;
   }
-  private record(): OrderPaymentRecord {
+  private createRecord(): OrderPaymentRecord {
     return {
-      ...this.payment.made,
+      ...this.payment.commonFields,
       sourceId: String(this.order_id()),
       sourceType: this.sourceType(),
       orderId: Math.trunc(Number(this.order_id())),
@@ -190,12 +190,12 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     };
   }
 
-  /** The order may have got the payment although nobody heard of it. */
+  /** If the response was lost, the payment may still be recorded, so the order's page must reload. */
   dismiss(): void {
-    void this.payment.way.out(this.payment.isUnsure);
+    void this.payment.exit.leave(this.payment.isUnsure);
   }
   async orderWithdrawn(): Promise<void> {
-    if (!(await this.payment.way.out())) return;
+    if (!(await this.payment.exit.leave())) return;
     void this.nav.navigateForward(`/${routingURL.OmsOrderWithdrawPage}`);
   }
 }

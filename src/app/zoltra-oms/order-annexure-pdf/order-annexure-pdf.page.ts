@@ -1,15 +1,15 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { environment } from '@env';
-import { dayAt, dayOf } from '@app/core/dates';
+import { localDay, storedDay } from '@app/core/dates';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import type { BankAccount } from '@app/records/wallet';
 import { BaseModule } from '@app/ui/base.module';
-import type { GuaranteedOrder } from '../pg-consent-pdf/pg-consent-pdf.page';
+import type { OrderLoan } from '../pg-consent-pdf/pg-consent-pdf.page';
 
-/** Letters of the lender are in English, whatever the language of the app. */
+/** The letter is in English, whatever the language of the app. */
 const day = (kept?: string | null): string =>
-  kept ? new Date(dayOf(kept)).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' }) : '';
+  kept ? new Date(storedDay(kept)).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' }) : '';
 
 /** The letter in which a buyer asks the lender to pay the seller. */
 @Component({
@@ -21,12 +21,12 @@ const day = (kept?: string | null): string =>
 export class OrderAnnexurePdfPage {
   private readonly overlays = inject(Overlays);
 
-  readonly data = input.required<GuaranteedOrder>();
+  readonly data = input.required<OrderLoan>();
   readonly productsDeta = input<string>();
   /** The seller's account, or an empty text. */
   readonly bankFilterList = input<BankAccount | ''>();
 
-  readonly todayDate = dayAt();
+  readonly todayDate = localDay();
   readonly day = day;
   readonly lender = environment.loan_letter_lender.split('\n');
   readonly operator = environment.loan_letter_operator.split('\n');

@@ -1,10 +1,10 @@
 import type { OmsOrderDetail } from '@app/records/orders';
-import { isTransport } from './order-standing';
+import { isTransport } from './order-status';
 
-/** How far the goods of an order have come: on their way, there but not confirmed by the buyer, or confirmed. */
+/** The delivery state of the goods: on their way, arrived but not confirmed by the buyer, or confirmed. */
 export type Delivery = 'open' | 'arrived' | 'received';
 
-/** Nothing is known of it without the order's steps, and nobody confirms a transport. */
+/** Undefined for an order without steps, and for transport orders, whose delivery nobody confirms. */
 export function deliveryOf(order: Pick<OmsOrderDetail, 'steps' | 'orderCategory'>): Delivery | undefined {
   const { steps } = order;
   if (!steps?.length || isTransport(order)) return undefined;

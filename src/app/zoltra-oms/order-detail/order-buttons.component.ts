@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { isOver } from '@app/core/dates';
+import { isDayPast } from '@app/core/dates';
 import type { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail } from '@app/records/orders';
@@ -7,13 +7,13 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import type { OrderActions } from '../order-actions';
-import type { Move } from '../order-moves';
+import type { OrderStatusUpdater } from '../order-status-updater';
+import type { StatusAction } from '../status-actions';
 import type { Side } from '../order-sides';
-import { type Deed, movesAtFoot, type Next } from './next-of';
-import { dueBy, dueName, openAmount, partnerOf, waitingPayments } from './order-standing';
+import { type OrderAction, footerActions, type NextSteps } from './next-steps';
+import { dueText, dueLabel, openAmount, partnerOf, waitingPayments } from './order-status';
 
-/** At the foot of an order's page: what its reader can do with it. One button is filled, if there is something to do next. */
+/** The buttons at the foot of an order's page. The button for the next step, if there is one, is filled. */
 @Component({
   selector: 'app-order-buttons',
   imports: [BusyComponent, MoneyComponent, NotTranslatePipe, OutcomeComponent],
@@ -22,34 +22,34 @@ import { dueBy, dueName, openAmount, partnerOf, waitingPayments } from './order-
   template: `
     @if (sum(); as sum) {
       <p class="ends">
-        <span [class.bad]="next().deed !== 'check-the-payment' && isOver(order().order_data.paymentDueDate)">{{ sum.text }}</span>
+        <span [class.bad]="next().mainAction !== 'check-the-payment' && isDayPast(order().order_data.paymentDueDate)">{{ sum.text }}</span>
         <app-money [amount]="sum.amount" [currency]="sum.currency" />
       </p>
     }
-    <app-outcome [of]="actions().sending" />
-    <app-outcome [of]="reminding()" />
+    <app-outcome [sending]="statusUpdater().sending" />
+    <app-outcome [sending]="reminding()" />
     <div class="two">
-      @for (move of moves(); track move.state + move.control) {
+      @for (action of statusActions(); track action.state + action.control) {
         <button
           class="btn"
           type="button"
-          [class.line]="move.name !== next().deed"
-          [appBusy]="actions().running() === move"
-          [disabled]="actions().sending.isBusy()"
-          (click)="moved.emit(move)"
+          [class.line]="action.name !== next().mainAction"
+          [appBusy]="statusUpdater().running() === action"
+          [disabled]="statusUpdater().sending.isBusy()"
+          (click)="statusActionTap.emit(action)"
         >
-          {{ move.name | notTranslate }}
+          {{ action.name | notTranslate }}
         </button>
       }
-      @if (deed(); as deed) {
+      @if (mainAction(); as action) {
         <button
           class="btn"
           type="button"
-          [class.line]="hasToDecide() || (deed === 'record-payment' && side() === 'sale')"
-          [disabled]="deed === 'record-payment' && isRecording()"
-          (click)="chosen.emit(deed)"
+          [class.line]="hasToDecide() || (action === 'record-payment' && side() === 'sale')"
+          [disabled]="action === 'record-payment' && isRecording()"
+          (click)="actionTap.emit(action)"
         >
-          {{ deed | notTranslate }}
+          {{ action | notTranslate }}
         </button>
       }
     </div>
@@ -58,30 +58,32 @@ import { dueBy, dueName, openAmount, partnerOf, waitingPayments } from './order-
 export class OrderButtonsComponent {
   readonly order = input.required<OmsOrderDetail>();
   readonly side = input.required<Side>();
-  readonly next = input.required<Next>();
-  readonly actions = input.required<OrderActions>();
+  readonly next = input.required<NextSteps>();
+  readonly statusUpdater = input.required<OrderStatusUpdater>();
   readonly reminding = input.required<Sending>();
   readonly isRecording = input.required<boolean>();
-  /** On a change of the order, whose own button is the filled one then. */
+  /** Whether the user has to decide on a change of the order. Then the button for the change is the filled one. */
   readonly hasToDecide = input.required<boolean>();
 
-  readonly isOver = isOver;
-  readonly moved = output<Move>();
-  readonly chosen = output<Deed>();
+  readonly isDayPast = isDayPast;
+  readonly statusActionTap = output<StatusAction>();
+  readonly actionTap = output<OrderAction>();
 
-  /** They change the order itself. */
-  readonly moves = computed(() => movesAtFoot(this.order(), this.side(), this.next()));
-  readonly deed = computed(() => (this.moves().some(({ name }) => name === this.next().deed) ? undefined : this.next().deed));
-  /** The money that the filled button is about. */
+  /** The buttons that change the status of the order. */
+  readonly statusActions = computed(() => footerActions(this.order(), this.side(), this.next()));
+  readonly mainAction = computed(() =>
+    this.statusActions().some(({ name }) => name === this.next().mainAction) ? undefined : this.next().mainAction,
+  );
+  /** The amount that the main button is about. */
   readonly sum = computed(() => {
-    const [order, side, { deed }] = [this.order(), this.side(), this.next()];
-    if (deed === 'check-the-payment') {
+    const [order, side, { mainAction }] = [this.order(), this.side(), this.next()];
+    if (mainAction === 'check-the-payment') {
       const [{ amount, currencyCode: currency }] = waitingPayments(order, side).toDecide;
       const text = translate(side === 'purchase' ? 'they-say-you-paid' : 'they-say-they-paid', { name: partnerOf(order, side) });
       return { text, amount, currency };
     }
-    const isToPay = deed === 'pay-now' || deed === 'record-payment';
+    const isToPay = mainAction === 'pay-now' || mainAction === 'record-payment';
     if (!isToPay) return undefined;
-    return { text: dueBy(order) || translate(dueName(side)), amount: openAmount(order), currency: order.order_data.currencyCode };
+    return { text: dueText(order) || translate(dueLabel(side)), amount: openAmount(order), currency: order.order_data.currencyCode };
   });
 }

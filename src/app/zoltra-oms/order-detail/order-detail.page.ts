@@ -4,16 +4,16 @@ import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
-import { dayAt } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { Poller } from '@app/core/poller';
+import { localDay } from '@app/core/dates';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { serverMessage, tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { webAddress } from '@app/device/outside';
-import type { OmsOrderAnswer, OmsOrderDetail, OrderDocument, OrderPayment } from '@app/records/orders';
+import type { OmsOrderResponse, OmsOrderDetail, OrderDocument, OrderPayment } from '@app/records/orders';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
@@ -32,27 +32,27 @@ import { toneOf } from '@app/ui/tone';
 import { TileComponent } from '@app/ui/tile.component';
 import { GatewayPayments } from '@app/vemo/payments/gateway-payments';
 import { guaranteeOf, refusalOf } from '../guarantee';
-import { OrderActions, type OrderContext } from '../order-actions';
-import { type Move, movesOf } from '../order-moves';
+import { OrderStatusUpdater, type OrderContext } from '../order-status-updater';
+import { type StatusAction, statusActionsOf } from '../status-actions';
 import { readOrder, type Side, SIDES } from '../order-sides';
 import { goodsText, isGoods, transportFactsOf, writtenTerms } from '../order-terms';
-import { type Deed, movesAtFoot, nextOf, type Reminder } from './next-of';
+import { type OrderAction, footerActions, nextOrderSteps, type Reminder } from './next-steps';
 import { OrderAmendment } from './order-amendment';
 import { OrderButtonsComponent } from './order-buttons.component';
 import { OrderDisputeComponent } from './order-dispute.component';
 import { OrderDocumentsComponent } from './order-documents.component';
 import { OrderFreightComponent } from './order-freight.component';
-import { OrderPapers } from './order-papers';
+import { OrderDocuments } from './order-documents';
 import { OrderPaymentsComponent } from './order-payments.component';
 import { OrderProgressComponent } from './order-progress.component';
-import * as standing from './order-standing';
+import * as orderStatus from './order-status';
 import { OrderSumComponent } from './order-sum.component';
-import { factsOf, laneOf } from './particulars';
+import { factsOf, laneOf } from './order-facts';
 
 export type SubTab = 'basic' | 'items' | 'payments' | 'documents';
 
-/** What the page of an order shows, also that of a transport. */
-export const ORDER_PARTS = [
+/** The imports of this page, which the page of transport orders shares. */
+export const ORDER_DETAIL_IMPORTS = [
   BaseModule,
   FactsComponent,
   LaneComponent,
@@ -74,10 +74,10 @@ export const ORDER_PARTS = [
 /** The reminders that went out since the app started, each with its order and its day. */
 const reminded = signal<readonly string[]>([]);
 
-/** An order as its buyer or its seller sees it: the address says which of them reads it. */
+/** The page of an order. The route decides whether it is for the buyer or the seller. */
 @Component({
   selector: 'app-order-detail',
-  imports: [ORDER_PARTS],
+  imports: [ORDER_DETAIL_IMPORTS],
   templateUrl: './order-detail.page.html',
   styleUrls: ['./order-detail.page.scss', './ends.scss'],
 })
@@ -93,71 +93,71 @@ export class OrderDetailPage {
 
   readonly home = routingURL.OmsMyOrderListPage;
   readonly toneOf = toneOf;
-  readonly standing = standing;
-  protected readonly asked = inject(ActivatedRoute).snapshot;
-  readonly orderId = this.asked.paramMap.get('id') ?? '';
-  readonly side: Side = this.asked.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
+  readonly orderStatus = orderStatus;
+  protected readonly routeSnapshot = inject(ActivatedRoute).snapshot;
+  readonly orderId = this.routeSnapshot.paramMap.get('id') ?? '';
+  readonly side: Side = this.routeSnapshot.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
 
-  readonly loaded = new Loaded(() => readOrder(this.orders, this.side, this.orderId));
+  readonly loaded = new LoadedRecord(() => readOrder(this.orders, this.side, this.orderId));
   readonly detail = computed(() => this.loaded.value()?.data);
   readonly dispute = computed(() => this.loaded.value()?.dispute);
-  /** Where they don't come with the order. */
-  readonly payments?: Loaded<OrderPayment[]>;
+  /** The payments, where they don't come with the order. */
+  readonly payments?: LoadedRecord<OrderPayment[]>;
 
   readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments', 'documents'];
-  /** A notification names the tab that it is about. */
-  readonly tab = signal(this.tabs.find(tab => tab === this.asked.queryParamMap.get('tab')) ?? 'basic');
+  /** A notification can open the tab that it is about. */
+  readonly tab = signal(this.tabs.find(tab => tab === this.routeSnapshot.queryParamMap.get('tab')) ?? 'basic');
 
-  readonly actions = new OrderActions();
-  readonly papers = new OrderPapers(() => (this.tabs.includes('documents') ? this.detail()?.order_data.id : undefined));
-  readonly change = new OrderAmendment(() => this.detail()?.order_data.amendmentId);
-  protected readonly menu = computed(() => (this.detail() ? this.menuOf(this.detail()!) : []));
+  readonly actions = new OrderStatusUpdater();
+  readonly documents = new OrderDocuments(() => (this.tabs.includes('documents') ? this.detail()?.order_data.id : undefined));
+  readonly amendment = new OrderAmendment(() => this.detail()?.order_data.amendmentId);
+  protected readonly menu = computed(() => (this.detail() ? this.menuButtons(this.detail()!) : []));
   readonly orderRecordBtnDisabled = signal(false);
-  readonly reminding = new Sending({ say: tapMessage });
-  private readonly reminder = computed(() => this.reminderOf(this.next()?.steps.find(({ reminder }) => reminder)?.reminder));
-  readonly hasReminded = computed(() => reminded().includes(this.reminder()));
-  /** Goods and their transport are paid by loans of different names. */
+  readonly reminding = new Sending({ messageFor: tapMessage });
+  private readonly nextReminderKey = computed(() => this.reminderKey(this.next()?.steps.find(({ reminder }) => reminder)?.reminder));
+  readonly hasReminded = computed(() => reminded().includes(this.nextReminderKey()));
+  /** Goods and transport have different loan products. */
   protected readonly loanKind: 'commerce' | 'logistics' = 'commerce';
-  /** What the buyer's consent calls the loan behind the order. */
+  /** The names of the loan in the buyer's consent. */
   protected readonly loan: OrderContext['loan'] = {};
-  /** Another page covers this one, which has nothing more to say. */
+  /** Another page covers this one, so it must not show any messages. */
   private isLeft = false;
 
-  // What it shows
+  // Content
 
   readonly next = computed(() => {
     const order = this.detail();
-    const isChangeAnswered = !!this.change.amendment.value() && !this.change.hasToDecide;
-    return order && nextOf(order, this.side, { isDisputed: !!this.dispute(), isChangeAnswered });
+    const isChangeAnswered = !!this.amendment.record.value() && !this.amendment.hasToDecide;
+    return order && nextOrderSteps(order, this.side, { isDisputed: !!this.dispute(), isChangeAnswered });
   });
   /** "48 MT Turmeric finger + 5 MT Cumin seed" */
-  readonly ordered = computed(() => goodsText(this.detail()?.itemDocuments?.filter(isGoods)));
-  /** The way of the goods, as far as the order names it. */
+  readonly orderedGoods = computed(() => goodsText(this.detail()?.itemDocuments?.filter(isGoods)));
+  /** The route of the goods, as far as the order names it. */
   readonly lane = computed(() => this.detail() && laneOf(this.detail()!));
   readonly facts = computed(() => (this.detail() ? factsOf(this.detail()!) : []));
-  /** What only an order of transport says. */
+  /** Details that only transport orders have. */
   readonly transportFacts = computed(() => (this.detail() ? transportFactsOf(this.detail()!) : []));
 
   get status(): string {
-    return this.detail() ? standing.statusOf(this.detail()!, this.side) : '';
+    return this.detail() ? orderStatus.statusOf(this.detail()!, this.side) : '';
   }
   get title(): string {
     const number = this.detail()?.order_data.docNumber;
     return number ? translate('order-with-number', { number }) : translate('order');
   }
   get subtitle(): string {
-    const name = this.detail() && standing.partnerOf(this.detail()!, this.side);
-    return name ? translate(SIDES[this.side].from, { name }) : '';
+    const name = this.detail() && orderStatus.partnerOf(this.detail()!, this.side);
+    return name ? translate(SIDES[this.side].partnerText, { name }) : '';
   }
   hasButtons(order: OmsOrderDetail): boolean {
     const next = this.next();
-    return !!next && (!!next.deed || movesAtFoot(order, this.side, next).length > 0);
+    return !!next && (!!next.mainAction || footerActions(order, this.side, next).length > 0);
   }
-  /** Whoever waits for the other side, or pays here, can still say that money went another way. */
+  /** Offers to record a payment even when another action comes first, because the buyer may have paid outside the app. */
   canRecordMore(order: OmsOrderDetail): boolean {
-    return standing.canRecord(order, this.side) && this.next()?.deed !== 'record-payment';
+    return orderStatus.canRecord(order, this.side) && this.next()?.mainAction !== 'record-payment';
   }
-  get isToReview(): boolean {
+  get canReview(): boolean {
     return this.status === 'Order Closed' && !this.detail()?.isReviewed;
   }
 
@@ -171,34 +171,34 @@ export class OrderDetailPage {
     if (this.side === 'purchase') this.readLoan();
   }
   ionViewDidEnter(): void {
-    this.watching.start();
+    this.poller.start();
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
-    this.watching.stop();
-    // The code for this order must not be asked for over another page.
-    this.actions.sending.waiting.leave();
+    this.poller.stop();
+    // The code dialog for this order must not open on top of another page.
+    this.actions.sending.waiting.cancel();
   }
 
-  /** What the other side does meanwhile shows by itself. */
-  private readonly watching = new AskAgain<OmsOrderAnswer>({
+  /** Polls the order, so that changes by the other side show without a reload. */
+  private readonly poller = new Poller<OmsOrderResponse>({
     every: 15_000,
-    ask: () => {
-      this.renewPapers();
-      return readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.isNews(answer) ? answer : undefined)));
+    request: () => {
+      this.renewDocuments();
+      return readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.hasChanged(answer) ? answer : undefined)));
     },
-    decided: answer => {
+    onDecision: answer => {
       this.loaded.value.set(answer);
-      this.watching.start();
+      this.poller.start();
     },
   });
-  /** The order doesn't say that a document was added. */
-  private renewPapers(): void {
-    if (this.tab() === 'documents') this.papers.uploadedDocList.renew();
+  /** The response for an order doesn't include its documents, so they are loaded again as well. */
+  private renewDocuments(): void {
+    if (this.tab() === 'documents') this.documents.uploadedDocList.reload();
   }
-  private isNews(answer: OmsOrderAnswer): boolean {
+  private hasChanged(answer: OmsOrderResponse): boolean {
     const shown = this.loaded.value();
-    const textOf = ({ data: { order_data, steps, freight, payments }, dispute }: OmsOrderAnswer) =>
+    const textOf = ({ data: { order_data, steps, freight, payments }, dispute }: OmsOrderResponse) =>
       JSON.stringify([order_data, steps, freight, payments, dispute]);
     return !!shown && !this.actions.running() && textOf(answer) !== textOf(shown);
   }
@@ -219,20 +219,20 @@ export class OrderDetailPage {
   async orderActionSheet(): Promise<void> {
     await (await this.sheets.create({ buttons: this.menu() })).present();
   }
-  protected menuOf(detail: OmsOrderDetail): ActionSheetButton[] {
+  protected menuButtons(detail: OmsOrderDetail): ActionSheetButton[] {
     const own = storage.record('organization')?._id;
     const isBuy = detail.order_data.tradeType === 'Buy';
     const creator = isBuy ? detail.customerOrganizationId : detail.vendorOrganizationId;
     const party = isBuy ? detail.customer_data : detail.vendor_data;
     const showReportBlock = creator !== own;
     const complain = (blockOrReport: 'Report' | 'Block') =>
-      this.complaint(blockOrReport, party.organization_id._id, SIDES[this.side].sourceType, () => this.menuEvent(blockOrReport));
-    return [...(showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancel(() => this.menuEvent('Cancel'))];
+      this.complaintButton(blockOrReport, party.organization_id._id, SIDES[this.side].sourceType, () => this.menuEvent(blockOrReport));
+    return [...(showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancelButton(() => this.menuEvent('Cancel'))];
   }
-  protected cancel(handler?: () => void): ActionSheetButton {
+  protected cancelButton(handler?: () => void): ActionSheetButton {
     return { text: translate('cancel'), icon: 'close', role: 'cancel', handler };
   }
-  protected complaint(
+  protected complaintButton(
     blockOrReport: 'Report' | 'Block',
     owner_organization_id: string,
     source_type: string,
@@ -256,7 +256,7 @@ export class OrderDetailPage {
   tabChange(tab: SubTab): void {
     if (tab === this.tab()) return;
     this.tab.set(tab);
-    this.renewPapers();
+    this.renewDocuments();
     this.report(TraderEventType.Order_detail_sub_tab, { sourcePage: SIDES[this.side].tabPage });
   }
   private get partnerId(): string | undefined {
@@ -282,46 +282,46 @@ export class OrderDetailPage {
     if (isReviewed) this.loaded.value.update(answer => answer && { ...answer, data: { ...answer.data, isReviewed } });
   }
 
-  // What its reader can do
+  // Actions
 
-  choose(deed: Deed, order: OmsOrderDetail): void {
-    switch (deed) {
+  choose(action: OrderAction, order: OmsOrderDetail): void {
+    switch (action) {
       case 'order-again':
         return this.orderAgain(order);
       case 'confirm-delivery':
         return void this.confirmDelivery(order);
       case 'check-the-payment':
-        return this.viewTransactionDetail(standing.waitingPayments(order, this.side).toDecide[0]);
+        return this.viewTransactionDetail(orderStatus.waitingPayments(order, this.side).toDecide[0]);
       case 'pay-now':
-        // Straight to the checkout, unless the terms speak of parts: "30 % in advance".
-        this.gatewayPayments.isRead = !writtenTerms(order.order_details).includes('%');
+        // Goes straight to the checkout, unless the terms mention part payments: "30 % in advance".
+        this.gatewayPayments.isReviewed = !writtenTerms(order.order_details).includes('%');
         return void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: order.orderId } });
       case 'record-payment':
         return void this.paymentsRecordopen(order, 'button');
       case 'close-order':
         return void this.updateStatus(
-          movesOf(order, this.side).find(({ name }) => name === deed)!,
+          statusActionsOf(order, this.side).find(({ name }) => name === action)!,
           order,
         );
     }
   }
-  /** From the proposal that still holds, or with what was typed before. */
-  private orderAgain(copied: OmsOrderDetail): void {
-    if (copied.orderAgain) void this.nav.navigateForward(copied.orderAgain);
-    else void this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: copied.vendor_data, copied });
+  /** Starts from the proposal if it is still valid, or else from the values of the old order. */
+  private orderAgain(copiedOrder: OmsOrderDetail): void {
+    if (copiedOrder.orderAgain) void this.nav.navigateForward(copiedOrder.orderAgain);
+    else void this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: copiedOrder.vendor_data, copiedOrder });
   }
-  /** With the note of this order; where nobody says which one that is, the buyer finds it among all of theirs. */
+  /** Opens the delivery note of this order. If its id is unknown, opens the list of all delivery notes. */
   private async confirmDelivery({ deliveryNote: itemId }: OmsOrderDetail): Promise<void> {
     if (itemId === undefined) return void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
     if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.loaded.restart();
   }
 
-  async updateStatus(move: Move, order: OmsOrderDetail): Promise<void> {
+  async updateStatus(action: StatusAction, order: OmsOrderDetail): Promise<void> {
     if (this.actions.running()) return;
-    this.reportAction(move);
-    const outcome = await this.actions.updateStatus(move, order, this.context);
-    if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.toPay, 'button');
-    else if (outcome === 'reload-quietly') this.loaded.renew();
+    this.reportAction(action);
+    const outcome = await this.actions.updateStatus(action, order, this.context);
+    if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.recordPaymentFor, 'button');
+    else if (outcome === 'reload-quietly') this.loaded.reload();
     else if (outcome) this.loaded.restart();
   }
   protected get context(): OrderContext {
@@ -329,32 +329,31 @@ export class OrderDetailPage {
   }
 
   async openAmendment(order: OmsOrderDetail): Promise<void> {
-    if (await this.change.openAmendment(order, this.side)) this.loaded.restart();
-    else this.loaded.renew();
+    if (await this.amendment.openAmendment(order, this.side)) this.loaded.restart();
+    else this.loaded.reload();
   }
   async rejectAmendment(order: OmsOrderDetail): Promise<void> {
-    if (await this.change.rejectAmendment(order, this.side)) this.loaded.restart();
+    if (await this.amendment.rejectAmendment(order, this.side)) this.loaded.restart();
   }
 
-  private reminderOf(kind?: Reminder): string {
-    return [this.side, this.orderId, kind, dayAt()].join(' ');
+  private reminderKey(kind?: Reminder): string {
+    return [this.side, this.orderId, kind, localDay()].join(' ');
   }
   async orderReminder(kind: Reminder, order: OmsOrderDetail): Promise<void> {
     this.report(TraderEventType.Order_detail_actions, { userAction: kind });
     const reminder = { orderId: Number(order.order_data.id), notificationType: kind };
     const sent = await this.reminding.send(this.orders.postOrderReminder(reminder));
     if (!sent) return;
-    reminded.update(all => [...all, this.reminderOf(kind)]);
-    // The seller's page is silent about it.
+    reminded.update(all => [...all, this.reminderKey(kind)]);
     if (this.side === 'purchase') void this.util.presentToast(translate(sent.message || 'reminder-sent'));
   }
 
   async disputeRaised({ order_data }: OmsOrderDetail): Promise<void> {
     this.loaded.value.update(answer => answer && { ...answer, dispute: {} });
-    // Nobody is told over another page; they find it here when they come back.
+    // No dialog on top of another page. The user sees the dispute here when they come back.
     if (this.isLeft) return;
     await this.overlays.dialog('OmsMyOrderDisputeDialogComponent', order_data.docNumber, { disableClose: this.side === 'sale' });
-    this.loaded.renew();
+    this.loaded.reload();
   }
 
   async paymentsRecordopen(record: OmsOrderDetail, from: 'button' | 'card'): Promise<void> {
@@ -368,14 +367,14 @@ export class OrderDetailPage {
       type: record.order_data.tradeType,
       sourceType: SIDES[this.side].sourceType,
       sourceId: record.id,
-      paymentDueAmount: standing.openAmount(record),
+      paymentDueAmount: orderStatus.openAmount(record),
       orderStatusDetail: record,
     };
     const answer = await this.overlays.modal<boolean | OrderPayment>('OmsRecordPaymentPage', inputs);
     this.orderRecordBtnDisabled.set(false);
     if (typeof answer === 'object') this.viewTransactionDetail(answer);
     else if (answer) {
-      // Goods and documents wouldn't show it.
+      // The tabs for goods and documents wouldn't show the new payment.
       if (this.tab() !== 'basic') this.tab.set('payments');
       this.loaded.restart();
     }
@@ -386,32 +385,32 @@ export class OrderDetailPage {
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
   }
 
-  // Papers
+  // Documents
 
   async documentUpload({ order_data }: OmsOrderDetail): Promise<void> {
     this.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.side].documentPage });
     const isAdded = await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: order_data.id });
-    // Nobody shall read that there is none after they have added one.
-    if (isAdded) this.papers.uploadedDocList.restart();
-    else this.papers.uploadedDocList.renew();
-    // A bill of lading says that the goods have left.
-    this.loaded.renew();
+    // `restart` shows the loading state. With `renew`, the user could read "no documents" after adding one.
+    if (isAdded) this.documents.uploadedDocList.restart();
+    else this.documents.uploadedDocList.reload();
+    // A bill of lading tells the server that the goods have left.
+    this.loaded.reload();
   }
   previewFile({ mediaUrl }: OrderDocument): void {
     this.report(TraderEventType.View_proof_doc, { userAction: 'Tap on Preview Button' });
-    // The other side has written this address.
+    // The other business provides this URL, so it only opens if it is a web address.
     const address = webAddress(mediaUrl);
     if (!address) return void this.util.presentToast(translate('something-went-wrong'));
     void this.overlays.modal('PreviewFilePage', { file: { name: address, mediaURL: address }, localFile: address });
   }
   downloadOrderPdf({ order_data }: OmsOrderDetail): void {
     this.menuEvent('Download PDF');
-    void this.papers.downloadOrderPdf(order_data.id);
+    void this.documents.downloadOrderPdf(order_data.id);
   }
 
-  // What is reported
+  // Analytics
 
-  protected reportAction({ event, control }: Move): void {
+  protected reportAction({ event, control }: StatusAction): void {
     if (control === 'acceptBtn') this.report(TraderEventType.Accept_order_CTA);
     else if (event) this.report(TraderEventType.Order_detail_actions, { userAction: event });
   }

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { EMPTY } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
@@ -10,9 +10,9 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { OrdersService } from '@app/services/orders.service';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { Side } from '../order-sides';
-import { disputeLimit, isAgreed, statusOf } from './order-standing';
+import { lenderDisputeNote, isAgreed, statusOf } from './order-status';
 
-/** Lets one side say that something is wrong with an order. What was wrong with the goods often shows only after everything is closed. */
+/** Lets one side raise a dispute about an order. Closed orders allow it too, because faults of the goods often show late. */
 @Component({
   selector: 'app-order-dispute',
   imports: [IonIcon, NotTranslatePipe, OutcomeComponent],
@@ -33,7 +33,7 @@ import { disputeLimit, isAgreed, statusOf } from './order-standing';
           }
         </button>
       </div>
-      <app-outcome [of]="raising" />
+      <app-outcome [sending]="raising" />
     }
   `,
 })
@@ -47,14 +47,14 @@ export class OrderDisputeComponent {
   readonly raised = output<void>();
 
   readonly raising = new Sending();
-  /** A seller who wasn't paid in time can complain for so many milliseconds. */
-  private readonly sellerTime = new Loaded(() =>
+  /** The number of milliseconds after the due date in which an unpaid seller can raise a dispute. */
+  private readonly disputePeriod = new LoadedRecord(() =>
     this.side() === 'purchase' ? EMPTY : this.orders.getAdvanceAmount('raise-dispute-pg-order-duration'),
   );
 
   readonly isShown = computed(() => {
     const [order, side] = [this.order(), this.side()];
-    const isInTime = side === 'purchase' || isWithin(order.order_data.paymentDueDate, Number(this.sellerTime.value()?.value));
+    const isInTime = side === 'purchase' || isOverdueWithin(order.order_data.paymentDueDate, Number(this.disputePeriod.value()?.value));
     return this.raising.isBusy() || (isAgreed(statusOf(order, side)) && isInTime && !this.isDisputed());
   });
 
@@ -62,7 +62,7 @@ export class OrderDisputeComponent {
     const { orderId, order_data } = this.order();
     const sure = await this.overlays.ask({
       title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: order_data.docNumber }),
-      text: disputeLimit(this.order(), this.side()),
+      text: lenderDisputeNote(this.order(), this.side()),
       yes: translate('yes'),
       no: translate('no'),
     });
@@ -72,8 +72,8 @@ export class OrderDisputeComponent {
   }
 }
 
-/** Whether now lies after that day, but no longer after it than so many milliseconds. */
-export function isWithin(dueDate: string | undefined, duration: number): boolean {
+/** Whether the due date has passed, by at most `duration` milliseconds. */
+export function isOverdueWithin(dueDate: string | undefined, duration: number): boolean {
   const since = Date.now() - Date.parse(dueDate ?? '');
   return since > 0 && since <= duration;
 }

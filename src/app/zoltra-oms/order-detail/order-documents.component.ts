@@ -1,13 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
-import type { Loaded } from '@app/core/loaded';
+import type { LoadedRecord } from '@app/core/loaded-record';
 import { fileName } from '@app/device/files';
 import type { OrderDocument } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { AwaitedComponent } from '@app/ui/awaited.component';
 import { EmptyComponent } from '@app/ui/empty.component';
 
-/** What the two sides of an order have added to it. */
+/** The documents that the two sides have added to an order. */
 @Component({
   selector: 'app-order-documents',
   imports: [AwaitedComponent, EmptyComponent, IonIcon, NotTranslatePipe],
@@ -28,7 +28,7 @@ import { EmptyComponent } from '@app/ui/empty.component';
         }
       </div>
     } @else if (!files) {
-      <app-awaited [of]="documents()" />
+      <app-awaited [record]="documents()" />
     } @else {
       <app-empty icon="documents-outline" [title]="'no-order-documents' | notTranslate" [text]="'no-order-documents-text' | notTranslate" />
     }
@@ -38,7 +38,7 @@ import { EmptyComponent } from '@app/ui/empty.component';
   `,
 })
 export class OrderDocumentsComponent {
-  readonly documents = input.required<Loaded<OrderDocument[]>>();
+  readonly documents = input.required<LoadedRecord<OrderDocument[]>>();
 
   readonly opened = output<OrderDocument>();
   readonly added = output<void>();

@@ -13,7 +13,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Side, SIDES } from '../order-sides';
 import { freightRow } from './order-freight';
 
-/** How the goods of an order get a forwarder: the way to ask for one, and then to what was asked for. */
+/** The freight of an order. Leads to the form that requests quotes, and later to that request. */
 @Component({
   selector: 'app-order-freight',
   imports: [IonIcon, NgTemplateOutlet, NotTranslatePipe],
@@ -41,7 +41,7 @@ import { freightRow } from './order-freight';
       </span>
     </ng-template>
     @if (row(); as row) {
-      @if (row.isTheirs) {
+      @if (row.isBookedByPartner) {
         <div class="row"><ng-container *ngTemplateOutlet="words; context: { $implicit: row.title }" /></div>
       } @else {
         <button class="row" type="button" (click)="open()">
@@ -55,10 +55,10 @@ import { freightRow } from './order-freight';
 export class OrderFreightComponent {
   readonly order = input.required<OmsOrderDetail>();
   readonly side = input.required<Side>();
-  /** Agreed and not closed. */
+  /** The order is agreed and not closed. */
   readonly isRunning = input(false);
-  /** The form was closed: a request may have gone out. */
-  readonly asked = output<void>();
+  /** Emits when the request form was closed, because a request may have been sent. */
+  readonly formClosed = output<void>();
 
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -72,9 +72,9 @@ export class OrderFreightComponent {
   }
   async open(): Promise<void> {
     const [order, row] = [this.order(), this.row()];
-    if (row?.request) return void this.nav.navigateForward([`/${routingURL.FrieghtForwardingDetailPage}`, row.request]);
+    if (row?.requestId) return void this.nav.navigateForward([`/${routingURL.FrieghtForwardingDetailPage}`, row.requestId]);
     this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: `${SIDES[this.side()].page} Page` });
     await this.overlays.modal('FrieghtForwardingFormPage', { service: 'freight_forwarding', order });
-    this.asked.emit();
+    this.formClosed.emit();
   }
 }

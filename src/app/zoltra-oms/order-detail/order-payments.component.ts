@@ -5,8 +5,8 @@ import type { OrderPayment } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { orderPaymentStanding } from '../order-sides';
-import { dayPaid } from './progress';
+import { orderPaymentStatus } from '../order-sides';
+import { dayPaid } from './order-progress';
 
 /** Payments of an order, each of which leads to its own page. */
 @Component({
@@ -16,7 +16,7 @@ import { dayPaid } from './progress';
   styleUrl: './ends.scss',
   template: `
     @for (payment of payments(); track payment.id) {
-      @let standing = standingOf(payment);
+      @let status = statusOf(payment);
       <button type="button" (click)="opened.emit(payment)">
         <span class="grow">
           <span class="ends">
@@ -24,7 +24,7 @@ import { dayPaid } from './progress';
             <app-money [amount]="payment.amount" [currency]="payment.currencyCode" />
           </span>
           <span class="ends">
-            <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
+            <app-status [tone]="status.tone">{{ status.word | notTranslate }}</app-status>
             <small>{{ dayOf(payment) }}</small>
           </span>
         </span>
@@ -37,7 +37,7 @@ export class OrderPaymentsComponent {
   readonly payments = input.required<readonly OrderPayment[]>();
   readonly opened = output<OrderPayment>();
 
-  readonly standingOf = orderPaymentStanding;
+  readonly statusOf = orderPaymentStatus;
   dayOf(payment: OrderPayment): string {
     return shortDay(dayPaid(payment));
   }

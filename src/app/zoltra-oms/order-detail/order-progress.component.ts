@@ -3,11 +3,11 @@ import { IonIcon } from '@app/core/icons';
 import type { OmsOrderDetail } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { BusyComponent } from '@app/ui/busy.component';
-import { type Deed, type Next, type Reminder, smallDeeds } from './next-of';
-import { isTransport } from './order-standing';
-import { pastOf } from './progress';
+import { type OrderAction, type NextSteps, type Reminder, smallActions } from './next-steps';
+import { isTransport } from './order-status';
+import { doneStepsOf } from './order-progress';
 
-/** The way of an order: what has happened, what is next, and what follows. */
+/** The timeline of an order: what has happened, what is next, and what follows. */
 @Component({
   selector: 'app-order-progress',
   imports: [BusyComponent, IonIcon, NotTranslatePipe],
@@ -23,7 +23,7 @@ import { pastOf } from './progress';
       }
     </div>
     <ol class="line">
-      @for (step of past(); track $index) {
+      @for (step of doneSteps(); track $index) {
         <li class="done">
           <b>{{ step.title }}</b>
           <small>{{ step.text }}</small>
@@ -33,9 +33,9 @@ import { pastOf } from './progress';
         <li [class.now]="$first">
           <b>{{ step.title }}</b>
           <small>{{ step.text }}</small>
-          @for (deed of smallDeeds(step, next()); track deed) {
-            <button class="btn soft slim auto" type="button" [disabled]="isBusy()" (click)="chosen.emit(deed)">
-              {{ deed | notTranslate }}
+          @for (action of smallActions(step, next()); track action) {
+            <button class="btn soft slim auto" type="button" [disabled]="isBusy()" (click)="actionTap.emit(action)">
+              {{ action | notTranslate }}
             </button>
           }
           @if (step.reminder; as kind) {
@@ -56,19 +56,19 @@ import { pastOf } from './progress';
 })
 export class OrderProgressComponent {
   readonly order = input.required<OmsOrderDetail>();
-  readonly next = input.required<Next>();
+  readonly next = input.required<NextSteps>();
   readonly isDownloading = input.required<boolean>();
-  /** Something that was tapped is about to open. */
+  /** An action is about to open, so the buttons are disabled. */
   readonly isBusy = input.required<boolean>();
   readonly isReminding = input.required<boolean>();
-  /** Once a day is enough. */
+  /** A reminder was already sent today. */
   readonly hasReminded = input.required<boolean>();
 
-  readonly chosen = output<Deed>();
+  readonly actionTap = output<OrderAction>();
   readonly reminded = output<Reminder>();
   readonly downloaded = output<void>();
 
   readonly isTransport = isTransport;
-  readonly smallDeeds = smallDeeds;
-  readonly past = computed(() => pastOf(this.order()));
+  readonly smallActions = smallActions;
+  readonly doneSteps = computed(() => doneStepsOf(this.order()));
 }

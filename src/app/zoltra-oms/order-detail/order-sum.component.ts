@@ -6,14 +6,14 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import type { Side } from '../order-sides';
 import { OrderPaymentsComponent } from './order-payments.component';
-import * as standing from './order-standing';
-import { dayPaid, howPaid } from './progress';
+import * as orderStatus from './order-status';
+import { dayPaid, howPaid } from './order-progress';
 
-/** What of the price of an order has been paid, and what is still open. Nothing as long as that is the whole price. */
+/** What of an order's price has been paid and what is still open. Shows nothing while the whole price is open. */
 @Component({
   selector: 'app-order-sum',
   imports: [MoneyComponent, NotTranslatePipe, OrderPaymentsComponent],
-  host: { '[class.sec]': 'isAny()' },
+  host: { '[class.sec]': 'hasContent()' },
   styles: `
     .sum {
       > div {
@@ -51,67 +51,72 @@ import { dayPaid, howPaid } from './progress';
   template: `
     @let sum = order().order_data;
     <dl class="sum">
-      @for (payment of standing.paidOf(order()); track payment.id) {
+      @for (payment of orderStatus.acceptedPayments(order()); track payment.id) {
         <div>
           <dt>{{ paidOn(payment) }}</dt>
           <dd><app-money [amount]="payment.amount && -payment.amount" [currency]="payment.currencyCode" /></dd>
         </div>
       }
-      @if (isAgreed() && standing.amountUnderWay(order(), side()); as amount) {
+      @if (isAgreed() && orderStatus.unconfirmedAmount(order(), side()); as amount) {
         <div>
           <dt>{{ 'not-confirmed-yet' | notTranslate }}</dt>
           <dd><app-money [amount]="-amount" [currency]="sum.currencyCode" /></dd>
         </div>
       }
-      @if (isChanged() && !isUnderWay()) {
+      @if (isBalanceChanged() && !isCovered()) {
         <div class="t">
-          <dt>{{ standing.dueName(side()) | notTranslate }}</dt>
+          <dt>{{ orderStatus.dueLabel(side()) | notTranslate }}</dt>
           <dd>
             @if (sum.paymentDueAmount === undefined) {
               {{ 'not-known' | notTranslate }}
             } @else {
-              <app-money [amount]="standing.openAmount(order(), side())" [currency]="sum.currencyCode" />
+              <app-money [amount]="orderStatus.openAmount(order(), side())" [currency]="sum.currencyCode" />
             }
           </dd>
         </div>
       }
     </dl>
-    @if (waiting().length) {
-      <app-order-payments [payments]="waiting()" (opened)="opened.emit($event)" />
+    @if (unconfirmedPayments().length) {
+      <app-order-payments [payments]="unconfirmedPayments()" (opened)="opened.emit($event)" />
     }
-    @if (standing.guaranteeText(order(), side()); as text) {
+    @if (orderStatus.guaranteeText(order(), side()); as text) {
       <p class="hint">{{ text | notTranslate }}</p>
     }
-    @if (standing.isClosedUnpaid(order(), side())) {
-      <p class="hint">{{ 'closed-unpaid' | notTranslate: { name: standing.partnerOf(order(), side()) } }}</p>
+    @if (orderStatus.isClosedUnpaid(order(), side())) {
+      <p class="hint">{{ 'closed-unpaid' | notTranslate: { name: orderStatus.partnerOf(order(), side()) } }}</p>
     }
   `,
 })
 export class OrderSumComponent {
   readonly order = input.required<OmsOrderDetail>();
   readonly side = input.required<Side>();
-  /** One of the payments that the other side has yet to confirm, or this one. */
+  /** Emits the payment that the user has tapped. */
   readonly opened = output<OrderPayment>();
 
-  readonly standing = standing;
-  readonly isAgreed = computed(() => standing.isAgreed(standing.statusOf(this.order(), this.side())));
-  /** What is open isn't the whole price any more. */
-  readonly isChanged = computed(() => {
+  readonly orderStatus = orderStatus;
+  readonly isAgreed = computed(() => orderStatus.isAgreed(orderStatus.statusOf(this.order(), this.side())));
+  /** The open amount is no longer the whole price. */
+  readonly isBalanceChanged = computed(() => {
     const { grandTotal, paymentDueAmount } = this.order().order_data;
-    const isWhole = paymentDueAmount !== undefined && standing.openAmount(this.order(), this.side()) === grandTotal;
-    return this.isAgreed() && standing.isPaidHere(this.order()) && !isWhole;
+    const isWhole = paymentDueAmount !== undefined && orderStatus.openAmount(this.order(), this.side()) === grandTotal;
+    return this.isAgreed() && orderStatus.canShowOpenAmount(this.order()) && !isWhole;
   });
-  /** All that is open waits to be confirmed, and nobody has got it yet. */
-  readonly isUnderWay = computed(() => {
+  /** Unconfirmed payments cover all that is open. */
+  readonly isCovered = computed(() => {
     const [order, side] = [this.order(), this.side()];
-    return !standing.openAmount(order, side) && standing.amountUnderWay(order, side) > 0;
+    return !orderStatus.openAmount(order, side) && orderStatus.unconfirmedAmount(order, side) > 0;
   });
-  readonly isAny = computed(() => {
+  readonly hasContent = computed(() => {
     const [order, side] = [this.order(), this.side()];
-    return this.isChanged() || !!this.waiting().length || !!standing.guaranteeText(order, side) || standing.isClosedUnpaid(order, side);
+    return (
+      this.isBalanceChanged() ||
+      !!this.unconfirmedPayments().length ||
+      !!orderStatus.guaranteeText(order, side) ||
+      orderStatus.isClosedUnpaid(order, side)
+    );
   });
-  readonly waiting = computed(() =>
-    standing.isTransport(this.order()) ? [] : standing.waitingPayments(this.order(), this.side()).waiting,
+  readonly unconfirmedPayments = computed(() =>
+    orderStatus.isTransport(this.order()) ? [] : orderStatus.waitingPayments(this.order(), this.side()).waiting,
   );
   paidOn(payment: OrderPayment): string {
     const [how, date] = [howPaid(payment), shortDay(dayPaid(payment))];

@@ -5,16 +5,16 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
-import type { StatusChange } from './order-question';
+import type { StatusChange } from './order-confirm-dialog';
 
-/** Says what is still open of a paid order before it is closed. Closes with the request that it was given; its opener sends it. */
+/** Shows what is still open before a paid order is closed. Closes with the request that it was given, for the opener to send. */
 @Component({
   selector: 'app-oms-close-order-dialog',
   imports: [CommitmentComponent, DialogComponent, PipeModule],
   template: `
     <app-dialog [title]="'you-are-closing-an-order' | notTranslate">
       @if (data.about) {
-        <app-commitment [about]="data.about" />
+        <app-commitment [commitment]="data.about" />
       }
       <button class="btn line" type="button" data-way-out (click)="cancel()">{{ 'cancel' | notTranslate }}</button>
       <button class="btn" type="button" (click)="confirm()">{{ 'close-order' | notTranslate }}</button>

@@ -6,20 +6,20 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { OrderQuestion, type StatusChange } from './order-question';
+import { OrderConfirmDialog, type StatusChange } from './order-confirm-dialog';
 
 interface AmendmentRejection {
   bodyValue: { input: { id: number; amendmentStatus: 'Rejected' } };
   amendmentStatus?: string;
 }
 
-/** Asks before an order, its closure or a change of it is rejected, and does so. */
+/** Asks for confirmation, and then rejects an order, its closure or a change of it. */
 @Component({
   selector: 'app-oms-order-reject-dialog',
   imports: [BusyComponent, CommitmentComponent, DialogComponent, OutcomeComponent, PipeModule],
-  templateUrl: './order-question.html',
+  templateUrl: './order-confirm-dialog.html',
 })
-export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | AmendmentRejection> {
+export class OmsOrderRejectDialogComponent extends OrderConfirmDialog<StatusChange | AmendmentRejection> {
   private readonly _aws = inject(AwsEventService);
 
   private readonly keepsOpen = !isAmendment(this.data) && this.data.bodyValue.status === 'Confirmed';
@@ -36,13 +36,13 @@ export class OmsOrderRejectDialogComponent extends OrderQuestion<StatusChange | 
   confirm(): void {
     this.report('Tap on Confirm');
     const { data } = this;
-    void (isAmendment(data) ? this.send(this.orders.amendmentUpdateStatus(data.bodyValue)) : this.change(data));
+    void (isAmendment(data) ? this.send(this.orders.amendmentUpdateStatus(data.bodyValue)) : this.updateStatus(data));
   }
   private report(userAction: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Oms order reject dialog Page', userAction });
   }
 }
 
-/** A change of an order names its decision; an order that is rejected has no part in that. */
+/** Only the rejection of a change has an `amendmentStatus`. */
 const isAmendment = (data: StatusChange | AmendmentRejection): data is AmendmentRejection =>
   !!data.bodyValue.input && 'amendmentStatus' in data.bodyValue.input;

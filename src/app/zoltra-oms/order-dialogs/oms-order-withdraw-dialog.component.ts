@@ -4,15 +4,15 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { OrderQuestion, type StatusChange } from './order-question';
+import { OrderConfirmDialog, type StatusChange } from './order-confirm-dialog';
 
-/** Asks before an order, or the wish to close it, is taken back, and does so. */
+/** Asks for confirmation, and then withdraws an order or the request to close it. */
 @Component({
   selector: 'app-oms-order-withdraw-dialog',
   imports: [BusyComponent, CommitmentComponent, DialogComponent, OutcomeComponent, PipeModule],
-  templateUrl: './order-question.html',
+  templateUrl: './order-confirm-dialog.html',
 })
-export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange> {
+export class OmsOrderWithdrawDialogComponent extends OrderConfirmDialog<StatusChange> {
   private readonly isOrder = this.data.bodyValue.status === 'Withdrawn';
   readonly title = this.isOrder ? 'you-are-withdrawing-an-order' : 'you-are-withdrawing-a-closure';
   readonly yes = this.isOrder ? 'withdraw-order' : 'keep-order-open';
@@ -21,6 +21,6 @@ export class OmsOrderWithdrawDialogComponent extends OrderQuestion<StatusChange>
     this.leave();
   }
   confirm(): void {
-    void this.change(this.data);
+    void this.updateStatus(this.data);
   }
 }

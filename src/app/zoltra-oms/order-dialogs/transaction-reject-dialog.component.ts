@@ -5,14 +5,14 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Asks before a recorded payment is rejected. Closes with true for yes. */
+/** Asks for confirmation before a recorded payment is rejected. Closes with true for yes. */
 @Component({
   selector: 'app-transaction-reject-dialog',
   imports: [DialogComponent, PipeModule],
   template: `
     <app-dialog [title]="'reject-this-payment' | notTranslate">
       <p>{{ 'reject-this-payment-text' | notTranslate }}</p>
-      @if (mayStillCome) {
+      @if (canStillArrive) {
         <p>{{ 'transfer-may-still-come' | notTranslate }}</p>
       }
       <button class="btn line" type="button" data-way-out (click)="popupClose()">{{ 'cancel' | notTranslate }}</button>
@@ -23,8 +23,8 @@ import { DialogComponent } from '@app/ui/dialog.component';
 export class TransactionRejectDialogComponent {
   private readonly _aws = inject(AwsEventService);
   private readonly dialog = new Dialog<boolean>();
-  /** Whoever looks for the money too early would say that it never came, and a lender may pay it once more. */
-  readonly mayStillCome = this.dialog.data;
+  /** Warns a seller that the transfer may still arrive. If they reject it too early, a lender may pay a second time. */
+  readonly canStillArrive = this.dialog.data;
 
   popupClose(): void {
     this.dialog.close();

@@ -8,14 +8,19 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { SuccessComponent } from '@app/ui/success.component';
-import type { NewOrderAnswer } from '../oms-otp/oms-otp.page';
+import type { NewOrderResponse } from '../oms-otp/oms-otp.page';
 
-/** A new order is on its way to the other side. */
+/** The success page after placing an order that the other side has yet to accept. */
 @Component({
   selector: 'app-order-initiated-successfully',
   imports: [PipeModule, SuccessComponent],
   template: `
-    <app-success [title]="'order-initiated' | notTranslate" [text]="text" [next]="'order-detail' | notTranslate" (go)="orderDetail()" />
+    <app-success
+      [title]="'order-initiated' | notTranslate"
+      [text]="text"
+      [buttonText]="'order-detail' | notTranslate"
+      (go)="orderDetail()"
+    />
   `,
 })
 export class OrderInitiatedSuccessfullyPage {
@@ -28,14 +33,14 @@ export class OrderInitiatedSuccessfullyPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  readonly orderResponse = input<NewOrderAnswer>();
+  readonly orderResponse = input<NewOrderResponse>();
   readonly orderCreateBody = input<OmsOrderBody>();
 
   async orderDetail(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.My_orders_section, { sourcePage: 'Oms Order Placed Successfully Page' });
     await this.overlays.close();
     const { purchaseOrderId, saleOrderId } = this.orderResponse()?.data?.vemo_order ?? {};
-    // Back from the order leads to where it was wanted, not to the choice of a partner for the next one.
+    // Replaces the choice of a partner in the back stack, so that going back from the order doesn't lead to it.
     const replaceUrl = location.pathname === `/${routingURL.OmsBusinessListPage}`;
     if (this.orderCreateBody()?.tradeType === 'Buy' && purchaseOrderId)
       await this.nav.navigateForward(['/' + routingURL.OmsMyPurchaseOrderDetailPage, purchaseOrderId], { replaceUrl });

@@ -9,7 +9,7 @@ import { SuccessComponent } from '@app/ui/success.component';
 import type { OrderOnCard } from '../order-card.component';
 import { OrderCardComponent } from '../order-card.component';
 
-/** An order was placed from a proposal or a quotation. */
+/** The success page after placing an order from a proposal or a quotation. */
 @Component({
   selector: 'app-order-successfully',
   imports: [OrderCardComponent, PipeModule, SuccessComponent],
@@ -17,10 +17,10 @@ import { OrderCardComponent } from '../order-card.component';
     <app-success
       [title]="'order-placed-successfully' | notTranslate"
       [text]="text"
-      [next]="'take-me-to-order-detail' | notTranslate"
+      [buttonText]="'take-me-to-order-detail' | notTranslate"
       (go)="orderDetail()"
     >
-      <app-order-card [order]="card()" since="order-placed-on" />
+      <app-order-card [order]="card()" dateLabel="order-placed-on" />
     </app-success>
   `,
 })

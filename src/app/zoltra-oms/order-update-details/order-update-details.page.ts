@@ -6,7 +6,7 @@ import type { AmendmentPart, OmsAmendmentRecord, OmsOrderDetail } from '@app/rec
 import { OrdersService } from '@app/services/orders.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { groupsOf } from './changes';
+import { changeGroups } from './order-changes';
 
 /** Shows a proposed change of an order beside what was agreed, and lets this side decide. */
 @Component({
@@ -26,30 +26,30 @@ export class OrderUpdateDetailsPage {
 
   readonly groups = computed(() => {
     const { previousValue, proposedValue } = this.amendmentData().amendmentData;
-    return groupsOf(previousValue, proposedValue, this.orderData().order_data.currencyCode);
+    return changeGroups(previousValue, proposedValue, this.orderData().order_data.currencyCode);
   });
   readonly accepting = new Sending();
 
   /** This side's own part of the decision. */
-  get own(): AmendmentPart | undefined {
+  get ownDecision(): AmendmentPart | undefined {
     const { amendmentData, amendmentRequestStatusData } = this.amendmentData();
     const own = amendmentData.previousValue[this.order_type() === 'PO' ? 'customerOrganizationId' : 'vendorOrganizationId'];
     return amendmentRequestStatusData.find(part => part.organizationId === own);
   }
-  /** A decision is made once; then it is up to the other side. */
+  /** This side has decided, which it can do only once. */
   get isDecided(): boolean {
-    return (this.own?.status ?? 'Pending') !== 'Pending';
+    return (this.ownDecision?.status ?? 'Pending') !== 'Pending';
   }
   private decision(amendmentStatus: 'Approved' | 'Rejected') {
-    return { input: { id: this.own?.id as number, amendmentStatus } };
+    return { input: { id: this.ownDecision?.id as number, amendmentStatus } };
   }
 
   async amendmentAccept(): Promise<void> {
-    // It is no longer the one to decide on, which the page of the order shows.
+    // Status 409 means that this change is outdated. The page of the order then shows the current one.
     const leave = ({ status }: { status?: number }) => status === 409 && void this.overlays.close({ isOutdated: true });
     const request = this.orders.amendmentUpdateStatus(this.decision('Approved')).pipe(tap({ error: leave }));
     await this.accepting.send(async () => {
-      const answer = await this.accepting.waiting.answer(request);
+      const answer = await this.accepting.waiting.send(request);
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
     });
   }

@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnDestroy, type OnInit, signal } from '@angular/core';
 import { map, type Subscription } from 'rxjs';
 import { fullDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { ConsentDocument } from '@app/records/app';
@@ -18,7 +18,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { TextComponent } from '@app/ui/text.component';
 
 /** The loan that pays for an order. */
-export interface GuaranteedOrder {
+export interface OrderLoan {
   createdAt?: string;
   amount?: number | null;
   currencyCode?: string;
@@ -26,7 +26,7 @@ export interface GuaranteedOrder {
   customerOrganizationName?: string;
   loanProduct?: string;
   paymentDueDate?: string | null;
-  /** The ids of the users in whose names the two sides hold their accounts. */
+  /** The ids of the users who hold the accounts of the two businesses. */
   customerOrganizationId?: string;
   vendorOrganizationId?: string;
 }
@@ -60,7 +60,7 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  readonly data = input.required<GuaranteedOrder>();
+  readonly data = input.required<OrderLoan>();
   readonly productsDeta = input<string>();
   /** The seller can read what it means for the buyer, but not agree in their name. */
   readonly isOnlyRead = input(false);
@@ -68,10 +68,13 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   readonly title = translate('payment-guarantee');
   readonly terms = inject(Terms);
   bankFilterList: BankAccount[] = [];
-  /** What is read is what is agreed to. */
-  readonly orderConsent = new Loaded<ConsentDocument>(() => this.web.getOrderConsentApi('order-consent').pipe(map(({ value }) => value)), {
-    once: true,
-  });
+  /** Loaded only once, so that the buyer agrees to exactly the text that they have read. */
+  readonly orderConsent = new LoadedRecord<ConsentDocument>(
+    () => this.web.getOrderConsentApi('order-consent').pipe(map(({ value }) => value)),
+    {
+      once: true,
+    },
+  );
   readonly isTicked = signal(false);
   private loading?: Subscription;
 
@@ -85,7 +88,7 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   private bankFilterHistory(): void {
     const userId = this.data().vendorOrganizationId;
     if (!userId) return;
-    // Without it the letter has no bank table.
+    // If this fails, the letter has no table with the bank account.
     const accounts = this.pay.bankAccountHsitory({ userId, accountType: 'CURRENT', ownershipType: 'SELF' });
     this.loading = accounts.subscribe({ next: ({ data }) => (this.bankFilterList = data ?? []), error: () => undefined });
   }

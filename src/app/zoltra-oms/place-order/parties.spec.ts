@@ -25,15 +25,15 @@ describe('the parties of an order from a quote', () => {
   });
 
   it.each([
-    ['what the buyer has asked for', { mode: 'Sea' }, 'Jebel Ali'],
-    ['nowhere by air, as the buyer named a seaport', { mode: 'Air' }, undefined],
-    ['what the enquirer has named', { mode: 'Sea', enquiry: { destination_port: { name: 'Port Klang' } } }, 'Port Klang'],
+    ['the port that the buyer has asked for', { mode: 'Sea' }, 'Jebel Ali'],
+    ['no port by air, because the buyer has named a seaport', { mode: 'Air' }, undefined],
+    ['the port that the enquirer has named', { mode: 'Sea', enquiry: { destination_port: { name: 'Port Klang' } } }, 'Port Klang'],
     [
       'the airport that was named for goods by air',
       { mode: 'Air', requirement_data: by('Air'), enquiry: { destination_port: { name: 'KUL' } } },
       'KUL',
     ],
-  ])('bring the goods to %s', (_, { mode, ...more }, port) => {
+  ])('ship the goods to %s', (_, { mode, ...more }, port) => {
     const wanted = { ...by('Sea'), port_of_destination: [{ name: 'Jebel Ali' }] };
     const { from, to } = portsOf({ source_port: { name: 'Mundra' }, requirement_data: wanted, ...by(mode), ...more } as never);
     expect([from?.name, to?.name]).toEqual(['Mundra', port]);

@@ -2,21 +2,21 @@ import { Component, computed, inject, input, type OnDestroy, type OnInit, signal
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, type FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, switchMap, timer } from 'rxjs';
-import { dayAt, dayOf, fullDay } from '@app/core/dates';
+import { localDay, storedDay, fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
-import { Latest } from '@app/core/latest';
-import { wordsOf } from '@app/core/marks';
-import { isSameAmount, sumsOf, sumText, toCoins } from '@app/core/money';
+import { LatestRequest } from '@app/core/latest-request';
+import { plainTextOf } from '@app/core/rich-text';
+import { isSameAmount, sumsOf, sumText, roundAmount } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
-import { orElse } from '@app/core/patience';
-import { type Arrivals, SentOnce } from '@app/core/sent-once';
-import { WayOut } from '@app/core/way-out';
+import { orElse } from '@app/core/pending-request';
+import { type ArrivalCheck, SentOnce } from '@app/core/sent-once';
+import { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import { totalOf } from '@app/core/units';
 import { translate } from '@app/core/words';
 import type { Choice, Port, Unit } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
-import type { OrderFromAnswerBody, PlacedOrder } from '@app/records/orders';
+import type { FollowingOrderBody, PlacedOrder } from '@app/records/orders';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { Rates } from '@app/services/rates.service';
@@ -28,10 +28,10 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { LONGEST, TradeForm } from '../../vemo/requirements/trade-form';
+import { MAX_TEXT_LENGTH, TradeForm } from '../../vemo/requirements/trade-form';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
 import { latestOrders } from '../placed-orders';
-import { begunOrder, type GivenOrder, orderBody, placedOrder } from './order-body';
+import { shortFormValues, type QuotedOrder, orderBody, toPlacedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
@@ -41,9 +41,9 @@ type Order = ReturnType<typeof orderBody>;
 const DAY = 864e5;
 
 /**
- * The order that follows from a proposal or a quotation, in one form. Closes with true once it is placed, and with what was
- * settled here when it is to be guaranteed: the buyer then has to name a day of payment and to agree to the lender's loan,
- * for which there are the steps of the other form.
+ * The short form for an order that follows from a proposal or a quotation. Closes with true once the order is placed. If the
+ * buyer wants it guaranteed, closes with the values of this form instead: the long form then asks for a payment due date and
+ * for the consent to the lender's loan.
  */
 @Component({
   selector: 'app-place-order',
@@ -70,7 +70,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     importer_ie_number: [''],
     importer_phone_number: [null as PhoneValue | null, Validators.required],
     sales_expected_ship_date: [null as string | null, Validators.required],
-    terms_and_cond: ['', [notBlank, Validators.maxLength(LONGEST)]],
+    terms_and_cond: ['', [notBlank, Validators.maxLength(MAX_TEXT_LENGTH)]],
     inco_term: ['', Validators.required],
     service_port: [null as Port | null],
     destination_port: [null as Port | null],
@@ -81,7 +81,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   readonly guarantee = new OrderGuarantee(() => 'buy');
   private readonly rates = toSignal(orElse(inject(Rates).today, []), { initialValue: [] });
   readonly dueMinDate = new Date(Date.now() + DAY);
-  readonly way = new WayOut();
+  readonly exit = new PageExit();
 
   readonly quote = signal<SalesDocumentRecord | undefined>(undefined);
   readonly items = signal<SalesLine[]>([]);
@@ -89,11 +89,11 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   readonly exporter = signal<Party>({});
   readonly sub_total = computed(() => sumsOf(this.items().map(({ amount }) => ({ amount, currency: this.currency })))[0]?.amount ?? 0);
   readonly error = signal<unknown>(undefined);
-  private readonly loading = new Latest();
-  /** The user began anew, so that nothing they write is a change of what they wrote before. */
-  private isAnew = false;
+  private readonly loading = new LatestRequest();
+  /** The user has restarted the form, so the next order is a new one and not a correction of the last. */
+  private hasRestarted = false;
 
-  /** None comes first, so that a choice can be taken back. */
+  /** The first entry is "none", so that the user can undo a choice. */
   readonly servicesList = new WholeList(() =>
     this.orders.getservicesList('service-request').pipe(map(services => [{ _id: '', name: 'no-trade-service' }, ...services])),
   );
@@ -106,13 +106,13 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   private begin(): void {
     const inco_term = this.inco_term();
     this.form.controls.inco_term.setValue(inco_term?._id ?? '');
-    // Without the quote's own the buyer says which one counts.
+    // If the quote has no incoterm, the buyer chooses one.
     if (!inco_term) this.incotermList.restart();
     this.getInquiry();
   }
   restart(): void {
-    this.forget();
-    this.isAnew = true;
+    this.discardDraft();
+    this.hasRestarted = true;
     this.quote.set(undefined);
     this.form.controls.lines.clear();
     this.begin();
@@ -125,9 +125,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   getInquiry(): void {
     this.error.set(undefined);
     this.loading.stop();
-    // Whether there is a guarantee to choose is known before anything shows, or it would push the fields away from the finger.
-    const all = forkJoin([this.requirements.getInquiry(this.propose_id(), this.type()), orElse(this.guarantee.known, undefined)]);
-    this.loading.run = all.subscribe({
+    // Waits for the guarantee, because its switch would move the fields if it appeared while the user is tapping.
+    const all = forkJoin([this.requirements.getInquiry(this.propose_id(), this.type()), orElse(this.guarantee.settled, undefined)]);
+    this.loading.latest = all.subscribe({
       next: ([quote]) => this.fill(quote),
       error: (error: unknown) => this.error.set(error),
     });
@@ -141,13 +141,13 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.form.patchValue({
       service_port: from,
       destination_port: to,
-      // What both have agreed on needn't be typed again.
-      terms_and_cond: wordsOf(quote.terms_and_cond).trim(),
+      // The user doesn't have to type again what both sides have agreed on.
+      terms_and_cond: plainTextOf(quote.terms_and_cond).trim(),
       importer_ie_number: importer.business?.org_detail?.ie_number ?? '',
       importer_phone_number: phoneOf(importer),
     });
     const currency = this.currency;
-    // What the goods come to is what the form shows, also where the quote leaves it out or counts otherwise.
+    // Calculates the amounts again, because the quote may leave them out or calculate them differently.
     const items = (quote.items ?? []).map(item => ({ ...item, amount: totalOf({ quantity: item.quantity, price: item.rate, currency }) }));
     this.items.set(items);
     const rules = [Validators.required, aboveZero];
@@ -159,7 +159,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.restore(new Draft('PlaceOrderPage', this.propose_id()));
   }
 
-  get sub(): string {
+  get subtitle(): string {
     const { org_detail, organization_name } = this.exporter().business ?? {};
     const name = org_detail?.business_name ?? organization_name;
     return name ? translate('You buy from {name}', { name }) : '';
@@ -175,33 +175,33 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   calculation(i: number): void {
     const { quantity, rate } = this.form.controls.lines.at(i).getRawValue();
-    const amount = toCoins((quantity ?? 0) * (rate ?? 0), this.currency);
+    const amount = roundAmount((quantity ?? 0) * (rate ?? 0), this.currency);
     const changed = { quantity: quantity ?? 0, rate: rate ?? 0, amount };
     this.items.update(items => items.map((line, at) => (at === i ? { ...line, ...changed } : line)));
   }
 
-  /** When the goods should be there. A day that has passed tells nothing any more. */
+  /** The agreed day of arrival, unless it has passed. */
   private get arrival(): string | undefined {
     const day = this.quote()?.delivery_date;
-    return day && dayOf(day) >= dayAt() ? day : undefined;
+    return day && storedDay(day) >= localDay() ? day : undefined;
   }
   get agreedArrival(): string | null {
     return this.arrival ? translate('agreed-arrival', { date: fullDay(this.arrival) }) : null;
   }
-  /** Only a warning: under some terms the goods are agreed to be ready that day, and leave later. */
-  get shipsLate(): string | null {
+  /** Only a warning, because under some terms the agreed day is when the goods are ready, and they leave later. */
+  get shipDateWarning(): string | null {
     const day = this.form.getRawValue().sales_expected_ship_date;
-    return day && this.arrival && dayOf(day) > dayOf(this.arrival) ? translate('ships-after-arrival') : null;
+    return day && this.arrival && storedDay(day) > storedDay(this.arrival) ? translate('ships-after-arrival') : null;
   }
 
-  /** The lender would not pay all of it. */
-  get isTooMuch(): boolean {
+  /** The total is more than the lender would pay. */
+  get isAboveLimit(): boolean {
     const factor = this.rates().find(({ currency_code }) => currency_code === this.currency)?.conversion_factor;
     return !this.guarantee.covers(factor && factor * this.sub_total());
   }
 
-  /** The verb with the amount, or what comes before it. */
-  get yes(): string {
+  /** The label of the button: the action with the amount, or "Next" if the order is to be guaranteed. */
+  get submitText(): string {
     if (this.form.getRawValue().isGuaranteed) return translate('next');
     const sum = { amount: this.sub_total(), currency: this.currency ?? '' };
     return sum.amount ? translate('place-the-order-for', { amount: sumText(sum) }) : translate('place-the-order');
@@ -211,10 +211,10 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
 
   async showCountry(heading: string, type: 'source' | 'destination'): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage', { heading, modeOfShip: this.quote()?.mode_of_shipment?.category_name });
-    if (port) this.take(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
+    if (port) this.setPicked(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
   }
   async serviceForm(): Promise<void> {
-    await this.way.out();
+    await this.exit.leave();
     void this.nav.navigateForward(`/${routingURL.ServicesFormPage}`);
   }
 
@@ -223,25 +223,29 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   async createRequirement(): Promise<void> {
     const quote = this.quote();
     if (this.saving.isBusy() || !quote) return;
-    if (this.form.invalid || !this.items().length) return this.refuse('Kindly fill all mandatory fields');
-    if (this.form.getRawValue().isGuaranteed) return this.goOn(quote);
-    const order = orderBody(this.form.getRawValue(), this.given(quote));
+    if (this.form.invalid || !this.items().length) return this.showValidationError('Kindly fill all mandatory fields');
+    if (this.form.getRawValue().isGuaranteed) return this.continueInLongForm(quote);
+    const order = orderBody(this.form.getRawValue(), this.quotedOrder(quote));
     const sent = await this.send(this.place(order));
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);
-    if (!sent.isGone) void this.way.out(true);
+    if (!sent.isFormClosed) void this.exit.leave(true);
     this.getEvent();
   }
-  /** An order that came through although its answer was lost isn't placed again, unless the user wants a second one. */
+  /** If an earlier order was placed but its response was lost, it isn't placed again, unless the user wants a second one. */
   private async place(order: Order): Promise<{ order: PlacedOrder } | undefined> {
-    const arrivals: Arrivals<Order, { id: number; seller: string; order: PlacedOrder }, 'ref_org_id' | 'grand_total' | 'currency_code'> = {
-      latest: () => this.placed(),
-      lasting: ['ref_org_id', 'grand_total', 'currency_code'],
+    const arrivals: ArrivalCheck<
+      Order,
+      { id: number; seller: string; order: PlacedOrder },
+      'ref_org_id' | 'grand_total' | 'currency_code'
+    > = {
+      latest: () => this.latestPlacedOrders(),
+      storedMembers: ['ref_org_id', 'grand_total', 'currency_code'],
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     };
     const once = new SentOnce(this.name, this.propose_id(), arrivals, this.waiting);
-    // What belongs to a service is asked for meanwhile; the order goes without it when that fails.
+    // The form fields of the trade service load first. If that fails, the order is sent without them.
     const post = () =>
       forkJoin([this.service(order), timer(1000)]).pipe(
         switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
@@ -250,17 +254,17 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     if (!sent?.isOther) return sent?.answer ?? sent?.found;
     const question = { title: translate('sent-before'), text: translate('sent-before-text') };
     const isWanted =
-      this.isAnew || (await this.overlays.ask({ ...question, yes: translate('send-this-too'), no: translate('leave-it-at-that') }));
+      this.hasRestarted || (await this.overlays.ask({ ...question, yes: translate('send-this-too'), no: translate('leave-it-at-that') }));
     return isWanted ? (await once.send(order, post))?.answer : sent.found;
   }
-  private async goOn(proposal: SalesDocumentRecord): Promise<void> {
+  private async continueInLongForm(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
-    const service = await this.saving.send(() => this.waiting.answer(this.service(typed)).catch(() => []));
-    // Whoever has closed the form meanwhile has nothing to go on with.
-    if (!this.way.isModal) return;
-    await this.way.out(begunOrder(typed, this.given(proposal), service));
+    const service = await this.saving.send(() => this.waiting.send(this.service(typed)).catch(() => []));
+    // The user may have closed the form in the meantime.
+    if (!this.exit.isModal) return;
+    await this.exit.leave(shortFormValues(typed, this.quotedOrder(proposal), service));
   }
-  private given(quote: SalesDocumentRecord): GivenOrder {
+  private quotedOrder(quote: SalesDocumentRecord): QuotedOrder {
     return {
       quotation_id: this.propose_id(),
       quote,
@@ -270,17 +274,17 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       sub_total: this.sub_total(),
     };
   }
-  private service({ service }: { service: string }): Observable<OrderFromAnswerBody['service']> {
+  private service({ service }: { service: string }): Observable<FollowingOrderBody['service']> {
     if (!service) return of([]);
     return this.orders.getfieldConfiguration(service).pipe(
       map(([first]) => [{ dynamic_form_fields_id: first?._id, field_config: [] as [] }]),
       catchError(() => of([])),
     );
   }
-  /** The newest orders, each as it was answered when it was placed. */
-  private placed(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
+  /** The newest orders, in the format of the response to placing one. */
+  private latestPlacedOrders(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
     return latestOrders(this.orders).pipe(
-      map(all => all.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: placedOrder(order) }))),
+      map(all => all.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: toPlacedOrder(order) }))),
     );
   }
   private orderSuccess(detail: PlacedOrder): void {

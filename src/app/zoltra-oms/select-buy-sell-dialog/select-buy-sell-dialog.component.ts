@@ -4,7 +4,7 @@ import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Tells where buying and selling begin, and leads there. */
+/** Explains where buying and selling start, and opens that page. */
 @Component({
   selector: 'app-select-buy-sell-dialog',
   imports: [DialogComponent, PipeModule],

@@ -10,13 +10,13 @@ import { DialogComponent } from '@app/ui/dialog.component';
 const PAGE = 'Bank Statement Fetching Failed Popup';
 
 /**
- * How the bank statement fared. On the home it could not be read, and true means that the user sends another one now;
- * where it has just been handed in it was received, and both ways out lead on.
+ * The result of submitting a bank statement. On the home page, it says that the statement could not be read, and closes with `true` if the
+ * user submits another one now. After a submission, it confirms the receipt, and both ways to close it continue.
  */
 @Component({
   selector: 'app-bank-statement-status-dialog',
   imports: [DialogComponent, PipeModule],
-  template: `<app-dialog [title]="(isRefused ? 'statement-not-read' : 'statement-received') | notTranslate" [closed]="() => dismiss()">
+  template: `<app-dialog [title]="(isRefused ? 'statement-not-read' : 'statement-received') | notTranslate" [close]="() => dismiss()">
     {{ (isRefused ? 'statement-not-read-text' : 'statement-received-text') | notTranslate }}
     <button class="btn" type="button" (click)="NavToNextPage()">
       {{ (isRefused ? 'try-uploading-again' : 'continue') | notTranslate }}

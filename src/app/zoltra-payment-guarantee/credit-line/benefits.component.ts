@@ -16,7 +16,7 @@ export function readBenefits(voriz: VorizApiService): Observable<Benefits> {
   return forkJoin({ importer: slides('Payment_Guarantee_Importer'), exporter: slides('Payment_Guarantee_Exporter') });
 }
 
-/** What credit brings to each side of a trade, the user's own side first. */
+/** The advantages of credit for buyers and sellers, the user's own side first. */
 @Component({
   selector: 'app-credit-benefits',
   imports: [BaseModule],

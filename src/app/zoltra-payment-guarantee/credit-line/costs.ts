@@ -4,7 +4,7 @@ import { translate } from '@app/core/words';
 import type { VorizApiService } from '@app/services/voriz-api.service';
 import type { Fact } from '@app/ui/facts.component';
 
-/** What borrowing costs in the country of the business. */
+/** The costs of borrowing in the business's country. */
 export const readCosts = (voriz: VorizApiService): Observable<Fact[]> =>
   voriz
     .getPaymentGuaranteePrograms<{ charges?: { name: string; amount: string }[] } | undefined>({

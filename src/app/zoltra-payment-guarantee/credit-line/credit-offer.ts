@@ -1,30 +1,30 @@
 import { inject, Injectable } from '@angular/core';
 import { defer, forkJoin, map, type Observable, of } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
 import { OrdersService } from '@app/services/orders.service';
 import { PgService } from '@app/services/pg.service';
 import { WebService } from '@app/services/web.service';
-import { countedStatus } from '../_model/payment-guarantee.modal';
+import { applicationStatus } from '../_model/payment-guarantee.modal';
 import { isActive } from './signatures';
 
 export interface CreditOffer {
-  /** Missing where the business is offered none. */
+  /** Missing if the business has no offer. */
   line?: CreditLine;
-  /** In which its amounts are. */
+  /** The currency of the line's amounts. */
   currency?: string;
-  /** How the application stands, if one counts. */
+  /** The status of the application, if one counts. */
   status?: string;
-  /** Why there is no offer. */
+  /** Why there is no offer, or '' if there is one. */
   refusal: string;
-  /** Everything is signed that has to be, to see the loans. */
+  /** Whether everything is signed that is needed to show the loans. */
   isActive: boolean;
 }
 
-/** The credit line of the business in use: all its pages read it here, so that they agree. */
+/** The credit line of the current business. All pages load it here, so that they show the same state. */
 @Injectable({ providedIn: 'root' })
 export class CreditOffers {
   private readonly pg = inject(PgService);
@@ -32,27 +32,27 @@ export class CreditOffers {
   private readonly web = inject(WebService);
   private readonly auth = inject(AuthService);
 
-  /** The user's own check may have been decided since it was stored: where they stand goes by it. */
-  private readonly standing = orElse(
+  /** Reloads the user's records, because the next step depends on the identity check, which may have been decided since. */
+  private readonly reloadedUser = orElse(
     defer(() => (this.web.isUserDataNew(5000) ? of(undefined) : this.auth.getOrgProfile())),
     undefined,
   );
 
   read(): Observable<CreditOffer> {
     return forkJoin({
-      standing: this.standing,
+      user: this.reloadedUser,
       products: orElse(this.pg.getValueBySystemConfig().pipe(map(({ value }) => value ?? [])), undefined),
       least: orElse(this.orders.getAdvanceAmount('minimum-pay-amount'), undefined),
       offer: this.readLine(),
     }).pipe(
       map(({ products, least, offer }) => ({
         ...offer,
-        status: countedStatus(offer.line, products),
+        status: applicationStatus(offer.line, products),
         isActive: isActive(offer.line, least?.value),
       })),
     );
   }
-  /** Only the line itself, which waits for nothing else. */
+  /** Loads only the line itself, which is faster. */
   readLine(): Observable<Pick<CreditOffer, 'line' | 'currency' | 'refusal'>> {
     return this.web.getFinancialMetaDataRes().pipe(
       map(({ data }) => {

@@ -1,6 +1,6 @@
 import { translate } from '@app/core/words';
 import type { CreditLine, LocLoan, Mandate } from '@app/records/credit';
-import { roadOf } from './road';
+import { progressSteps } from './credit-progress';
 import { agreementOf, isActive, isLineSigned, loanOf, mandateOf, pickMandate, unsignedOf } from './signatures';
 
 const NOW = Date.parse('2027-01-10');
@@ -17,7 +17,7 @@ const line = (more: Partial<CreditLine>): CreditLine =>
   }) as CreditLine;
 const ref = (refId: string) => [{ loanId: 9, refId }];
 
-it('works on the newest approved loan, else on the newest that was not refused', () => {
+it('uses the newest approved loan, or else the newest that wasn’t rejected', () => {
   const loans = (...all: [number, string][]) => line({ loans: all.map(([id, status]) => ({ id, status, loanProductId: 1 })) });
   expect(loanOf(loans([9, 'APPROVED'], [7, 'approved'], [11, 'REJECTED']))?.id).toBe(9);
   expect(loanOf(loans([7, 'SUBMITTED'], [8, 'SUBMITTED'], [11, 'REJECTED']))?.id).toBe(8);
@@ -29,7 +29,7 @@ it.each([
   ['REQUESTED', 'Success', 'INPROGRESS'],
   ['REQUESTED', 'failure', 'REQUESTED'],
   ['completed', 'success', 'COMPLETED'],
-])('an agreement that is %s and came back with %s', (status, returned, shown) => {
+])('an agreement with status %s, from which the user came back with %s, shows as %s', (status, returned, shown) => {
   const agreement = { loanAgreementStatus: ref(status), loanAgreementRedirectionStatus: returned ? ref(returned) : [] };
   expect(agreementOf(line(agreement)).status).toBe(shown);
 });
@@ -40,14 +40,14 @@ it.each<[Mandate[], number | undefined]>([
   [[mandate(6000, 'PARTIAL', { mandateType: 'physical' }), mandate(5000, 'register_success')], 5000],
   [[mandate(6000, 'PARTIAL', { active: false })], undefined],
   [[mandate(6000, 'PARTIAL', { lenderId: 4 })], undefined],
-])('of these mandates one counts: %j', (mandates, id) => expect(pickMandate(mandates, 3)?.id).toBe(id));
+])('picks the mandate that counts from %j', (mandates, id) => expect(pickMandate(mandates, 3)?.id).toBe(id));
 
 it.each([
   ['PARTIAL', 'cancel', 'PARTIAL'],
   ['FAILED', 'success', 'INPROGRESS'],
   ['REGISTER_FAILED', 'failure', 'FAILED'],
   ['REGISTER_SUCCESS', 'failure', 'REGISTER_SUCCESS'],
-])('a mandate that is %s and came back with %s', (status, mandateRedirectionStatus, shown) => {
+])('a mandate with status %s, from which the user came back with %s, shows as %s', (status, mandateRedirectionStatus, shown) => {
   const now = mandateOf(line({ mandates: [mandate(1, status, { mandateRedirectionStatus, expiryDate: '2027-01-09' })] }), NOW);
   expect(now).toMatchObject({ status: shown, isExpired: true });
 });
@@ -62,12 +62,12 @@ it.each([
   const now = line({ pgStatus, loanAgreementStatus: agreement ? ref(agreement) : null, mandates: [mandate(1, debit)] });
   expect(unsignedOf(now)).toEqual(papers);
   expect(isActive(now)).toBe(pgStatus !== 'PENDING' && !papers.length);
-  // The direct debit alone is enough for a limit that reaches the smallest payment.
+  // A signed mandate alone is enough if the limit reaches the smallest payment.
   expect(isActive(now, 5000)).toBe(pgStatus !== 'PENDING' && !papers.includes('mandate'));
   expect(isActive(now, 5001)).toBe(isActive(now));
 });
 
-it('reads a line whose numbers come as texts, or in part as texts, like any other', () => {
+it('treats a credit line whose numbers come as texts like any other', () => {
   const loans = [9, 11].map(id => ({ id, status: 'APPROVED', loanProductId: 1, lender: { id: 3 } }));
   const loanAgreementStatus = [{ loanId: 11, refId: 'COMPLETED' }];
   const mandates = [mandate(10000, 'PARTIAL'), mandate(9000, 'REGISTER_SUCCESS')];
@@ -84,15 +84,15 @@ it.each<[Record<string, string> | undefined, boolean, boolean]>([
   [{ LOAN_AGREEMENT_STATUS: 'completed' }, true, true],
   [{ LOAN_AGREEMENT_STATUS: 'completed' }, false, false],
   [{ CLICK_WRAP_AGREEMENT_CONSENT: 'Pending' }, true, true],
-])('a line for repayments with %o, direct debit %s, is signed: %s', (additionalInfos, eligible, isSigned) => {
+])('a credit line from the repayment services with %o, direct debit %s, is signed: %s', (additionalInfos, eligible, isSigned) => {
   expect(isLineSigned({ loan: { id: 1, additionalInfos }, mandate: { eligible } } as LocLoan)).toBe(isSigned);
 });
 
-it('renews the link of what is still to be signed, and of nothing else', () => {
+it('says that an expired link is renewed only for documents that still have to be signed', () => {
   const expiryDate = '2020-01-01';
   const agreement = { loanAgreementStatus: ref('COMPLETED'), loanAgreementExpiryDateOn: ref(expiryDate) };
-  const road = roadOf({ status: 'APPROVED', line: line({ ...agreement, mandates: [mandate(1, 'PARTIAL', { expiryDate })] }) });
-  expect(road.slice(3, 5)).toMatchObject([
+  const steps = progressSteps({ status: 'APPROVED', line: line({ ...agreement, mandates: [mandate(1, 'PARTIAL', { expiryDate })] }) });
+  expect(steps.slice(3, 5)).toMatchObject([
     { look: 'done', text: translate('with-a-code') },
     { look: 'now', text: translate('link-is-renewed') },
   ]);

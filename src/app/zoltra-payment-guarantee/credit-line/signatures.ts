@@ -1,21 +1,21 @@
 import { numberOf } from '@app/core/numbers';
 import type { CreditLine, CreditLineLoan, LoanInfos, LocLoan, Mandate } from '@app/records/credit';
 
-/** A paper that is signed on a partner's page. */
+/** A document that is signed on a partner's page. */
 export interface Paper {
   status?: string;
-  /** The link to the page works no more. */
+  /** The link to the partner's page has expired. */
   isExpired: boolean;
-  /** Until when it works. */
+  /** The date until which the link is valid. */
   until?: string;
 }
 
-const ofLoan = (list: readonly { loanId: number; refId: string }[] | null | undefined, loan?: CreditLineLoan): string | undefined =>
+const refIdOf = (list: readonly { loanId: number; refId: string }[] | null | undefined, loan?: CreditLineLoan): string | undefined =>
   list?.find(entry => String(entry.loanId) === String(loan?.id))?.refId;
 const isPast = (date: string | undefined, now: number): boolean => !!date && now > new Date(date).getTime();
 const isRegistered = (status?: string): boolean => status === 'REGISTER_SUCCESS' || status === 'DEST_REGISTER_SUCCESS';
 
-/** The loan that the papers are about: the newest that was approved, else the newest that wasn't refused. */
+/** The loan that the documents belong to: the newest approved one, or else the newest that wasn't rejected. */
 export function loanOf({ loans }: CreditLine): CreditLineLoan | undefined {
   const newest = (fits: (status: string) => boolean) =>
     (loans ?? [])
@@ -26,18 +26,18 @@ export function loanOf({ loans }: CreditLine): CreditLineLoan | undefined {
 
 export function agreementOf(line: CreditLine, now = Date.now()): Paper {
   const loan = loanOf(line);
-  const status = ofLoan(line.loanAgreementStatus, loan)?.toUpperCase();
-  const isSent = status === 'REQUESTED' && ofLoan(line.loanAgreementRedirectionStatus, loan)?.toLowerCase() === 'success';
-  const until = ofLoan(line.loanAgreementExpiryDateOn, loan);
+  const status = refIdOf(line.loanAgreementStatus, loan)?.toUpperCase();
+  const isSent = status === 'REQUESTED' && refIdOf(line.loanAgreementRedirectionStatus, loan)?.toLowerCase() === 'success';
+  const until = refIdOf(line.loanAgreementExpiryDateOn, loan);
   return { status: isSent ? 'INPROGRESS' : status, isExpired: isPast(until, now), until };
 }
-/** Under which names the partner knows the agreement. */
+/** The partner's IDs for the loan agreement. */
 export const agreementIds = (line: CreditLine) => ({
-  document: ofLoan(line.loanAgreementDocumentId, loanOf(line)),
-  transaction: ofLoan(line.loanAgreementTransactionId, loanOf(line)),
+  document: refIdOf(line.loanAgreementDocumentId, loanOf(line)),
+  transaction: refIdOf(line.loanAgreementTransactionId, loanOf(line)),
 });
 
-/** Of several mandates for a lender the greatest counts; one in process only if it is for more than what is registered. */
+/** The mandate that counts for a lender: the registered one with the highest amount, or one in process if its amount is higher. */
 export function pickMandate(mandates: readonly Mandate[], lender: number): Mandate | undefined {
   const own = mandates.filter(mandate => String(mandate.lenderId) === String(lender) && mandate.active);
   const amountOf = (mandate?: Mandate): number => numberOf(mandate?.amount) ?? 0;
@@ -64,25 +64,25 @@ export function mandateOf(line: CreditLine, now = Date.now()): Paper & { mandate
 
 export const isSigned = ({ status }: Paper): boolean => status === 'COMPLETED' || isRegistered(status);
 
-/** The lender has said yes. */
+/** Whether the lender has approved the credit line. */
 export const isGranted = (status: string | null | undefined): boolean =>
   ['APPROVED', 'VERIFICATION_COMPLETE'].includes(status?.toUpperCase() ?? '');
 
 export type PaperKind = 'agreement' | 'mandate';
-/** What of a granted line is still to be signed. Every page that speaks of signatures, or of using the line, asks here. */
+/** The unsigned documents of an approved credit line. All pages that deal with signatures, or with using the line, rely on this. */
 export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
   if (!line || !isGranted(line.pgStatus)) return [];
   const papers = { agreement: agreementOf(line), mandate: mandateOf(line) };
   return (['agreement', 'mandate'] as const).filter(kind => !isSigned(papers[kind]));
 }
 /**
- * Whether the line can be used: granted, with both papers signed. Without the agreement the loans show all the same, if the limit
- * reaches the smallest payment.
+ * Whether the credit line is active: approved, with both documents signed. The agreement may still be missing if the limit reaches
+ * `leastPayment`.
  */
 export const isActive = (line: CreditLine | null | undefined, leastPayment = Infinity): boolean =>
   isGranted(line?.pgStatus) && unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line?.allowedLimit)! >= leastPayment);
 
-/** The same of a line as the services for repayments know it. Who is to consent by a click signs no agreement. */
+/** The same check for a credit line from the repayment services. Borrowers who consent by a click don't sign an agreement. */
 export function isLineSigned({ loan, mandate }: LocLoan): boolean {
   const is = (info: keyof LoanInfos, status: string) => loan.additionalInfos?.[info]?.toUpperCase() === status;
   return !!mandate?.eligible && (is('CLICK_WRAP_AGREEMENT_CONSENT', 'PENDING') || is('LOAN_AGREEMENT_STATUS', 'COMPLETED'));

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, of, switchMap, tap } from 'rxjs';
 import { environment } from '@env';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { primaryUser } from '@app/core/session';
@@ -27,10 +27,10 @@ import { StatusComponent } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 
 const PAGE = 'Financial Proof Page';
-/** The sheet in which the way of sending a statement is chosen has an address, too, which opens this page. */
-const ADDRESSES: unknown[] = ['FinancialProofPage', 'UploadBankStatementChooseBottomSheetPage'] satisfies RouteKey[];
+/** The pages whose URLs open this one. The sheet for choosing the upload method has a URL, too. */
+const ROUTE_KEYS: unknown[] = ['FinancialProofPage', 'UploadBankStatementChooseBottomSheetPage'] satisfies RouteKey[];
 
-/** What the platform hosts for this page; the policy says which statements the bank page takes. */
+/** The hosted texts of this page. The policy says which statements the bank's page accepts. */
 interface FinancialProof extends Guide {
   acceptancePolicy?: string;
 }
@@ -44,8 +44,8 @@ const STATES: Record<BankStatement['status'], string> = {
 };
 
 /**
- * The step on the way to a credit line at which a business hands in its bank statement. Opened from the home it closes
- * with true once that is done or skipped; from elsewhere it leads on to the application.
+ * The step at which a business submits its bank statement for a credit line. Opened from the home page, it closes with `true` once the
+ * statement was submitted or skipped; from elsewhere, it continues with the application.
  */
 @Component({
   selector: 'app-financial-proof',
@@ -64,8 +64,8 @@ export class FinancialProofPage implements OnDestroy {
   private readonly _aws = inject(AwsEventService);
 
   readonly sourcePage = input<string>();
-  /** Reached by its address, not opened over another page. */
-  readonly isRouted = ADDRESSES.includes(inject(ActivatedRoute).snapshot.data['page']);
+  /** Whether the page was opened by its URL, not as a modal. */
+  readonly isRouted = ROUTE_KEYS.includes(inject(ActivatedRoute).snapshot.data['page']);
 
   readonly organization = storage.record('organization');
   readonly snOrgProfile = storage.record('sn-org-profile');
@@ -93,12 +93,12 @@ export class FinancialProofPage implements OnDestroy {
       ),
       map(proof => (proof.guide ? proof : undefined)),
     );
-  /** Nobody tells when a statement was sent in the browser, so it is read again whenever the user is back. */
-  readonly proof = new Loaded(this.getUserData);
+  /** Reloaded whenever the user comes back, because nothing notifies the app of a statement submitted in the browser. */
+  readonly proof = new LoadedRecord(this.getUserData);
   readonly docStatus = computed(() => this.proof.value()?.docStatus);
   pgStatus?: string;
-  /** The bank's page was closed, and nothing sent: it may not work inside the app. */
-  readonly hasTried = signal(false);
+  /** The user has closed the bank's page without submitting anything. That page may not work inside the app. */
+  readonly hasCancelled = signal(false);
 
   readonly sending = new Sending();
   private lineStatus?: Promise<void>;
@@ -108,14 +108,14 @@ export class FinancialProofPage implements OnDestroy {
     this.isClosed = true;
   }
 
-  /** Where an application for the credit line stands. Without an answer the page goes on as if there were none. */
+  /** Loads the status of the credit-line application. If that fails, the page continues as if there were none. */
   private async fetchPgDetails(): Promise<void> {
-    const offer = await this.sending.waiting.answer(this.offers.read()).catch(() => undefined);
+    const offer = await this.sending.waiting.send(this.offers.read()).catch(() => undefined);
     this.pgStatus = offer?.status;
     if (offer?.refusal) void this.util.presentToast(offer.refusal);
   }
 
-  // What the page offers
+  // Page content
 
   readonly states = STATES;
   readonly toneOf = toneOf;
@@ -123,19 +123,19 @@ export class FinancialProofPage implements OnDestroy {
     const docStatus = this.docStatus();
     return docStatus === 'REJECTED' || !docStatus;
   }
-  /** Whether the step can't be passed without a statement, or has to be mended. */
+  /** Whether the user can't skip this step: a statement is mandatory, or the last one was rejected. */
   showSubmitOrSkip(): boolean {
     return this.bankStatementMandatory || this.docStatus() === 'REJECTED';
   }
 
-  // Handing in
+  // Submission
 
   async navigateUploadBankStatementSelection(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Add_proof, { sourcePage: PAGE });
     const { guide, userTypeActionKey } = this.proof.value()!;
     const inputs = { acceptancePolicy: guide.acceptancePolicy, userTypeActionKey };
-    if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) this.proof.renew();
-    else this.hasTried.set(true);
+    if (await this.overlays.modal('UploadBankStatementChooseBottomSheetPage', inputs)) this.proof.reload();
+    else this.hasCancelled.set(true);
   }
   async uploadBankStatement(): Promise<void> {
     const userId = primaryUser('_id', this.snOrgProfile);
@@ -148,12 +148,12 @@ export class FinancialProofPage implements OnDestroy {
       userTypeActionName: this.proof.value()?.userTypeActionKey ?? '',
     };
     await this.sending.send(async () => {
-      const answer = await this.sending.waiting.answer(this.pg.uploadBankStatement({ input }, storage.text('realmIdentifier'), userId));
+      const answer = await this.sending.waiting.send(this.pg.uploadBankStatement({ input }, storage.text('realmIdentifier'), userId));
       if (answer) this.outside.open(answer.data.data.transactionLink.url);
     });
   }
 
-  // Going on
+  // Next step
 
   async pgLimitNav(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName: 'Tap on submit', sourcePage: PAGE });
@@ -167,7 +167,7 @@ export class FinancialProofPage implements OnDestroy {
     if (this.sourcePage() === 'HomePage') await this.navigateToPgSubmit('Skipped');
     else await this.checkOpenPgLimitOrNot('Skipped');
   }
-  /** A business that has applied already goes to its application. What was never recorded would be asked for again and again. */
+  /** Opens an existing application. An unrecorded submission is recorded first, or the user would be asked for it again. */
   async checkOpenPgLimitOrNot(submitted: Action): Promise<void> {
     await this.sending.send(async () => this.lineStatus);
     if (this.isClosed) return;
@@ -185,7 +185,7 @@ export class FinancialProofPage implements OnDestroy {
   async navigateToPgSubmit(is_skipped: Action): Promise<void> {
     await this.sending.send(async () => {
       const recorded = this.web.updateBankStatementSkip({ bank_statement_action: is_skipped });
-      if (!(await this.sending.waiting.answer(recorded))) return;
+      if (!(await this.sending.waiting.send(recorded))) return;
       this.util.getUserData();
       if (this.sourcePage() === 'HomePage') await this.leave(true);
       else if (this.hasApplied) await this.openApplication();
@@ -198,7 +198,7 @@ export class FinancialProofPage implements OnDestroy {
   }
   async navigateFAQ(): Promise<void> {
     const faq = { faq_type: 'Payment_Guarantee_faq' };
-    // Another modal may lie between this one and the page, which would hide a page that opens there.
+    // In a modal, the questions open as a modal, too: a page could open hidden behind it.
     if (this.isRouted) await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: faq });
     else await this.overlays.modal('UpgradeSilverFaqPage', faq);
   }

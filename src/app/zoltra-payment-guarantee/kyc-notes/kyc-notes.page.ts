@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { countryName } from '@app/core/names';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
@@ -15,7 +15,7 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { RetryComponent } from '@app/ui/retry.component';
 
-/** What the platform knows of a business, and the steps in which it is verified. */
+/** The verified data of a business, and the steps of its verification. */
 @Component({
   selector: 'app-kyc-notes',
   imports: [BaseModule, FactsComponent, HostedGuideComponent, RetryComponent],
@@ -41,7 +41,7 @@ export class KycNotesPage {
       type: 'Payment_Guarantee_Document_Verification_Steps',
       country_id: this.organization?.organization_country?._id,
     });
-  readonly profileDetail = new Loaded(() => this.web.getProfileDetail(this.snOrgProfile?._id ?? '').pipe(map(({ data }) => data)));
+  readonly profileDetail = new LoadedRecord(() => this.web.getProfileDetail(this.snOrgProfile?._id ?? '').pipe(map(({ data }) => data)));
   readonly facts = computed((): Fact[] => {
     const { legalTypeId, trader_type, organization_id: organization } = this.profileDetail.value() ?? {};
     return [

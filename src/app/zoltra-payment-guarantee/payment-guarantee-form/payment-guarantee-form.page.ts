@@ -3,13 +3,13 @@ import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, tap } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { primaryUser, realmInUse } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -28,14 +28,14 @@ import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
 const PAGE = 'Payment Guarantee Form Page';
 
 /**
- * Here a business hands in the documents that its legal type asks for: wallet, credit and the next tier wait for them.
- * Closes with `isKycSubmitted` for the openers that go on by themselves; else the refreshed session leads on.
+ * The form for the documents that a business's legal type requires. The wallet, credit and the next membership tier depend on them. Closes
+ * with `isKycSubmitted` for openers that continue by themselves; otherwise `getUserData` opens the next step.
  */
 @Component({
   selector: 'app-payment-guarantee-form',
   imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent],
   templateUrl: './payment-guarantee-form.page.html',
-  // One row is a row between its neighbours.
+  // Without padding, a section with a single row is as high as the rows next to it.
   styles: '.alone { padding-block: 0; }',
   providers: [CreditPull],
 })
@@ -47,18 +47,17 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   readonly terms = inject(Terms);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  readonly pull = inject(CreditPull);
-  private readonly way = new WayOut();
+  readonly creditPull = inject(CreditPull);
+  private readonly exit = new PageExit();
 
-  /** The key of the legal type, and its id. */
+  /** The key of the legal type; the next input is its ID. */
   readonly task_key = input<string>();
   readonly businessTypeId = input<string>();
-  /** Who has opened the form. */
   readonly fromPage = input<string>();
 
   readonly user_cred = storage.record('user_cred');
   readonly snOrgProfile = storage.record('sn-org-profile');
-  /** Somebody else stands for the business, and may have signed for its credit: this user shows only who they are. */
+  /** A colleague is the business's primary user and may have signed for its credit, so this user proves only their own identity. */
   readonly isColleague =
     !!this.snOrgProfile?.kycRequestedBy?._id &&
     this.snOrgProfile.kycRequestedBy._id !== this.user_cred?._id &&
@@ -69,38 +68,38 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   readonly proofs = new ProofFlow({
     sourcePage: PAGE,
     isKycForm: true,
-    reviews: kycReviews(this.web),
-    pull: this.pull,
+    getReviews: kycReviews(this.web),
+    creditPull: this.creditPull,
   });
-  /** What the legal type asks for, how the checks stand, and what is on record. */
+  /** Loads the required documents, the state of their reviews, and the stored data. */
   readonly getPGBusinessType = () =>
     forkJoin({
-      // Some openers know the legal type only from an older record.
+      // Some openers pass no legal type, so this falls back to the stored profile.
       config: this.pg.getPGDocumentList(this.task_key() || this.snOrgProfile?.legalTypeId?.legal_type_key || ''),
       profile: this.web.getProfileDetail(this.snOrgProfile?._id ?? ''),
       reviews: this.proofs.loadReviews(),
     }).pipe(
       tap(({ config: { configValue }, profile: { data: profile } }) => {
-        this.proofs.details = {
+        this.proofs.dialogInputs = {
           userTypeActionId: configValue.action_id,
           userTypeActionName: configValue.verb_name,
           contactNumber: profile.organization_id?.organization_phone_number?.phone_number,
           iec_document_number: profile.ie_number,
         };
-        this.proofs.asked.set(configValue.documents_required.config);
-        this.proofs.documents.set(documentsOnRecord(this.proofs.asked(), profile.documents));
+        this.proofs.requiredProofs.set(configValue.documents_required.config);
+        this.proofs.documents.set(documentsOnRecord(this.proofs.requiredProofs(), profile.documents));
         this.proofs.tocheck = this.proofs.documents().map(({ type }) => ({ type }));
-        this.proofs.isClosed.set(this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isInHand);
+        this.proofs.isClosed.set(this.user_cred?.user_kyc_status === 'Pending' && this.proofs.isAcceptedOrPending);
       }),
       map(({ config }) => config.configValue),
     );
-  readonly configValue = new Loaded(this.getPGBusinessType, { once: true });
-  /** Decides which page comes after this form. */
-  private readonly bankStatementStatusList = new Loaded(() =>
+  readonly configValue = new LoadedRecord(this.getPGBusinessType, { once: true });
+  /** Determines which page follows this form. */
+  private readonly bankStatementStatusList = new LoadedRecord(() =>
     this.pg.fetchDocumentStatus({ userId: primaryUser('_id', this.snOrgProfile), docType: 'BANK_STATEMENT' }),
   );
-  /** Goes on without the form: whoever closes it meanwhile still hears what became of the documents. */
-  readonly sending = new Sending({ waiting: new Patience() });
+  /** Continues after the form is closed, so that the user still learns whether the documents were submitted. */
+  readonly sending = new Sending({ waiting: new PendingRequest() });
   readonly type = signal<'submit_documents' | 'submitted'>('submit_documents');
   readonly isAgreed = signal(false);
   private isClosed = false;
@@ -131,7 +130,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     if (!configValue) return;
     const { action_id, user_type, type, verb_name, mandatory_doc_pres_check } = configValue;
     const isAccepted = (name: string) => this.proofs.reviews().find(review => review.name === name)?.status === 'Accepted';
-    const papers = this.pg.submitPGDocs({
+    const submission = this.pg.submitPGDocs({
       verification_document: this.proofs
         .documents()
         .filter(({ proof_type }) => !isAccepted(proof_type))
@@ -150,28 +149,28 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
       mandatoryDocPresCheck: mandatory_doc_pres_check,
     });
     await this.sending.send(async () => {
-      await this.sending.waiting.answer(papers);
-      await this.pull.afterSubmit();
+      await this.sending.waiting.send(submission);
+      await this.creditPull.afterSubmit();
       await this.submitted();
     });
   }
 
   private async submitted(): Promise<void> {
     storage.remove('kyc-reject-popup');
-    // Whoever works for several businesses has shown the papers of the one in use: the chat would go on in the name of another.
+    // The documents belong to the current business. Without its realm, the chat would continue in the name of another one.
     if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier)
       storage.setText('realmIdentifier', realmInUse() || this.userRealmIdentifier);
     void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
     this.type.set('submitted');
-    const gone = this.goOn();
+    const gone = this.openNextPage();
     const close = () => gone.then(() => this.close());
-    // Papers for the wallet lead back there. Everybody else is led on by the refreshed session.
+    // After documents for the wallet, the user returns there. In all other cases, `getUserData` opens the next step.
     if (this.fromPage() === 'zoltraPayments') this.util.getUserData(undefined, [], close);
     else this.util.getUserData(this.user_cred, this.bankStatementStatusList.value() ?? [], close);
     await gone;
   }
-  private async goOn(): Promise<void> {
+  private async openNextPage(): Promise<void> {
     const fromPage = this.fromPage();
     if (fromPage === 'zoltraPayments' || fromPage === 'bcjDocumentUpload') await this.close({ isKycSubmitted: true });
     if (fromPage !== 'home_kyc_banner') return;
@@ -179,14 +178,14 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     await this.close();
     await this.nav.navigateForward(`/${routingURL.DirectorsKycVerificationPage}`);
   }
-  /** Closes this form and nothing else that may lie over the page by then. */
+  /** Closes only this form, not another modal that may have opened above it. */
   private async close(result?: { isKycSubmitted: true }): Promise<void> {
     if (this.isClosed) return;
     this.isClosed = true;
-    await this.way.done(result);
+    await this.exit.done(result);
   }
 
-  // What else the form offers
+  // Other actions of the form
 
   checkBoxEvent(): void {
     this.report('Tap On Terms & Condition Checkbox');
@@ -203,7 +202,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
   dismiss(): void {
     this.report('Tap On Back');
-    void this.way.out();
+    void this.exit.leave();
   }
 
   private report(userAction: string): void {

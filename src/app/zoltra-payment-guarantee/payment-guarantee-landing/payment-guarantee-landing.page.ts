@@ -2,8 +2,8 @@ import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
-import { PagePatience } from '@app/core/patience';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import type { Slide } from '@app/records/hosted';
@@ -15,11 +15,11 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CreditBenefitsComponent, readBenefits } from '../credit-line/benefits.component';
 import { CreditOffers } from '../credit-line/credit-offer';
-import { isUnderWay, landingStop } from '../credit-line/journey';
+import { hasOpenApplication, landingPageStep } from '../credit-line/next-credit-step';
 
 const PAGE = 'Payment Guarantee Landing Page';
 
-/** What a payment guarantee brings, by side of the trade. Whoever has applied is led on, unless they only want to read. */
+/** The advantages of a payment guarantee. Users who have applied are redirected to their next step, unless they only want to read. */
 @Component({
   selector: 'app-payment-guarantee-landing',
   imports: [BaseModule, CreditBenefitsComponent],
@@ -38,43 +38,43 @@ const PAGE = 'Payment Guarantee Landing Page';
 export class PaymentGuaranteeLandingPage {
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
-  private readonly way = inject(PgNavigateService);
+  private readonly pgNavigate = inject(PgNavigateService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly leading = new PagePatience();
+  private readonly redirecting = new PagePendingRequest();
 
-  /** The line is in use already. */
+  /** The credit line is already in use, so the page is only for reading. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
-  readonly content = new Loaded(() =>
+  readonly content = new LoadedRecord(() =>
     this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }).pipe(map(({ value }) => value)),
   );
-  readonly benefits = new Loaded(() => readBenefits(this.voriz));
+  readonly benefits = new LoadedRecord(() => readBenefits(this.voriz));
   readonly refusal = signal('');
-  /** Back from the next step the user has seen it, and isn't sent there again. */
-  private wasLed = false;
+  /** The redirect happens only once, so that Back from the next step leads to this page. */
+  private hasRedirected = false;
   private readonly status = signal<string | undefined>(undefined);
 
   ionViewWillEnter(): void {
-    if (!this.isForReading) void this.leadOn();
+    if (!this.isForReading) void this.redirect();
   }
-  /** Whoever has opened another page meanwhile isn't led away from there. */
+  /** Cancels the redirect when the user has opened another page. */
   ionViewWillLeave(): void {
-    this.leading.leave();
+    this.redirecting.cancel();
   }
 
-  /** Without an answer the page can still be read. */
-  private async leadOn(): Promise<void> {
-    const offer = await this.leading.answer(this.offers.read()).catch(() => undefined);
+  /** If the request fails, the page can still be read. */
+  private async redirect(): Promise<void> {
+    const offer = await this.redirecting.send(this.offers.read()).catch(() => undefined);
     if (!offer) return;
     this.refusal.set(offer.refusal);
     const status = offer.line?.pgStatus?.toUpperCase();
     this.status.set(status);
-    const stop = offer.refusal ? undefined : landingStop(status, this.kyc);
-    if (!stop || this.wasLed) return;
-    this.wasLed = true;
-    if (stop === 'steps') await this.go('PgBadgeStepsListPage');
-    else await this.way.open(stop, storage.record('sn-org-profile'), true);
+    const step = offer.refusal ? undefined : landingPageStep(status, this.kyc);
+    if (!step || this.hasRedirected) return;
+    this.hasRedirected = true;
+    if (step === 'steps') await this.go('PgBadgeStepsListPage');
+    else await this.pgNavigate.open(step, storage.record('sn-org-profile'), true);
   }
   private go(page: RouteKey): Promise<boolean> {
     return this.nav.navigateForward(`/${routingURL[page]}`, { replaceUrl: true });
@@ -83,16 +83,16 @@ export class PaymentGuaranteeLandingPage {
   private get kyc(): string | null | undefined {
     return storage.record('user_cred')?.user_kyc_status;
   }
-  get isUnderWay(): boolean {
-    return isUnderWay(this.status(), this.kyc);
+  get hasOpenApplication(): boolean {
+    return hasOpenApplication(this.status(), this.kyc);
   }
 
   navigatePGOverview(): void {
-    this.leading.leave();
+    this.redirecting.cancel();
     const { kyc } = this;
-    if (this.isUnderWay) void this.way.open('processing');
-    else if (kyc === 'Pending' || kyc === 'Approved') void this.way.open('apply');
-    else if (kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));
+    if (this.hasOpenApplication) void this.pgNavigate.open('processing');
+    else if (kyc === 'Pending' || kyc === 'Approved') void this.pgNavigate.open('apply');
+    else if (kyc) this.pgNavigate.kycFormRedirection(storage.record('sn-org-profile'));
     else void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { isPG: true } });
     const buttonName = 'Tab on Apply for payment guarantee ';
     this._aws.triggerTraderEvent(TraderEventType.PG_Apply_CTA, { sourcePage: PAGE, buttonName });

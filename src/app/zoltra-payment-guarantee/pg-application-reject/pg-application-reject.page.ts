@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import type { Guide } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 
-/** Why a lender has turned an application down, and whom to ask. */
+/** Explains why a lender has rejected an application, and whom to contact. */
 @Component({
   selector: 'app-pg-application-reject',
   imports: [BaseModule, HostedGuideComponent],
@@ -22,13 +22,13 @@ import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 export class PgApplicationRejectPage {
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
   readonly pgRejected = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Rejection_Page' });
 
   helpPage(): void {
     void this.overlays.modal('HelpSupportPage');
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

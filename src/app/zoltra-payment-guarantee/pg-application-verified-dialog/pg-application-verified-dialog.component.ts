@@ -11,19 +11,19 @@ import { DialogComponent } from '@app/ui/dialog.component';
 
 interface Application {
   dialogType: 'verified' | 'resubmit' | 'eSignErrorDialog' | 'eNachErrorDialog';
-  /** The legal type whose papers are asked for again, by its key and by its id. */
+  /** The key of the legal type whose documents have to be submitted again; the next property is its ID. */
   businessType?: string;
   businessTypeId?: string;
 }
 
-const SAID: Partial<Record<string, [title: string, text: string]>> = {
+const TEXTS: Partial<Record<string, [title: string, text: string]>> = {
   verified: ['application-verified', 'your-limit-has-been-set-complete-the-process-to-avail-your-limit'],
   resubmit: ['resubmit-documents', 'unable-to-verify-the-document-please-reupload-the-mentioned-documents'],
   eSignErrorDialog: ['e-sign-link-not-triggered', 'please-connect-with-your-zoltra-representative-to-get-your-e-sign-link-triggered'],
   eNachErrorDialog: ['e-nach-link-not-triggered', 'please-connect-with-your-zoltra-representative-to-get-your-e-nach-link-triggered'],
 };
 
-/** Where the application for the credit line stands and, if the user can do something about it, the way there. */
+/** The status of the credit-line application, with a button if the user can act on it. */
 @Component({
   selector: 'app-pg-application-verified-dialog',
   imports: [DialogComponent, PipeModule],
@@ -35,13 +35,13 @@ const SAID: Partial<Record<string, [title: string, text: string]>> = {
       margin: 16px auto;
     }
   `,
-  template: `<app-dialog class="mid" [title]="said?.[0] | notTranslate" [closed]="() => close()">
-    @if (goOn) {
+  template: `<app-dialog class="mid" [title]="texts?.[0] | notTranslate" [close]="() => close()">
+    @if (buttonAction) {
       <img [src]="picture" alt="" />
     }
-    {{ said?.[1] | notTranslate }}
-    @if (goOn) {
-      <button class="btn" type="button" (click)="goOn()">{{ 'complete-the-process' | notTranslate }}</button>
+    {{ texts?.[1] | notTranslate }}
+    @if (buttonAction) {
+      <button class="btn" type="button" (click)="buttonAction()">{{ 'complete-the-process' | notTranslate }}</button>
     }
   </app-dialog>`,
 })
@@ -52,14 +52,14 @@ export class PgApplicationVerifiedDialogComponent {
   private readonly data = this.dialog.data;
 
   readonly picture = environment.application_status_picture_url;
-  readonly said = SAID[this.data.dialogType];
-  readonly goOn = { verified: () => this.completeProcess(), resubmit: () => this.resubmitDocs() }[this.data.dialogType as string];
+  readonly texts = TEXTS[this.data.dialogType];
+  readonly buttonAction = { verified: () => this.completeProcess(), resubmit: () => this.resubmitDocs() }[this.data.dialogType as string];
 
   private completeProcess(): void {
     void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`);
     this.close();
   }
-  /** What is being mended now needs no reminder for a day. */
+  /** No reminder for a day, because the user is submitting the documents again now. */
   resubmitDocs(): void {
     storage.setText('kyc-reject-popup', tomorrow());
     const { businessType: task_key, businessTypeId } = this.data;

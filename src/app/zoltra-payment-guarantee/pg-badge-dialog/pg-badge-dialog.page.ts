@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { nextTierKey } from '@app/core/usage-limit';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -10,7 +10,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { TextComponent } from '@app/ui/text.component';
 
-/** What the sign "payment guarantee" of a business means, and how one's own gets it. */
+/** Explains the "payment guarantee" badge of a business, and how the user's own business gets it. */
 @Component({
   selector: 'app-pg-badge-dialog',
   imports: [BaseModule, SheetComponent, TextComponent],
@@ -18,7 +18,7 @@ import { TextComponent } from '@app/ui/text.component';
     @if (pgDynamicContent.value(); as it) {
       <app-text [text]="it.popup | notTranslate" />
     } @else {
-      <app-awaited [of]="pgDynamicContent"><app-skeleton kind="text" [count]="3" /></app-awaited>
+      <app-awaited [record]="pgDynamicContent"><app-skeleton kind="text" [count]="3" /></app-awaited>
     }
     @if (tier || !isOwn()) {
       <app-act>
@@ -36,10 +36,10 @@ export class PgBadgeDialogPage {
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  /** The user's own business carries the sign: it has its credit line. */
+  /** The user's own business has the badge, so it has a credit line. */
   readonly isOwn = input(false);
   readonly tier = nextTierKey();
-  readonly pgDynamicContent = new Loaded(() =>
+  readonly pgDynamicContent = new LoadedRecord(() =>
     this.voriz.vorizServicePopup({ type: 'payment_guarantee_popup' }).pipe(map(({ value }) => value)),
   );
 

@@ -1,11 +1,11 @@
 import type { Guide } from '@app/records/hosted';
 
-/** What follows an application for credit, and whom to write to about it. */
+/** The steps after an application for credit, and the contact data for questions. */
 export interface AfterApplication extends Guide {
   phone_no?: string;
   mail?: string;
-  /** Further addresses, parted by commas. */
+  /** Further email addresses, separated by commas. */
   cc_recipients?: string;
 }
 
-export const copiesOf = ({ cc_recipients }: AfterApplication): string => (cc_recipients ?? '').replaceAll(',', ', ');
+export const ccRecipients = ({ cc_recipients }: AfterApplication): string => (cc_recipients ?? '').replaceAll(',', ', ');

@@ -9,9 +9,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
-import { type AfterApplication, copiesOf } from './after-application';
+import { type AfterApplication, ccRecipients } from './after-application';
 
-/** What happens after the application for credit, and whom to ask about it. */
+/** Explains what happens after the application for credit, and whom to contact. */
 @Component({
   selector: 'app-pg-badge-steps-list',
   imports: [BaseModule, HostedGuideComponent],
@@ -65,7 +65,7 @@ export class PgBadgeStepsListPage {
   }
   write(): void {
     const desk = this.content();
-    if (desk) this.outside.mail(desk.mail ?? '', copiesOf(desk));
+    if (desk) this.outside.mail(desk.mail ?? '', ccRecipients(desk));
   }
   helpPage(): void {
     this._aws.triggerTraderEvent(TraderEventType.Help_support_action, { buttonName: 'Talk To Us', sourcePage: 'Pg Badge Steps List Page' });

@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { numberOf } from '@app/core/numbers';
 import { PagedList } from '@app/core/paged-list';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { Failure } from '@app/core/server-message';
 import { whenShownAgain } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
@@ -31,7 +31,7 @@ import { CreditOffers } from '../credit-line/credit-offer';
 const PAGE = 'Pg Dashboard Page';
 type Tab = 'Purchase' | 'Loans';
 
-/** A credit line in use: what is left of it, the orders that it guarantees, and the loans drawn on it. */
+/** A credit line in use: its free amount, the orders that it guarantees, and its loans. */
 @Component({
   selector: 'app-pg-dashboard',
   imports: [
@@ -93,15 +93,15 @@ export class PgDashboardPage {
   readonly account = routingURL.MenuPage;
   readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
   readonly tabChanged = signal<Tab>('Purchase');
-  /** How far the line goes: all of it, what is in use, and what is free. */
-  readonly offer = new Loaded(() =>
+  /** The limit of the line, the used amount and the free amount. */
+  readonly offer = new LoadedRecord(() =>
     forkJoin({
       offer: this.offers.readLine(),
       consumed: orElse(this.pg.getUserPgDetails(storage.record('sn-org-profile')?._id ?? ''), undefined),
     }).pipe(
       map(({ offer, consumed }) => {
         const [whole, used] = [numberOf(offer.line?.allowedLimit), numberOf(consumed?.pgConsumed)];
-        // A limit that can't be read isn't one of nothing.
+        // An unreadable limit is an error, not a limit of 0.
         if (whole === undefined && !offer.refusal) throw new Failure(500);
         const use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };
         return { ...offer, whole, use };
@@ -122,7 +122,7 @@ export class PgDashboardPage {
   );
 
   constructor() {
-    whenShownAgain(() => this.loanListData.renew());
+    whenShownAgain(() => this.loanListData.reload());
     whenMoneyMoves(() => this.doRefresh());
   }
   ionViewWillEnter(): void {
@@ -132,7 +132,7 @@ export class PgDashboardPage {
   doRefresh(): void {
     this.offer.restart();
     this.orderLists.restart();
-    this.loanListData.begin();
+    this.loanListData.clearAndRestart();
   }
 
   buttonChange(tab: Tab): void {

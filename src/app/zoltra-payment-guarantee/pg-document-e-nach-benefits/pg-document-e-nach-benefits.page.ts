@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AskAgain } from '@app/core/ask-again';
+import { Poller } from '@app/core/poller';
 import { shortDate } from '@app/core/dates';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { isPrimaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -16,17 +16,17 @@ import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
-import { roadOf, type RoadStop } from '../credit-line/road';
-import { CreditRoadComponent } from '../credit-line/road.component';
+import { progressSteps, type ProgressStep } from '../credit-line/credit-progress';
+import { CreditProgressComponent } from '../credit-line/credit-progress.component';
 import { agreementOf, mandateOf, type PaperKind, unsignedOf } from '../credit-line/signatures';
-import { Signing } from './signing';
+import { CreditLineSigning } from './credit-line-signing';
 
 const PAGE = 'Pg Document e-Nach Benefits Page';
 
-/** An approved credit line is put to use: its owner signs the loan agreement and the direct debit. */
+/** Activates an approved credit line: the primary user signs the loan agreement and the direct debit mandate. */
 @Component({
   selector: 'app-pg-document-e-nach-benefits',
-  imports: [BaseModule, CreditRoadComponent, MoneyComponent, OutcomeComponent],
+  imports: [BaseModule, CreditProgressComponent, MoneyComponent, OutcomeComponent],
   templateUrl: './pg-document-e-nach-benefits.page.html',
   styles: 'app-money { color: var(--zg-on-dark); } .deep { margin-bottom: 24px; } .deep .btn { margin-top: 16px; }',
 })
@@ -35,25 +35,25 @@ export class PgDocumentENachBenefitsPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly signing = new Signing(address => void this.initialFlowProcess(address));
-  /** The page of the partner. */
+  private readonly signing = new CreditLineSigning(address => void this.initialFlowProcess(address));
+  /** The request that opens the partner's signing page. */
   readonly opening = new Sending();
-  private readonly loading = new PagePatience();
-  /** A signature takes a while to arrive. */
-  private readonly asking = new AskAgain({ ask: () => this.offers.read(), decided: answer => this.decide(answer) });
+  private readonly loading = new PagePendingRequest();
+  /** Polls for a signature, which takes a while to arrive. */
+  private readonly poller = new Poller({ request: () => this.offers.read(), onDecision: answer => this.decide(answer) });
 
   readonly say = translate;
   readonly pgData = signal<CreditLine | undefined>(undefined);
   readonly currency = signal<string | undefined>(undefined);
-  readonly stops = signal<RoadStop[]>([]);
-  /** What is to be signed next. */
-  readonly next = computed(() => this.stops().find(({ paper, look }) => paper && look === 'now')?.paper);
-  /** A signature was given, and the lender hasn't heard of it yet. */
+  readonly steps = signal<ProgressStep[]>([]);
+  /** The next document to sign. */
+  readonly next = computed(() => this.steps().find(({ paper, look }) => paper && look === 'now')?.paper);
+  /** The user has signed, but the lender doesn't know it yet. */
   readonly isArriving = signal(false);
   readonly refusal = signal('');
   readonly error = signal<unknown>(undefined);
   private isLeft = false;
-  /** It was decided that the user stays here. */
+  /** The response has arrived, and the user stays on this page instead of being redirected. */
   readonly isResponsePgReceived = signal(false);
 
   ionViewWillEnter(): void {
@@ -62,19 +62,19 @@ export class PgDocumentENachBenefitsPage {
   }
   ionViewWillLeave(): void {
     this.isLeft = true;
-    this.loading.leave();
-    this.asking.stop();
+    this.loading.cancel();
+    this.poller.stop();
   }
 
-  /** `address`: with which the user came back from the partner. */
+  /** `address` is the URL with which the user came back from the partner's page. */
   async initialFlowProcess(address?: string): Promise<void> {
     this.error.set(undefined);
-    // A lost report doesn't keep anybody from seeing where they stand.
-    await this.opening.waiting.answer(this.signing.report(address)).catch(() => undefined);
+    // If the report of the signature fails, the page still loads.
+    await this.opening.waiting.send(this.signing.report(address)).catch(() => undefined);
     if (this.isLeft) return;
     if (address?.includes('status=failure')) this.opening.failure.set(translate('signature-failed'));
     try {
-      const answer = await this.loading.answer(this.offers.read());
+      const answer = await this.loading.send(this.offers.read());
       if (answer) this.decide(answer);
     } catch (error) {
       this.error.set(error);
@@ -89,16 +89,16 @@ export class PgDocumentENachBenefitsPage {
     if (!isPrimaryUser()) return void this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`, { replaceUrl: true });
     this.pgData.set(line);
     this.currency.set(currency);
-    this.stops.set(roadOf({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line }));
+    this.steps.set(progressSteps({ verifiedOn: storage.record('sn-org-profile')?.kycVerifiedOn, status: status ?? undefined, line }));
     this.isResponsePgReceived.set(true);
     this.isArriving.set([agreementOf(line), mandateOf(line)].some(paper => paper.status === 'INPROGRESS'));
-    if (this.isArriving()) this.asking.start();
+    if (this.isArriving()) this.poller.start();
   }
 
-  get missing(): number {
+  get missingSignatures(): number {
     return unsignedOf(this.pgData()).length;
   }
-  get until(): string {
+  get linkExpiryText(): string {
     const line = this.pgData();
     const paper = line && (this.next() === 'mandate' ? mandateOf(line) : agreementOf(line));
     return paper?.until && !paper.isExpired ? translate('link-works-until', { date: shortDate(paper.until) }) : '';
@@ -115,13 +115,18 @@ export class PgDocumentENachBenefitsPage {
     const line = this.pgData()!;
     return this.open(label, mandateOf(line).status, 'eNachErrorDialog', () => this.signing.mandate(line));
   }
-  private async open(label: string, status: string | undefined, dialogType: string, page: () => ReturnType<Signing['agreement']>) {
+  private async open(
+    label: string,
+    status: string | undefined,
+    dialogType: string,
+    page: () => ReturnType<CreditLineSigning['agreement']>,
+  ) {
     this._aws.triggerTraderEvent(TraderEventType.PG_Nach_proceed, { userAction: `Tab On ${label}`, sourcePage: PAGE });
-    // The lender hasn't sent it yet.
+    // The lender hasn't provided the document yet.
     if (!status) return void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
     await this.opening.send(async () => {
-      const opened = await this.opening.waiting.answer(page());
-      // Nobody is sent to the partner from another page.
+      const opened = await this.opening.waiting.send(page());
+      // The user has left this page, so the partner's page must not open.
       if (this.isLeft) return;
       if (opened) await this.signing.open(opened);
       else void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });

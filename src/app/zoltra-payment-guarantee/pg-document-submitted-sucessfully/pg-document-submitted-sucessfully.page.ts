@@ -2,10 +2,10 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { PipeModule } from '@app/pipe.module';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -13,14 +13,14 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { SuccessComponent } from '@app/ui/success.component';
 
-/** The application for the credit line has gone out. Closes with true. */
+/** Confirms that the application for the credit line was sent. Closes with `true`. */
 @Component({
   selector: 'app-pg-document-submitted-sucessfully',
   imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="documentContent.value()?.title ?? 'credit-application-sent' | notTranslate"
     [text]="documentContent.value()?.text | notTranslate"
-    [next]="(leadsHome ? 'go-to-home' : 'see-where-it-stands') | notTranslate"
+    [buttonText]="(leadsHome ? 'go-to-home' : 'see-where-it-stands') | notTranslate"
     (go)="navigateBadgesteps()"
   />`,
 })
@@ -28,11 +28,11 @@ export class PgDocumentSubmittedSucessfullyPage {
   private readonly voriz = inject(VorizApiService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
   private readonly country = storage.record('organization')?.organization_country;
-  /** Abroad there is no page of the application behind this one, unless it opened over that page. */
+  /** Abroad, no page shows the state of the application, except the one that opens this dialog. */
   readonly leadsHome = isAbroad() && inject(ActivatedRoute).snapshot.data['page'] === 'PgDocumentSubmittedSucessfullyPage';
-  readonly documentContent = new Loaded(() =>
+  readonly documentContent = new LoadedRecord(() =>
     this.voriz
       .getPaymentGuaranteePrograms({ type: 'Process_Completed_Page', country_id: this.country?._id })
       .pipe(map(({ value }) => value)),
@@ -43,9 +43,9 @@ export class PgDocumentSubmittedSucessfullyPage {
       buttonName: 'Tap On Okay',
       sourcePage: 'Pg Document Submitted Successfull Page',
     });
-    const { isModal } = this.way;
-    if (isModal) await this.way.done(true);
-    // Abroad the page that opened this one shows what follows.
+    const { isModal } = this.exit;
+    if (isModal) await this.exit.done(true);
+    // Abroad, the page that opened this one shows the next steps.
     if (!isAbroad()) await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`);
     else if (!isModal) await this.nav.navigateBack(`/${routingURL.HomePage}`);
   }

@@ -2,8 +2,8 @@ import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
-import { orElse, PagePatience } from '@app/core/patience';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { orElse, PagePendingRequest } from '@app/core/pending-request';
 import { isAbroad, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
@@ -26,13 +26,13 @@ import { CreditOffers } from '../credit-line/credit-offer';
 
 const PAGE = 'Payment Guarantee Landing Page';
 
-/** The way into the credit line. Whoever has begun goes on where they stopped; to all others it says what it is and costs. */
+/** The entry to the credit line: explains it and its costs. Users who have started are redirected to their next step. */
 @Component({
   selector: 'app-pg-landing',
   imports: [BaseModule, CreditBenefitsComponent, FactsComponent, FaqComponent, GuideComponent, RetryComponent],
   template: `
     <app-head [title]="'your-credit-line' | notTranslate">
-      <app-faq (asked)="navigateFAQ()" />
+      <app-faq (opened)="navigateFAQ()" />
     </app-head>
     <ion-content>
       @if (showLoader()) {
@@ -51,7 +51,7 @@ const PAGE = 'Payment Guarantee Landing Page';
             @if (costs) {
               <app-facts [facts]="costs" />
             } @else if (pgLoanBenefits.error()) {
-              <app-retry (retry)="pgLoanBenefits.renew()" />
+              <app-retry (retry)="pgLoanBenefits.reload()" />
             } @else {
               <app-skeleton kind="text" [count]="3" />
             }
@@ -75,30 +75,30 @@ export class PgLandingPage {
   private readonly malaysia = inject(MalaysiaService);
   private readonly pg = inject(PgService);
   private readonly offers = inject(CreditOffers);
-  private readonly way = inject(PgNavigateService);
+  private readonly pgNavigate = inject(PgNavigateService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new PagePatience();
+  private readonly waiting = new PagePendingRequest();
 
   private readonly organization = storage.record('organization');
   private readonly country_id = this.organization?.organization_country?._id;
-  /** Its user has turned back, though this page is a new one since the app was loaded anew. */
+  /** The user came here with Back. After a reload of the app this page is new, so only the router knows that. */
   private readonly isReturn = inject(Router).currentNavigation()?.trigger === 'popstate';
   readonly showLoader = signal(true);
   readonly pgProgramData = signal<CreditProgram | undefined>(undefined);
-  readonly benefits = new Loaded(() => orElse(readBenefits(this.voriz), undefined), { once: true });
-  /** What it costs; missing when that did not load, since it is never free. */
-  readonly pgLoanBenefits = new Loaded(() => readCosts(this.voriz), { once: true });
+  readonly benefits = new LoadedRecord(() => orElse(readBenefits(this.voriz), undefined), { once: true });
+  /** The costs. Hidden if they didn't load, because the line is never free. */
+  readonly pgLoanBenefits = new LoadedRecord(() => readCosts(this.voriz), { once: true });
   readonly refusal = signal('');
   readonly error = signal<unknown>(undefined);
 
   ionViewWillEnter(): void {
     if (this.showLoader()) void this.load();
   }
-  /** Whoever has opened another page meanwhile isn't led away from there. */
+  /** Cancels the redirect when the user has opened another page. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.waiting.cancel();
   }
 
   async load(): Promise<void> {
@@ -106,13 +106,13 @@ export class PgLandingPage {
     this.error.set(undefined);
     try {
       const { country_id } = this;
-      const program = await this.waiting.answer(
+      const program = await this.waiting.send(
         this.voriz.getPaymentGuaranteePrograms<CreditProgram>({ type: 'Zoltra_Global_One', country_id }),
       );
       if (!program) return;
       this.pgProgramData.set(program.value);
-      const isKnown = await (isAbroad() ? this.goOnAbroad() : this.goOnInIndia());
-      // Whoever comes back from the next step finds the page itself.
+      const isKnown = await (isAbroad() ? this.redirectAbroad() : this.redirectInIndia());
+      // Shows the page itself, so that the user finds it when they come back from the next step.
       if (isKnown) this.showLoader.set(false);
     } catch (error) {
       this.error.set(error);
@@ -121,9 +121,9 @@ export class PgLandingPage {
     }
   }
 
-  /** Whether it is known where the business stands: not when the user has left before. */
-  private async goOnInIndia(): Promise<boolean> {
-    const answer = await this.waiting.answer(
+  /** Resolves to `false` if the user left the page before the business's state was known. */
+  private async redirectInIndia(): Promise<boolean> {
+    const answer = await this.waiting.send(
       forkJoin({
         offer: this.offers.read(),
         statements: this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }),
@@ -138,31 +138,31 @@ export class PgLandingPage {
     if (offer.refusal) return true;
     const [user, profile] = [storage.record('user_cred'), storage.record('sn-org-profile')];
     const now = { status: offer.status, statements, directors, user, profile, hasReadInfo: storage.has('userKycInfoPage') };
-    if (user?._id && profile?.kycRequestedBy?._id === user._id) await this.way.primaryUserNavigations(now);
-    else if (directors.length) await this.way.nonPrimaryUserNavigations(now);
+    if (user?._id && profile?.kycRequestedBy?._id === user._id) await this.pgNavigate.primaryUserNavigations(now);
+    else if (directors.length) await this.pgNavigate.nonPrimaryUserNavigations(now);
     return true;
   }
 
-  /** Abroad a partner keeps the application. */
-  private async goOnAbroad(): Promise<boolean> {
-    const application = await this.waiting.answer(this.malaysia.getFundingSocieties());
+  /** Abroad, the application is with a partner. */
+  private async redirectAbroad(): Promise<boolean> {
+    const application = await this.waiting.send(this.malaysia.getFundingSocieties());
     if (application === undefined) return false;
     switch (application?.applicationStatus) {
       case 'DRAFT':
-        await this.goOn(this.pgProgramData()?.button_mobile_url);
+        await this.redirectTo(this.pgProgramData()?.button_mobile_url);
         break;
       case 'PENDING':
-        await this.goOn(`/${routingURL.PgBadgeStepsListPage}`);
+        await this.redirectTo(`/${routingURL.PgBadgeStepsListPage}`);
         break;
       case 'APPROVED':
-        await this.goOn(`/${routingURL.ZgLoanDashboardPage}`);
+        await this.redirectTo(`/${routingURL.ZgLoanDashboardPage}`);
         break;
       case 'REJECTED':
         if (!this.isReturn) await this.nav.navigateForward(`/${routingURL.RejectionPage}`);
     }
     return true;
   }
-  private goOn(target = ''): Promise<boolean> {
+  private redirectTo(target = ''): Promise<boolean> {
     this.rememberFrame();
     return this.nav.navigateForward(target, { replaceUrl: true });
   }

@@ -1,13 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { catchError, forkJoin, map, type Observable, of, tap } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { CreditLineLoan, GuaranteeApplication, GuaranteeProduct, GuaranteeProducts } from '@app/records/credit';
@@ -19,7 +19,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { GuideComponent } from '@app/ui/guide.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -27,18 +27,27 @@ import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { QuestionsComponent } from '@app/ui/questions.component';
 const PAGE = 'Pg Limit Page';
-/** A loan that stands for an earlier application of the same product. */
-const COUNTS = [
+/** The loan statuses that count as an earlier application for the same product. */
+const COUNTED_STATUSES = [
   'SUBMITTED_AND_PENDING_APPROVAL',
   'DOCUMENT_COLLECTED_AND_PENDING_VERIFICATION',
   'DOCUMENT_VERIFIED_AND_PENDING_APPROVAL',
   'APPROVED',
 ];
 
-/** A business applies for its credit line: which product, and whom the lender may call. */
+/** The application for a credit line: the product, and the phone number that the lender may call. */
 @Component({
   selector: 'app-pg-limit',
-  imports: [BaseModule, FieldComponent, FORMS, GuideComponent, MoneyComponent, OutcomeComponent, PhoneFieldComponent, QuestionsComponent],
+  imports: [
+    BaseModule,
+    FieldComponent,
+    FORM_DIRECTIVES,
+    GuideComponent,
+    MoneyComponent,
+    OutcomeComponent,
+    PhoneFieldComponent,
+    QuestionsComponent,
+  ],
   templateUrl: './pg-limit.page.html',
   styles: ':is(.list, .only) { margin: 16px 0; }',
 })
@@ -61,8 +70,8 @@ export class PgLimitPage {
     ),
   });
   readonly sending = new Sending();
-  readonly way = new WayOut();
-  readonly productData = new Loaded<NonNullable<GuaranteeProducts['data']>>(
+  readonly exit = new PageExit();
+  readonly productData = new LoadedRecord<NonNullable<GuaranteeProducts['data']>>(
     () =>
       this.pg.fetchPgProductList().pipe(
         map(({ success, data }) => (success ? data : undefined)),
@@ -71,8 +80,8 @@ export class PgLimitPage {
     { once: true },
   );
   readonly selectedLoanProduct = signal<GuaranteeProduct | undefined>(undefined);
-  /** The page works without any of it. */
-  private readonly hosted = new Loaded(
+  /** Hosted texts. The page works without them. */
+  private readonly hosted = new LoadedRecord(
     () =>
       forkJoin({
         types: orElse(this.voriz.vorizZoltraService<Guide>({ type: 'Payment_Guarantee_loan_type_page' }), undefined),
@@ -100,16 +109,16 @@ export class PgLimitPage {
     const product = this.selectedLoanProduct();
     form.markAllAsTouched();
     const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
-    if (missing) return this.sending.refuse(translate(missing));
+    if (missing) return this.sending.showFailure(translate(missing));
     await this.sending.send(async () => {
       const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data ?? {}));
-      const answer = await this.sending.waiting.answer(sent);
-      if (answer) await this.goOn(answer);
+      const answer = await this.sending.waiting.send(sent);
+      if (answer) await this.finishApplication(answer);
     });
   }
   private loansOf(product: GuaranteeProduct): CreditLineLoan[] {
     return (this.productData.value()?.loans ?? []).filter(
-      ({ loanProductId, status }) => String(loanProductId) === String(product.id) && COUNTS.includes(status ?? ''),
+      ({ loanProductId, status }) => String(loanProductId) === String(product.id) && COUNTED_STATUSES.includes(status ?? ''),
     );
   }
   private inputFor(product: GuaranteeProduct): GuaranteeApplication {
@@ -138,21 +147,23 @@ export class PgLimitPage {
       ...(loans.length && { loanId: loans[0].id }),
     };
   }
-  /** What follows the application is the platform's: a failure of it undoes nothing. */
-  private async goOn(answer: { 'pg-program-approve-data'?: { data: { 'update-loan-additional-info'?: { data: { loanId: number }[] } } } }) {
+  /** Starts the next steps on the server. If they fail, the application itself is still valid. */
+  private async finishApplication(answer: {
+    'pg-program-approve-data'?: { data: { 'update-loan-additional-info'?: { data: { loanId: number }[] } } };
+  }) {
     const loanId = answer['pg-program-approve-data']?.data?.['update-loan-additional-info']?.data?.[0]?.loanId;
     const quietly = <T>(request: Observable<T>) => request.pipe(catchError(() => of(undefined)));
     await this.sending.waiting
-      .answer(
+      .send(
         forkJoin([
           loanId ? quietly(this.pg.loanEligibilityTicketCreation({ input: { loanId } })) : of(undefined),
           quietly(this.pg.makeUserPrimary(this.organization?._id ?? '', this.userCred?._id ?? '')),
         ]),
       )
       .catch(() => undefined);
-    // Whoever has applied stands for the business from now on.
+    // The applicant is now the business's primary user, so the stored records have to be reloaded.
     this.util.getUserData();
-    await this.way.done();
+    await this.exit.done();
     void this.overlays.modal('PgDocumentSubmittedSucessfullyPage');
   }
 
@@ -160,12 +171,12 @@ export class PgLimitPage {
     this.outside.call(this.defaultNumber());
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, { sourcePage: PAGE, userAction: 'Tap On Back' });
   }
 }
 
-/** "22 Dec 2026", as the lender's service reads it. */
+/** "22 Dec 2026", the format that the lender's service expects. */
 function inTwoDays(): string {
   const date = new Date(Date.now() + 2 * 864e5);
   const month = date.toLocaleString('en-US', { month: 'short' });

@@ -3,10 +3,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { isPrimaryUser } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { ChildLoan, Loan } from '@app/records/credit';
@@ -18,15 +18,15 @@ import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RetryComponent } from '@app/ui/retry.component';
 
-type Drawn = ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
+type LoanDetail = ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
 
-/** One loan under the credit line: what it is for, and what it costs. */
+/** One loan of the credit line, with its purpose and its costs. */
 @Component({
   selector: 'app-pg-loan-detail',
   imports: [BaseModule, FactsComponent, MoneyComponent, RetryComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head [title]="'loan' | notTranslate" [home]="home" />
+    <app-head [title]="'loan' | notTranslate" [fallbackPage]="home" />
     <ion-content>
       @if (loanData.value(); as loan) {
         <section class="sec">
@@ -36,11 +36,11 @@ type Drawn = ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
         <section class="sec">
           <app-facts [facts]="facts()" />
           @if (!isInterestKnown) {
-            <app-retry (retry)="loanData.renew()" />
+            <app-retry (retry)="loanData.reload()" />
           }
         </section>
       } @else {
-        <app-awaited [of]="loanData" [list]="home" />
+        <app-awaited [record]="loanData" [listPage]="home" />
       }
     </ion-content>
     @if (loanData.value()) {
@@ -60,19 +60,19 @@ export class PgLoanDetailPage {
 
   readonly home = routingURL.PgDashboardPage;
   readonly isPrimary = isPrimaryUser();
-  private readonly asked = toSignal(inject(ActivatedRoute).queryParamMap);
-  private readonly loanId = computed(() => this.asked()?.get('loanId') ?? '');
+  private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
+  private readonly loanId = computed(() => this.queryParams()?.get('loanId') ?? '');
   readonly getLoanDetail = () =>
     forkJoin({
       loan: this.loans.getLoan(this.loanId()),
-      // Without it the loan shows all the same, but never as one that costs nothing.
+      // The loan shows without this rate, but then its interest is unknown, not 0.
       percentage: orElse(this.orders.getAdvanceAmount('loan-interest-percentage'), { value: undefined }),
     }).pipe(
       map(({ loan: { success, data }, percentage }) =>
-        success ? { ...(data.data as Drawn), percentage: Number(percentage.value ?? NaN) } : undefined,
+        success ? { ...(data.data as LoanDetail), percentage: Number(percentage.value ?? NaN) } : undefined,
       ),
     );
-  readonly loanData = new Loaded(this.getLoanDetail, { params: this.loanId });
+  readonly loanData = new LoadedRecord(this.getLoanDetail, { params: this.loanId });
   readonly loanInterestPercentage = computed(() => this.loanData.value()?.percentage ?? NaN);
 
   get isInterestKnown(): boolean {
@@ -81,7 +81,7 @@ export class PgLoanDetailPage {
   get currency(): string {
     return this.loanData.value()?.currencyDetail?.currency_code ?? 'INR';
   }
-  /** As the loan itself says. Only without it the usual rate tells. */
+  /** The interest from the loan itself. If it is missing, the usual rate applies. */
   private get interest(): number | undefined {
     return numberOf(this.loanData.value()?.interestAmount);
   }
@@ -100,7 +100,7 @@ export class PgLoanDetailPage {
   navigatePayLoanStep(): void {
     void this.nav.navigateForward(`/${routingURL.PgPayLoanStepsGuidenessPage}`);
   }
-  /** There it can be repaid. */
+  /** Opens the page where the loan can be repaid. */
   openLoan(): void {
     void this.nav.navigateForward(`/${routingURL.LoanDetailPage}`, { queryParams: { loanId: this.loanId(), isDomestic: true } });
   }

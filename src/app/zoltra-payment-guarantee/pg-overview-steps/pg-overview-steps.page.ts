@@ -21,7 +21,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'PG Overview Steps Page';
 
-/** A business says what kind it is, which decides the documents that it has to show. Then the user goes on where they came from. */
+/** Asks for the legal type of a business, which determines the required documents. Then the user continues where they came from. */
 @Component({
   selector: 'app-pg-overview-steps',
   imports: [BaseModule, FaqComponent, HostedGuideComponent, LegalTypesComponent, OutcomeComponent],
@@ -48,9 +48,9 @@ export class PgOverviewStepsPage {
   fromPage?: string;
   isPG?: string;
   ionViewWillEnter(): void {
-    const asked = this.route.snapshot.queryParamMap;
-    this.fromPage = asked.get('fromPage') ?? undefined;
-    this.isPG = asked.get('isPG') ?? undefined;
+    const params = this.route.snapshot.queryParamMap;
+    this.fromPage = params.get('fromPage') ?? undefined;
+    this.isPG = params.get('isPG') ?? undefined;
   }
 
   async navigatePGForm(): Promise<void> {

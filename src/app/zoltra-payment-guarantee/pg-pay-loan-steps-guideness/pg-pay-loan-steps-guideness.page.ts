@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import type { Guide } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SlidesComponent } from '@app/ui/slides.component';
 
-/** How a loan under the credit line is repaid, step by step. */
+/** Explains step by step how to repay a loan of the credit line. */
 @Component({
   selector: 'app-pg-pay-loan-steps-guideness',
   imports: [BaseModule, SlidesComponent],
@@ -38,7 +38,7 @@ import { SlidesComponent } from '@app/ui/slides.component';
           }
         </app-slides>
       } @else {
-        <app-awaited [of]="paymentGuaranteeLoan"><app-skeleton class="sec" kind="text" [count]="6" /></app-awaited>
+        <app-awaited [record]="paymentGuaranteeLoan"><app-skeleton class="sec" kind="text" [count]="6" /></app-awaited>
       }
     </ion-content>
   `,
@@ -49,5 +49,5 @@ export class PgPayLoanStepsGuidenessPage {
     this.voriz
       .vorizZoltraService<Guide>({ type: 'Payment_Guarantee_Loan_popup' })
       .pipe(map(({ value }) => (value?.steps?.length ? value.steps : undefined)));
-  readonly paymentGuaranteeLoan = new Loaded(this.getLoanSteps);
+  readonly paymentGuaranteeLoan = new LoadedRecord(this.getLoanSteps);
 }

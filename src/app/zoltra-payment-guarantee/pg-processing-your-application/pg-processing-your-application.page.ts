@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, forkJoin, map, type Observable, of, switchMap, timeout } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { isPrimaryUser, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
@@ -17,18 +17,18 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
 import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
-import { primaryUserWay, type Stop } from '../credit-line/journey';
-import { roadOf } from '../credit-line/road';
-import { CreditRoadComponent } from '../credit-line/road.component';
+import { primaryUserRedirect, type CreditStep } from '../credit-line/next-credit-step';
+import { progressSteps } from '../credit-line/credit-progress';
+import { CreditProgressComponent } from '../credit-line/credit-progress.component';
 import { isGranted } from '../credit-line/signatures';
 
-/** So many milliseconds the page waits for texts that it can do without. */
-const BRIEF = 3000;
+/** How long the page waits for optional texts, in milliseconds. */
+const OPTIONAL_TIMEOUT = 3000;
 
-/** How far the application for a credit line is, for whoever can only wait. */
+/** The progress of a credit-line application, for users who can only wait. */
 @Component({
   selector: 'app-pg-processing-your-application',
-  imports: [BaseModule, CreditRoadComponent, StatusComponent],
+  imports: [BaseModule, CreditProgressComponent, StatusComponent],
   styles: `
     h1 {
       margin-top: 4px;
@@ -71,7 +71,7 @@ const BRIEF = 3000;
           }
         </section>
         <section class="sec">
-          <app-credit-road [stops]="it.stops" />
+          <app-credit-progress [steps]="it.steps" />
           @if (it.signing?.text; as text) {
             <p class="hint">{{ text | notTranslate }}</p>
           }
@@ -102,12 +102,12 @@ const BRIEF = 3000;
           </button>
         </div>
       } @else {
-        <app-awaited [of]="application"><app-skeleton class="sec" [count]="5" /></app-awaited>
+        <app-awaited [record]="application"><app-skeleton class="sec" [count]="5" /></app-awaited>
       }
     </ion-content>
     @if (button(); as button) {
       <app-act>
-        <button class="btn" type="button" (click)="goOn()">{{ button | notTranslate }}</button>
+        <button class="btn" type="button" (click)="openNextStep()">{{ button | notTranslate }}</button>
       </app-act>
     }
   `,
@@ -123,9 +123,9 @@ export class PgProcessingYourApplicationPage {
 
   readonly isPrimary = isPrimaryUser();
   readonly isGranted = isGranted;
-  readonly application = new Loaded(() => this.read());
+  readonly application = new LoadedRecord(() => this.read());
   readonly isRefused = computed(() => this.application.value()?.offer.status?.toUpperCase() === 'REJECTED');
-  /** The one next step, where there is something to do. */
+  /** The label of the button for the next step, if there is one. */
   readonly button = computed(() => {
     const { next, offer, isStatementRefused, isKycPending } = this.application.value() ?? {};
     if (!offer || offer.refusal) return undefined;
@@ -139,44 +139,52 @@ export class PgProcessingYourApplicationPage {
     const isKycPending = storage.record('user_cred')?.user_kyc_status === 'Pending';
     return forkJoin({
       profile: this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(map(({ data }) => data)),
-      // The business is looked at after its user. Without these the road shows all the same.
+      // The business is reviewed after its user. The steps show without this data, too.
       kyb: isKycPending ? of([]) : orElse(this.web.getKybStatus({ reference: Number(primaryUser('_id')) }), []),
       statements: this.pg.fetchDocumentStatus({ userId: primaryUser('_id'), docType: 'BANK_STATEMENT' }),
       offer: this.offers.read(),
     }).pipe(
       switchMap(answer => {
         const { profile, statements, offer } = answer;
-        const next = this.nextOf(answer);
-        // Whoever can sign, or has signed, is wanted there.
+        const next = this.nextStep(answer);
+        // Users who can sign, or have signed, are redirected to the page for the signatures.
         if (offer.isActive || next === 'activate') {
           void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`, { replaceUrl: true });
           return EMPTY;
         }
         const [kyb] = [...(answer.kyb ?? [])].sort((a, b) => (b.createdAt ?? '').localeCompare(a.createdAt ?? ''));
-        // The road says of the check what the head of the page says.
+        // While the user's check is pending, the steps must not show the business as verified, or they would contradict the header.
         const verifiedOn = isKycPending ? undefined : profile.kycVerifiedOn;
-        const stops = roadOf({ verifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt ?? undefined });
+        const steps = progressSteps({ verifiedOn, status: offer.status, line: offer.line, since: kyb?.createdAt ?? undefined });
         const isStatementRefused = statements[0]?.status === 'REJECTED';
-        const said = this.explain(offer, isKycPending, kyb?.status ?? '');
-        return said.pipe(map(texts => ({ ...texts, profile, offer, next, isKycPending, isStatementRefused, stops })));
+        const said = this.loadTexts(offer, isKycPending, kyb?.status ?? '');
+        return said.pipe(map(texts => ({ ...texts, profile, offer, next, isKycPending, isStatementRefused, steps })));
       }),
     );
   }
-  /** Only who stands for the business has anything to do, and only the statements tell what. */
-  private nextOf({ profile, statements, offer }: { profile: Profile; statements: BankStatement[]; offer: CreditOffer }): Stop | undefined {
+  /** Only the primary user has a next step, and it depends on the bank statements. */
+  private nextStep({
+    profile,
+    statements,
+    offer,
+  }: {
+    profile: Profile;
+    statements: BankStatement[];
+    offer: CreditOffer;
+  }): CreditStep | undefined {
     const { status } = offer;
     if (!this.isPrimary || !status) return undefined;
-    return primaryUserWay({ status, statements, profile, user: storage.record('user_cred'), directors: [], hasReadInfo: false }).stop;
+    return primaryUserRedirect({ status, statements, profile, user: storage.record('user_cred'), directors: [], hasReadInfo: false }).step;
   }
   /**
-   * What the platform says of the check of the user, or of the business, and of the signatures, once there is a loan to sign for. Without
-   * these texts the road shows all the same, but not before them: they would push it away under the finger.
+   * Loads the hosted texts about the identity check or the business review, and about the signatures once there is a loan to sign for. The
+   * steps wait for these texts, so that they don't move while the user taps, but also show without them.
    */
-  private explain({ line, status }: CreditOffer, isKycPending: boolean, kyb = '') {
+  private loadTexts({ line, status }: CreditOffer, isKycPending: boolean, kyb = '') {
     const ask = (type: string, state: string | false | undefined): Observable<StatusContent | undefined> => {
       if (!state) return of(undefined);
       const text = this.voriz.getStatusContent(type, state).pipe(
-        timeout(BRIEF),
+        timeout(OPTIONAL_TIMEOUT),
         map(({ value }) => value),
       );
       return orElse(text, undefined);
@@ -198,13 +206,13 @@ export class PgProcessingYourApplicationPage {
   whyRejected(): void {
     void this.overlays.modal('PgApplicationRejectPage');
   }
-  async goOn(): Promise<void> {
+  async openNextStep(): Promise<void> {
     const { profile, next } = this.application.value() ?? {};
     const { legal_type_key: task_key, _id: businessTypeId } = profile?.legalTypeId ?? {};
     if (next === 'KYC form') await this.overlays.modal('PaymentGuaranteeFormPage', { task_key, businessTypeId });
     else if (this.isRefused() || next === 'bank statement') await this.overlays.modal('FinancialProofPage');
     else return void this.nav.navigateForward(`/${routingURL.PgLandingPage}`);
-    this.application.renew();
+    this.application.reload();
   }
   dismiss(): void {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -11,15 +11,15 @@ import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { CreditOffers } from '../credit-line/credit-offer';
-import { isUnderWay, simpleStop } from '../credit-line/journey';
+import { hasOpenApplication, nextCreditStep } from '../credit-line/next-credit-step';
 
-/** The steps of an application for credit. Whoever has begun is taken to their next one. */
+/** Explains the steps of an application for credit. Users who have started are redirected to their next step. */
 @Component({
   selector: 'app-pg-simple-steps',
   imports: [BaseModule, FaqComponent, HostedGuideComponent],
   template: `
     <app-head [title]="'your-credit-line' | notTranslate">
-      <app-faq (asked)="navigateFAQ()" />
+      <app-faq (opened)="navigateFAQ()" />
     </app-head>
     <ion-content>
       @if (showLoader()) {
@@ -35,7 +35,7 @@ import { isUnderWay, simpleStop } from '../credit-line/journey';
     @if (!showLoader() && !refusal() && !error()) {
       <app-act>
         <button class="btn" type="button" (click)="navigatePGOverview('Apply')">
-          {{ (isUnderWay ? 'see-where-it-stands' : 'apply-for-credit-line') | notTranslate }}
+          {{ (hasOpenApplication ? 'see-where-it-stands' : 'apply-for-credit-line') | notTranslate }}
         </button>
       </app-act>
     }
@@ -44,10 +44,10 @@ import { isUnderWay, simpleStop } from '../credit-line/journey';
 export class PgSimpleStepsPage {
   private readonly voriz = inject(VorizApiService);
   private readonly offers = inject(CreditOffers);
-  private readonly way = inject(PgNavigateService);
+  private readonly pgNavigate = inject(PgNavigateService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new PagePatience();
+  private readonly waiting = new PagePendingRequest();
 
   readonly steps = () =>
     this.voriz.getPaymentGuaranteePrograms({
@@ -61,19 +61,19 @@ export class PgSimpleStepsPage {
 
   ionViewWillEnter(): void {
     if (this.showLoader()) void this.fetchPgDetails();
-    else void this.lookAgain();
+    else void this.refreshStatus();
   }
-  /** Whoever has opened another page meanwhile isn't led away from there. */
+  /** Cancels the redirect when the user has opened another page. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.waiting.cancel();
   }
-  /** Whoever comes back may have applied meanwhile. They are led nowhere any more. */
-  private async lookAgain(): Promise<void> {
-    const offer = await this.waiting.answer(this.offers.read()).catch(() => undefined);
+  /** Updates the status when the user comes back, because they may have applied meanwhile. There is no second redirect. */
+  private async refreshStatus(): Promise<void> {
+    const offer = await this.waiting.send(this.offers.read()).catch(() => undefined);
     if (offer) this.status.set(offer.status?.toUpperCase());
   }
-  get isUnderWay(): boolean {
-    return isUnderWay(this.status(), this.kyc);
+  get hasOpenApplication(): boolean {
+    return hasOpenApplication(this.status(), this.kyc);
   }
   private get kyc(): string | null | undefined {
     return storage.record('user_cred')?.user_kyc_status;
@@ -83,13 +83,13 @@ export class PgSimpleStepsPage {
     this.showLoader.set(true);
     this.error.set(undefined);
     try {
-      const offer = await this.waiting.answer(this.offers.read());
+      const offer = await this.waiting.send(this.offers.read());
       if (!offer) return;
       this.refusal.set(offer.refusal);
       const status = offer.status?.toUpperCase();
       this.status.set(status);
-      const stop = offer.refusal ? undefined : simpleStop(status, this.kyc, storage.has('userKycInfoPage'));
-      if (stop) await this.way.open(stop, storage.record('sn-org-profile'), true);
+      const step = offer.refusal ? undefined : nextCreditStep(status, this.kyc, storage.has('userKycInfoPage'));
+      if (step) await this.pgNavigate.open(step, storage.record('sn-org-profile'), true);
     } catch (error) {
       this.error.set(error);
     }
@@ -97,8 +97,8 @@ export class PgSimpleStepsPage {
   }
 
   navigatePGOverview(button: string): void {
-    if (this.isUnderWay) void this.way.open('processing');
-    else if (this.kyc === 'Pending' || this.kyc === 'Approved') void this.way.open('apply');
+    if (this.hasOpenApplication) void this.pgNavigate.open('processing');
+    else if (this.kyc === 'Pending' || this.kyc === 'Approved') void this.pgNavigate.open('apply');
     else this.kycBusinessTypeNav();
     this._aws.triggerTraderEvent(TraderEventType.PG_lets_start_CTA, {
       buttonName: `Tap on ${button}`,
@@ -106,8 +106,8 @@ export class PgSimpleStepsPage {
     });
   }
   private kycBusinessTypeNav(): void {
-    if (this.kyc) this.way.kycFormRedirection(storage.record('sn-org-profile'));
-    else if (storage.has('userKycInfoPage')) void this.way.open('business type');
+    if (this.kyc) this.pgNavigate.kycFormRedirection(storage.record('sn-org-profile'));
+    else if (storage.has('userKycInfoPage')) void this.pgNavigate.open('business type');
     else void this.nav.navigateForward(`/${routingURL.UserKycInformationPage}`, { queryParams: { isPG: true } });
   }
   navigateFAQ(): void {

@@ -1,15 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Outside } from '@app/device/outside';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { RetryComponent } from '@app/ui/retry.component';
-import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-application';
+import { type AfterApplication, ccRecipients } from '../pg-badge-steps-list/after-application';
 
-/** A partner abroad has turned the application for credit down. */
+/** Says that a partner abroad has rejected the application for credit. */
 @Component({
   selector: 'app-rejection',
   imports: [BaseModule, RetryComponent],
@@ -23,7 +23,7 @@ import { type AfterApplication, copiesOf } from '../pg-badge-steps-list/after-ap
         @if (mailLink.value()?.mail) {
           <button class="link" type="button" (click)="write()">{{ 'write-to-credit-desk' | notTranslate }}</button>
         } @else if (mailLink.error()) {
-          <app-retry (retry)="mailLink.renew()" />
+          <app-retry (retry)="mailLink.reload()" />
         }
       </section>
     </ion-content>
@@ -36,13 +36,13 @@ export class RejectionPage {
   private readonly voriz = inject(VorizApiService);
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
-  readonly mailLink = new Loaded(() =>
+  readonly mailLink = new LoadedRecord(() =>
     this.voriz.vorizZoltraService<AfterApplication>({ type: 'Steps_After_Credit_Application' }).pipe(map(({ value }) => value)),
   );
 
   write(): void {
     const desk = this.mailLink.value();
-    if (desk) this.outside.mail(desk.mail ?? '', copiesOf(desk));
+    if (desk) this.outside.mail(desk.mail ?? '', ccRecipients(desk));
   }
   navigateToHome(): void {
     void this.nav.navigateBack(`/${routingURL.HomePage}`);

@@ -2,8 +2,8 @@ import { Component, inject, input, type OnDestroy, signal } from '@angular/core'
 import { forkJoin, map, type Observable } from 'rxjs';
 import { environment } from '@env';
 import { Overlays } from '@app/core/overlays';
-import { Loaded } from '@app/core/loaded';
-import { orElse } from '@app/core/patience';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { orElse } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -18,11 +18,11 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 const PAGE = 'Upload Bank Statement Choose Bottom Sheet Page';
 
-/** The two ways to hand in a bank statement, as the hosted texts name them. */
-type Way = 'uploadBankStatement' | 'fetchDocumentFromNetBanking';
-type StaticContent = Record<Way, Pick<BankStatementRequest, 'loanId' | 'processingType' | 'sourceSystem'>>;
+/** The two methods of submitting a bank statement, by their keys in the hosted texts. */
+type UploadMethod = 'uploadBankStatement' | 'fetchDocumentFromNetBanking';
+type StaticContent = Record<UploadMethod, Pick<BankStatementRequest, 'loanId' | 'processingType' | 'sourceSystem'>>;
 
-/** How the bank statement shall come: as a file, or from the bank itself. Closes with true when it was sent. */
+/** Selects how to submit the bank statement: as a file, or directly from the bank. Closes with `true` once it was sent. */
 @Component({
   selector: 'app-upload-bank-statement-choose-bottom-sheet',
   imports: [BaseModule, OutcomeComponent, SheetComponent],
@@ -38,7 +38,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
   readonly acceptancePolicy = input<string>();
   readonly userTypeActionKey = input<string>();
 
-  readonly ways = new Loaded(
+  readonly methods = new LoadedRecord(
     () =>
       forkJoin({
         staticContent: this.voriz.vorizZoltraService<StaticContent>({ type: 'Api_static_content' }).pipe(map(({ value }) => value)),
@@ -47,8 +47,8 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
       }).pipe(map(ways => (ways.staticContent ? ways : undefined))),
     { once: true },
   );
-  /** What was chosen, until its page opens. */
-  readonly opening = signal<Way | undefined>(undefined);
+  /** The selected method, until its page opens. */
+  readonly opening = signal<UploadMethod | undefined>(undefined);
   readonly sending = new Sending();
   private isClosed = false;
 
@@ -56,7 +56,7 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
     this.isClosed = true;
   }
 
-  /** A way whose permission can't be had isn't offered. */
+  /** If the permission for a method can't be loaded, the method isn't offered. */
   private isAllowed(feature: string): Observable<boolean> {
     return orElse(this.pg.configureDocumentUpload(feature).pipe(map(answer => !!answer[feature]?.visibilityStatus)), false);
   }
@@ -70,11 +70,11 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
     await this.open('fetchDocumentFromNetBanking');
   }
 
-  private async open(way: Way, more: Partial<BankStatementRequest> = {}): Promise<void> {
+  private async open(method: UploadMethod, more: Partial<BankStatementRequest> = {}): Promise<void> {
     if (this.opening()) return;
-    this.opening.set(way);
+    this.opening.set(method);
     const userId = primaryUser('_id');
-    const { loanId, processingType, sourceSystem } = this.ways.value()!.staticContent[way];
+    const { loanId, processingType, sourceSystem } = this.methods.value()!.staticContent[method];
     const input = {
       userId,
       loanId,
@@ -85,15 +85,15 @@ export class UploadBankStatementChooseBottomSheetPage implements OnDestroy {
       ...more,
     };
     await this.sending.send(async () => {
-      const answer = await this.sending.waiting.answer(this.pg[way]({ input }, storage.text('realmIdentifier'), userId));
+      const answer = await this.sending.waiting.send(this.pg[method]({ input }, storage.text('realmIdentifier'), userId));
       if (answer) await this.openinAppBrowser(answer.data.data.transactionLink.url);
     });
     this.opening.set(undefined);
   }
-  /** The bank's page is done when it comes back to us; whoever closes it before that can choose again. */
+  /** The statement was sent if the bank's page redirects to our return URL. If it is closed before that, the user can choose again. */
   async openinAppBrowser(url: string): Promise<void> {
     let isSent = false;
-    await this.outside.inApp(url, address => {
+    await this.outside.openInApp(url, address => {
       if (isSent || !address.startsWith(environment.bank_statement_return_url)) return;
       isSent = true;
       setTimeout(() => void this.outside.closeInApp(), 10);

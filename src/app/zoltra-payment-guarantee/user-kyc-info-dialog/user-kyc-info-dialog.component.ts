@@ -4,7 +4,7 @@ import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { TabDirective } from '@app/ui/tab.directive';
 
-/** Why a business is verified, and what it needs for it. */
+/** Explains why a business is verified, and which documents it needs. */
 @Component({
   selector: 'app-user-kyc-info-dialog',
   imports: [DialogComponent, PipeModule, TabDirective],
@@ -13,7 +13,7 @@ import { TabDirective } from '@app/ui/tab.directive';
       margin: 0 -16px 16px;
     }
   `,
-  template: `<app-dialog [title]="'verify-your-business' | notTranslate" [closed]="() => dialog.close()">
+  template: `<app-dialog [title]="'verify-your-business' | notTranslate" [close]="() => dialog.close()">
     <div class="tabs" role="tablist">
       <button [appTab]="isFirst" (click)="tabSwitch('first_tab')">
         {{ 'why-verify' | notTranslate }}

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -12,7 +12,7 @@ import { TextComponent } from '@app/ui/text.component';
 
 type Tab = 'first_tab' | 'second_tab';
 
-/** Says who should apply for credit, before somebody does. Whoever has gone on from here doesn't see it again. */
+/** Explains who should apply for credit. Users who have continued from here don't see it again. */
 @Component({
   selector: 'app-user-kyc-information',
   imports: [BaseModule, FactsComponent, TextComponent],
@@ -32,7 +32,7 @@ export class UserKycInformationPage {
   readonly orgPhoneNumber = phoneText(this.organization?.organization_phone_number);
   readonly keys: readonly Tab[] = ['first_tab', 'second_tab'];
   readonly tabs = signal<Tab>('first_tab');
-  readonly pageContent = new Loaded(() => {
+  readonly pageContent = new LoadedRecord(() => {
     const info = { type: 'Zoltra_credit_user_info', country_id: this.organization?.organization_country?._id };
     return this.voriz.getPaymentGuaranteePrograms(info).pipe(map(({ value }) => value));
   });
@@ -40,7 +40,7 @@ export class UserKycInformationPage {
   tabSwitch(tab: Tab): void {
     this.tabs.set(tab);
   }
-  whatIsKnown(): void {
+  openKycNotes(): void {
     void this.nav.navigateForward(`/${routingURL.KycNotesPage}`);
   }
   businessTypeNavigation(): void {

@@ -4,12 +4,12 @@ import { BaseModule } from '@app/ui/base.module';
 import { IDNListPage } from './idn-list.page';
 import { RouterLink } from '@angular/router';
 
-/** The list as a page of its own, where it also says that there is nothing. */
+/** The debit notes on a page of their own, with a text for an empty list. */
 @Component({
   selector: 'app-idn-list-frame',
   imports: [BaseModule, IDNListPage, RouterLink],
   template: `
-    <app-head [title]="'debit-notes' | notTranslate" [home]="hub" />
+    <app-head [title]="'debit-notes' | notTranslate" [fallbackPage]="transactionsPage" />
     <ion-content>
       <app-idn-list #list [isAlone]="true" />
       @if (list.idnLists.isEmpty) {
@@ -23,6 +23,6 @@ import { RouterLink } from '@angular/router';
   `,
 })
 export class IDNListFramePage {
-  readonly hub = `${routingURL.TransactionsPage}/Purchase`;
+  readonly transactionsPage = `${routingURL.TransactionsPage}/Purchase`;
   readonly orders = routingURL.OmsMyOrderListPage;
 }

@@ -4,18 +4,18 @@ import { WholeList } from '@app/core/whole-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TpaService } from '@app/services/tpa.service';
-import { consentTo } from '@app/tpa/consent-on';
+import { consentInputs } from '@app/tpa/consent-tasks';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
-import { WaitingCards } from '@app/ui/waiting-cards';
+import { TaskCards } from '@app/ui/task-cards';
 
-/** What sellers add to their invoices, and the business has to agree to. */
+/** The debit notes that await the business's consent: amounts that sellers added to their invoices. */
 @Component({
   selector: 'app-idn-list',
   imports: [CardStripComponent, NotTranslatePipe, TaskComponent],
   templateUrl: './idn-list.page.html',
 })
-export class IDNListPage extends WaitingCards {
+export class IDNListPage extends TaskCards {
   private readonly tpa = inject(TpaService);
 
   protected readonly name = 'debit-notes';
@@ -26,8 +26,8 @@ export class IDNListPage extends WaitingCards {
   readonly searchValue = '';
   readonly documentStatus = ['Initialized'];
   readonly tabType = ['Invoice Debit Note'];
-  /** Only businesses have any. */
-  readonly idnLists = new WholeList<OrderDocumentRecord>(() => this.getIDNOrderList()).later();
+  /** Loaded by `TaskCards.load()`, which skips guests: they have no business. */
+  readonly idnLists = new WholeList<OrderDocumentRecord>(() => this.getIDNOrderList()).waitForRestart();
 
   protected get list() {
     return this.idnLists;
@@ -39,6 +39,6 @@ export class IDNListPage extends WaitingCards {
   }
 
   navigateToGiveConsent(note: OrderDocumentRecord): void {
-    void this.open(note.id, 'TpaDetailBottomSheetPage', consentTo(note));
+    void this.open(note.id, 'TpaDetailBottomSheetPage', consentInputs(note));
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map, of } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -12,9 +12,9 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { StarsComponent } from '@app/ui/stars.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
-import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
+import { displayValuesOf } from '@app/vemo/profile/profile-detail/display-values';
 
-/** What is known of a business: its checks, particulars and reviews. The sample is about the reader's own. */
+/** The report on a business: its verification checks, details and reviews. Without an id it is a sample about the user's own business. */
 @Component({
   selector: 'app-business-report',
   imports: [BaseModule, FactsComponent, StarsComponent, StatusComponent, TierComponent],
@@ -30,7 +30,7 @@ import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
     }
   `,
   template: `
-    <app-head [title]="'business-report' | notTranslate" [home]="home" />
+    <app-head [title]="'business-report' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       @let about = this.about();
       @if (report.value(); as report) {
@@ -60,13 +60,13 @@ import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
               <b>{{ stars }}</b>
               <app-stars [value]="stars" />
             </p>
-            <app-facts [facts]="report.rated" />
+            <app-facts [facts]="report.ratings" />
           } @else {
             <p class="dim">{{ 'no-ratings' | notTranslate }}</p>
           }
         </section>
       } @else {
-        <app-awaited [of]="report"><app-skeleton class="sec" kind="text" [count]="9" /></app-awaited>
+        <app-awaited [record]="report"><app-skeleton class="sec" kind="text" [count]="9" /></app-awaited>
       }
     </ion-content>
   `,
@@ -74,17 +74,17 @@ import { businessFacts } from '@app/vemo/profile/profile-detail/business-facts';
 export class BusinessReportPage {
   private readonly web = inject(WebService);
 
-  readonly home = routingURL.BusinessListPage;
-  /** The organisation that it is about. */
+  readonly fallbackPage = routingURL.BusinessListPage;
+  /** The id of the organisation that the report is about. */
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  readonly report = new Loaded(() => {
+  readonly report = new LoadedRecord(() => {
     const id = this.id ?? storage.record('organization')?._id ?? '';
     const opened = this.id ? this.web.openReport(id) : of(undefined);
     return forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id), opened]).pipe(
       map(([{ data: profile }, { overall_rating, feature_rating }]) => ({
         profile,
         stars: overall_rating?.average_rating,
-        rated: entriesOf(feature_rating)
+        ratings: entriesOf(feature_rating)
           .filter(({ average_rating }) => average_rating)
           .map(({ feature_name, average_rating }) => ({ label: translate(feature_name) ?? '', value: average_rating })),
       })),
@@ -92,6 +92,6 @@ export class BusinessReportPage {
   });
   readonly about = computed(() => {
     const report = this.report.value();
-    return report && businessFacts(report.profile);
+    return report && displayValuesOf(report.profile);
   });
 }

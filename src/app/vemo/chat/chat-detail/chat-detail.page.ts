@@ -14,13 +14,13 @@ import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { LARGEST_FILE } from '@app/core/file-size';
+import { MAX_FILE_SIZE } from '@app/core/file-size';
 import { Overlays } from '@app/core/overlays';
 import { logoOf } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { safeFileName } from '@app/device/files';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { RequirementRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -30,10 +30,10 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { chatDay } from '../chat-date.pipe';
-import { ChatOutbox, type OutMessage } from '../chat-outbox';
-import { albumOf } from './album';
+import { ChatOutbox, type PendingMessage } from '../chat-outbox';
+import { unsentImagesOf } from './unsent-images';
 import { Conversation } from './conversation';
-import { FirstWords } from './first-words';
+import { SuggestedMessage } from './suggested-message';
 import { MessageMenu } from './message-menu';
 import { VoiceNote } from './voice-note';
 import { BaseModule } from '@app/ui/base.module';
@@ -46,11 +46,11 @@ import { TileComponent } from '@app/ui/tile.component';
 import { LongPress } from '@app/directives/long-press.directive';
 
 const PAGE = 'Chat Detail Page';
-/** Whoever is so near the end reads along. */
-const NEAR = 120;
+/** Within this many pixels of the end, the list keeps scrolling to new messages. */
+const END_DISTANCE = 120;
 
-/** How far an own message has come. */
-const MARKS = {
+/** The delivery state of the user's own messages. */
+const STATUS_ICONS = {
   New: { icon: 'checkmark', word: 'message-sent' },
   Sent: { icon: 'checkmark', word: 'message-sent' },
   Delivered: { icon: 'checkmark-circle-outline', word: 'delivered' },
@@ -77,118 +77,121 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly box = viewChild<ElementRef<HTMLTextAreaElement>>('box');
-  private readonly chooser = viewChild.required<ElementRef<HTMLInputElement>>('document');
+  private readonly fileInput = viewChild.required<ElementRef<HTMLInputElement>>('document');
 
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
   readonly id = this.route.get('id') ?? '';
   readonly req_id = this.route.get('req_id');
   readonly req_type = this.route.get('req_type');
-  /** What is opened from here may lie before the chat already. With this it's a page of its own, from which Back leads here. */
-  readonly here = { chat: this.id };
-  readonly home = routingURL.ChatListPage;
+  /**
+   * A route parameter for pages opened from here. It makes their URL unique, so Ionic opens a new page, whose Back returns to this chat,
+   * instead of going back to the same page earlier in the back stack.
+   */
+  readonly chatParameter = { chat: this.id };
+  readonly listPage = routingURL.ChatListPage;
   readonly organization = storage.record('organization');
-  readonly actions = new RequirementActions({ page: PAGE, shown: () => this.requirement });
-  readonly marks = MARKS;
+  readonly actions = new RequirementActions({ page: PAGE, requirement: () => this.requirement });
+  readonly statusIcons = STATUS_ICONS;
   readonly logoOf = logoOf;
   readonly dayName = (at: number): string => chatDay(new Date(at));
 
-  readonly talk = new Conversation(this.id);
-  readonly menu = new MessageMenu(this.talk);
+  readonly conversation = new Conversation(this.id);
+  readonly menu = new MessageMenu(this.conversation);
   readonly voice = new VoiceNote();
-  readonly images = albumOf(this.id);
-  readonly pending = computed(() => this.outbox.of(this.id));
+  readonly images = unsentImagesOf(this.id);
+  readonly pending = computed(() => this.outbox.messagesOf(this.id));
   readonly requirement = signal<RequirementRecord | undefined>(undefined);
   readonly message = signal('');
 
-  private readonly firstWords = new FirstWords(this.id, this.route.get('message'));
+  private readonly suggestedMessage = new SuggestedMessage(this.id, this.route.get('message'));
   private isEntered = false;
-  /** The keyboard may take half of the screen. */
-  private readonly resized = new ResizeObserver(() => this.talk.readsAlong && this.toEnd());
+  /** Keeps the latest message visible when the on-screen keyboard shrinks the list. */
+  private readonly resizeObserver = new ResizeObserver(() => this.conversation.isAtEnd && this.scrollToEnd());
 
   constructor() {
-    this.talk.changed.subscribe(what => (what === 'latest' ? this.bottomScroller() : this.keepPlace()));
+    this.conversation.changed.subscribe(what => (what === 'latest' ? this.bottomScroller() : this.keepPlace()));
   }
 
   // Entering and leaving
 
   ngAfterViewInit(): void {
-    // A listener in the template would redraw the page with each scroll, and a long conversation takes time to look through.
-    this.scroller().nativeElement.addEventListener('scroll', () => this.scrolled(), { passive: true });
+    // A listener in the template would trigger change detection on every scroll event, which is slow in a long conversation.
+    this.scroller().nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
     this.util.getBucketDetails();
-    this.outbox.attend();
+    this.outbox.attachSocket();
     this.isEntered = true;
-    if (!this.message()) this.message.set(this.outbox.typedIn(this.id) || this.firstWords.left);
-    this.outbox.type(this.id, this.message());
-    this.talk.enter();
+    if (!this.message()) this.message.set(this.outbox.unsentText(this.id) || this.suggestedMessage.unusedText);
+    this.outbox.storeText(this.id, this.message());
+    this.conversation.enter();
     if (this.req_id && this.req_type === 'sn-requirement')
       this.requirements
         .getRequirementDetail(this.req_id)
         .subscribe({ next: ({ data }) => this.requirement.set(data), error: () => undefined });
   }
   ionViewDidEnter(): void {
-    setTimeout(() => this.grow());
-    // The messages may have come before the page had a height. Whoever scrolls before it has come to rest stays where they are.
-    if (this.talk.readsAlong) this.bottomScroller();
-    this.resized.observe(this.scroller().nativeElement);
+    setTimeout(() => this.fitTextBox());
+    // The messages may have rendered before the page had a height. A user who scrolled during the page transition keeps their position.
+    if (this.conversation.isAtEnd) this.bottomScroller();
+    this.resizeObserver.observe(this.scroller().nativeElement);
   }
   ionViewWillLeave(): void {
     this.leave();
   }
   ngOnDestroy(): void {
     this.leave();
-    this.talk.end();
+    this.conversation.cancelRequests();
   }
   private leave(): void {
     if (!this.isEntered) return;
     this.isEntered = false;
-    this.resized.disconnect();
-    this.talk.leave();
-    this.outbox.type(this.id, this.message());
-    // Nobody is recorded on another page; what was said so far waits here.
+    this.resizeObserver.disconnect();
+    this.conversation.leave();
+    this.outbox.storeText(this.id, this.message());
+    // Leaving the chat stops a recording. The voice note is kept here unsent, for the user to decide.
     void this.voice.endRecord().then(file => file && this.outbox.holdFile(this.id, 'Audio', file, this.about));
-    this.chats.socket.renew();
+    this.chats.socket.reconnect();
   }
 
   // The list
 
-  private scrolled(): void {
+  private onScroll(): void {
     const { scrollHeight, scrollTop, clientHeight } = this.scroller().nativeElement;
-    // Before the page has a height nothing has a place yet.
+    // Before the page has a height, the scroll position means nothing.
     if (!clientHeight) return;
-    this.talk.readsAlong = scrollHeight - scrollTop - clientHeight < NEAR;
-    if (this.talk.readsAlong) this.talk.hasNews.set(false);
-    if (scrollTop < 300 && this.talk.wantsOlder()) this.talk.getMessagesByRoomID();
+    this.conversation.isAtEnd = scrollHeight - scrollTop - clientHeight < END_DISTANCE;
+    if (this.conversation.isAtEnd) this.conversation.hasNewMessages.set(false);
+    if (scrollTop < 300 && this.conversation.canLoadOlder()) this.conversation.getMessagesByRoomID();
   }
-  /** Messages have come above what the user reads, and the page doesn't show them yet. */
+  /** Keeps the visible messages in place when older ones are inserted above. Runs before those are rendered. */
   private keepPlace(): void {
     const { nativeElement: list } = this.scroller();
     const height = list.scrollHeight;
-    this.onceShown(() => (list.scrollTop += list.scrollHeight - height));
+    this.scrollAfterRender(() => (list.scrollTop += list.scrollHeight - height));
   }
   bottomScroller(): void {
-    this.talk.hasNews.set(false);
-    this.talk.readsAlong = true;
-    this.onceShown(() => this.toEnd());
+    this.conversation.hasNewMessages.set(false);
+    this.conversation.isAtEnd = true;
+    this.scrollAfterRender(() => this.scrollToEnd());
   }
-  private onceShown(scroll: () => void): void {
+  private scrollAfterRender(scroll: () => void): void {
     afterNextRender(
       () => {
         scroll();
-        // The messages may not fill the screen, and then nobody can scroll to the older ones.
-        this.scrolled();
+        // If the messages don't fill the screen, no scroll event would ever load the older ones.
+        this.onScroll();
       },
       { injector: this.injector },
     );
   }
-  private toEnd(): void {
+  private scrollToEnd(): void {
     const { nativeElement: list } = this.scroller();
     list.scrollTop = list.scrollHeight;
   }
-  again(message: OutMessage): void {
+  retry(message: PendingMessage): void {
     this.outbox.retry(message);
   }
 
@@ -197,13 +200,13 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
   private get about() {
     return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
   }
-  type(text: string): void {
+  setMessage(text: string): void {
     this.message.set(text);
-    this.outbox.type(this.id, text);
-    this.grow();
+    this.outbox.storeText(this.id, text);
+    this.fitTextBox();
   }
   /** The box grows with its text up to a few lines. */
-  private grow(): void {
+  private fitTextBox(): void {
     const box = this.box()?.nativeElement;
     if (!box) return;
     box.style.height = '';
@@ -214,16 +217,16 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this._aws.triggerTraderEvent('Chat_sent');
     const text = this.message();
     if (!text.trim()) return;
-    this.type('');
-    this.firstWords.said();
+    this.setMessage('');
+    this.suggestedMessage.markUsed();
     this.outbox.sendText(this.id, text, this.about);
     this.box()?.nativeElement.focus();
-    setTimeout(() => this.grow());
+    setTimeout(() => this.fitTextBox());
     this.bottomScroller();
   }
   sendImgMessage(): void {
     const { images } = this;
-    // What is still on its way waits for the next message.
+    // Images that are still uploading go with the next message.
     if (images.isSending && !images.sent.length) return void this.util.presentToast(translate('Upload in progress...'));
     this._aws.triggerTraderEvent('Chat_sent');
     if (images.sent.length) {
@@ -231,7 +234,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
       this.outbox.sendFiles(this.id, 'Image', media, { caption: images.caption(), about: this.about });
       for (const upload of images.all()) if (upload.sent) images.remove(upload);
     } else {
-      // None could be uploaded: they wait for the network with all else that was said.
+      // No image could be uploaded, so the outbox takes them and uploads them once the network is back.
       const files = images.all().flatMap(({ file, name, mime }) => (file ? new File([file], name || 'photo.jpeg', { type: mime }) : []));
       void this.outbox.upload(this.id, 'Image', files, { caption: images.caption(), about: this.about });
       images.clear();
@@ -249,7 +252,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
           handler: () => void this.images.pickImage(() => this.util.imagePickerCamera()),
         },
         { text: translate('photo'), icon: 'image-outline', handler: () => this.pickImage() },
-        { text: translate('document'), icon: 'document-text-outline', handler: () => this.chooser().nativeElement.click() },
+        { text: translate('document'), icon: 'document-text-outline', handler: () => this.fileInput().nativeElement.click() },
         { text: translate('cancel'), icon: 'close', role: 'cancel' },
       ],
     });
@@ -264,13 +267,13 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     const [picked] = input.files ?? [];
     input.value = '';
     if (!picked) return;
-    // It would be refused only after all of it has gone through the line.
-    if (picked.size > LARGEST_FILE) return void this.util.presentToast(translate('File size is too large'));
+    // The server would reject the file only after the whole upload.
+    if (picked.size > MAX_FILE_SIZE) return void this.util.presentToast(translate('File size is too large'));
     const name = safeFileName(picked.name);
-    // Asked before the file leaves the phone.
+    // The user confirms the recipient before the upload starts.
     const isSure = await this.overlays.ask({
       title: translate('send'),
-      text: `"${name}" ${translate('to-somebody', { name: this.talk.roomDetail()?.room_name ?? '' })}?`,
+      text: `"${name}" ${translate('to-somebody', { name: this.conversation.roomDetail()?.room_name ?? '' })}?`,
       yes: translate('send'),
       no: translate('cancel'),
     });
@@ -278,7 +281,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.sendFile('Document', new File([picked], name, { type: picked.type }));
   }
   startRecord(tap: MouseEvent): void {
-    // The microphone takes the place of the button that sends: the second half of a double tap there was not meant for it.
+    // The microphone replaces the send button once the text is sent, so the second tap of a double tap must not start a recording.
     if (tap.detail <= 1) void this.voice.startRecord();
   }
   async stopRecord(isSent: boolean): Promise<void> {
@@ -291,21 +294,21 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.bottomScroller();
   }
 
-  // Around it
+  // The requirement and the other business
 
   get isAnswered(): boolean {
     const { sended_proposal, sended_inquiry } = this.requirement() ?? {};
     return !!(sended_proposal || sended_inquiry);
   }
-  /** The logo of the other business, large. */
+  /** Opens the logo of the other business in full size. */
   profilePreview(): void {
-    const media = this.talk.roomDetail()?.org_detail?.media?.filter(({ type }) => type === 'display_picture');
+    const media = this.conversation.roomDetail()?.org_detail?.media?.filter(({ type }) => type === 'display_picture');
     void this.overlays.modal('PostDetailViewPage', { media });
   }
   profileDetail(): void {
-    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.talk.roomDetail() ?? {};
+    const { room_name, room_reciptant_profile_id, room_reciptant_id } = this.conversation.roomDetail() ?? {};
     if (!room_reciptant_profile_id && !room_reciptant_id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: 'Chat Detail' });
-    void this.nav.navigateForward([...businessPage(room_reciptant_profile_id ?? room_reciptant_id!, room_name), this.here]);
+    void this.nav.navigateForward([...businessPage(room_reciptant_profile_id ?? room_reciptant_id!, room_name), this.chatParameter]);
   }
 }

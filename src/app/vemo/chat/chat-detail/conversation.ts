@@ -4,62 +4,62 @@ import { clockTime } from '@app/core/dates';
 import { isForbidden, isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { ChatMessageRecord, ChatNews, ChatRoomRecord } from '@app/records/chat';
+import type { ChatMessageRecord, ChatServerEvents, ChatRoomRecord } from '@app/records/chat';
 import type { Page } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
 import { UnreadService } from '@app/services/unread.service';
 import { chatDay, midnight } from '../chat-date.pipe';
 import { ChatOutbox } from '../chat-outbox';
 
-/** A message as it shows: worked out when it comes, not whenever the page looks. */
-export interface Line {
+/** A message with its display values, computed once when it arrives instead of on every change detection. */
+export interface MessageLine {
   message: ChatMessageRecord;
   time: string;
   isMine: boolean;
 }
 interface Day {
   at: number;
-  lines: Line[];
+  lines: MessageLine[];
 }
 
-/** The messages of one chat, and who is on the other side. A page makes one for itself, enters it and leaves it. */
+/** The messages of one chat and the details of the other business. Each page creates its own instance and calls `enter()` and `leave()`. */
 export class Conversation {
   readonly messageslist = signal<ChatMessageRecord[]>([]);
   readonly days = computed(() => this.byDay(this.messageslist()));
   readonly message_count = signal(0);
   readonly limit = 10;
   readonly roomDetail = signal<ChatRoomRecord | undefined>(undefined);
-  /** Nobody will say any more with whom this is. */
+  /** The server refused to say who the other business is, so its name stays unknown. */
   readonly isNameless = signal(false);
   readonly showLoader = signal(true);
   isLoadingOlder = false;
   readonly hasOlderFailed = signal(false);
   readonly error = signal<unknown>(undefined);
-  /** The latest message is in sight; whoever reads it goes on seeing the latest one. */
-  readsAlong = true;
-  /** Something came below while the user reads further up. */
-  readonly hasNews = signal(false);
-  /** The latest message is to be shown, or older ones have come above what the user reads. */
+  /** The user is at the end of the list, so it keeps scrolling to new messages. */
+  isAtEnd = true;
+  /** A new message arrived while the user was scrolled up. */
+  readonly hasNewMessages = signal(false);
+  /** Tells the page to scroll to the latest message, or to keep its position because older messages were inserted above. */
   readonly changed = new Subject<'latest' | 'older'>();
 
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);
   private readonly unread = inject(UnreadService);
-  private readonly own = storage.record('organization')?._id;
-  private room?: Subscription;
-  private newest?: Subscription;
+  private readonly ownOrganizationId = storage.record('organization')?._id;
+  private roomRequest?: Subscription;
+  private newestRequest?: Subscription;
   private isOutdated = false;
-  private older?: Subscription;
-  private off: (() => void)[] = [];
+  private olderRequest?: Subscription;
+  private cleanups: (() => void)[] = [];
 
   constructor(private readonly id: string) {}
 
   enter(): void {
     this.load();
-    const stored = this.outbox.stored.subscribe(message => message.room_id === this.id && this.take(message, true));
-    this.off.push(() => stored.unsubscribe());
-    this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.take(data));
-    this.listen('delete-message', ({ message_id }) => this.forget(message_id));
+    const stored = this.outbox.stored.subscribe(message => message.room_id === this.id && this.addMessage(message, true));
+    this.cleanups.push(() => stored.unsubscribe());
+    this.listen('get-message-data', ({ data }) => data?._id && data.room_id === this.id && this.addMessage(data));
+    this.listen('delete-message', ({ message_id }) => this.removeMessage(message_id));
     this.listen('message-delivered', ({ profile_status }) => {
       this.roomDetail.update(room => room && { ...room, profile_status });
       this.promote('Sent', 'Delivered');
@@ -68,36 +68,36 @@ export class Conversation {
       this.roomDetail.update(room => room && { ...room, profile_status, last_seen }),
     );
     this.listen('live-users', () => this.promote('Delivered', 'Read'));
-    // A new connection has entered no room and has missed what came meanwhile.
+    // After a reconnect the socket has to enter the room again, and messages may have been missed.
     this.listen('connect', () => this.load());
   }
   leave(): void {
-    this.room?.unsubscribe();
-    for (const off of this.off.splice(0)) off();
+    this.roomRequest?.unsubscribe();
+    for (const off of this.cleanups.splice(0)) off();
   }
-  /** The page is gone. */
-  end(): void {
-    this.newest?.unsubscribe();
-    this.older?.unsubscribe();
+  /** To be called when the page is destroyed: cancels the requests. */
+  cancelRequests(): void {
+    this.newestRequest?.unsubscribe();
+    this.olderRequest?.unsubscribe();
   }
-  private listen<E extends keyof ChatNews>(news: E, handler: (what: ChatNews[E]) => void): void {
+  private listen<E extends keyof ChatServerEvents>(event: E, handler: (what: ChatServerEvents[E]) => void): void {
     const { socket } = this.chats;
-    socket.on(news, handler);
-    this.off.push(() => socket.off(news, handler));
+    socket.on(event, handler);
+    this.cleanups.push(() => socket.off(event, handler));
   }
 
   private load(): void {
     this.chats.socket.emit('enter-room', { room_id: this.id });
-    this.room?.unsubscribe();
-    // Nobody should write without seeing to whom, so it is asked for as long as the chat is open, less and less often.
+    this.roomRequest?.unsubscribe();
+    // The user must see whom they are writing to, so this retries while the chat is open, at growing intervals.
     const later = (failure: unknown, times: number) => (isRefused(failure) ? throwError(() => failure) : timer(Math.min(times, 10) * 3000));
-    this.room = this.chats
+    this.roomRequest = this.chats
       .getRoomDetail(this.id)
       .pipe(retry({ delay: later }))
       .subscribe({ next: room => this.roomDetail.set(room), error: () => this.isNameless.set(true) });
     this.loadNewest();
   }
-  /** It is gone, or somebody else's: what is written here would reach nobody. */
+  /** The room was deleted or belongs to others, so messages can't be sent here. */
   get isClosed(): boolean {
     return isForbidden(this.error());
   }
@@ -111,28 +111,28 @@ export class Conversation {
     this.error.set(undefined);
     const known = this.messageslist();
     const isKnown = ({ _id }: ChatMessageRecord) => known.some(old => old._id === _id);
-    // Whoever reads further up keeps what they read, so everything since then has to be there, too.
-    const isComplete = this.readsAlong ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
-    this.newest?.unsubscribe();
+    // A user who is scrolled up keeps the messages on screen, so all newer ones have to load, or there would be a gap.
+    const isComplete = this.isAtEnd ? () => true : (data: ChatMessageRecord[]) => !data.length || data.some(isKnown);
+    this.newestRequest?.unsubscribe();
     this.isOutdated = false;
-    this.newest = this.since(isComplete).subscribe({
+    this.newestRequest = this.loadUntil(isComplete).subscribe({
       next: ({ data, count }) => {
         const live = this.messageslist().filter(message => !known.includes(message));
-        // Without a common message there may be others between: the older ones are loaded again when the user goes there.
+        // Without an overlap there may be a gap between old and new messages, so the old ones are dropped and load again on scrolling.
         const older = data.some(isKnown)
           ? known.slice(
               0,
               known.findIndex(old => data.some(({ _id }) => _id === old._id)),
             )
           : [];
-        // In a room that came whole, what isn't there was deleted.
-        const messages = merged(data.length < count ? older : [], [...data.toReversed(), ...live]);
+        // The response held the whole room, so messages missing from it were deleted.
+        const messages = mergeMessages(data.length < count ? older : [], [...data.toReversed(), ...live]);
         this.messageslist.set(messages);
         this.message_count.set(Math.max(count, messages.length));
         this.showLoader.set(false);
         this.unread.getUnreadCount();
-        if (this.readsAlong) this.changed.next('latest');
-        else if (data.length && !isKnown(data[0])) this.hasNews.set(true);
+        if (this.isAtEnd) this.changed.next('latest');
+        else if (data.length && !isKnown(data[0])) this.hasNewMessages.set(true);
         if (this.isOutdated) this.loadNewest();
       },
       error: (failure: unknown) => {
@@ -141,12 +141,15 @@ export class Conversation {
       },
     });
   }
-  /** The newest messages, newest first, page by page until there are enough. */
-  private since(isComplete: (data: ChatMessageRecord[]) => boolean, later: ChatMessageRecord[] = []): Observable<Page<ChatMessageRecord>> {
-    return this.chats.getMessagesByRoomID(this.id, { skip: later.length, limit: this.limit }).pipe(
+  /** The newest messages, newest first, loaded page by page until `isComplete`. */
+  private loadUntil(
+    isComplete: (data: ChatMessageRecord[]) => boolean,
+    loaded: ChatMessageRecord[] = [],
+  ): Observable<Page<ChatMessageRecord>> {
+    return this.chats.getMessagesByRoomID(this.id, { skip: loaded.length, limit: this.limit }).pipe(
       switchMap(({ data, count }) => {
-        const all = [...later, ...data];
-        return isComplete(data) ? of({ data: all, count }) : this.since(isComplete, all);
+        const all = [...loaded, ...data];
+        return isComplete(data) ? of({ data: all, count }) : this.loadUntil(isComplete, all);
       }),
     );
   }
@@ -154,18 +157,18 @@ export class Conversation {
   get hasOlder(): boolean {
     return this.messageslist().length < this.message_count();
   }
-  /** The user comes near the first message that is there. */
-  wantsOlder(): boolean {
+  /** Whether older messages should load when the user scrolls near the top. */
+  canLoadOlder(): boolean {
     return this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed() && !this.showLoader();
   }
   getMessagesByRoomID(): void {
     this.isLoadingOlder = true;
     this.hasOlderFailed.set(false);
-    this.older = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist().length, limit: this.limit }).subscribe({
+    this.olderRequest = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist().length, limit: this.limit }).subscribe({
       next: ({ data, count }) => {
-        const messages = merged(data.toReversed(), this.messageslist());
+        const messages = mergeMessages(data.toReversed(), this.messageslist());
         this.messageslist.set(messages);
-        // Without an older message the list is whole, whatever its count says.
+        // An empty page means that the list is complete, whatever count the server gives.
         this.message_count.set(data.length ? count : messages.length);
         this.isLoadingOlder = false;
         this.changed.next('older');
@@ -177,17 +180,17 @@ export class Conversation {
     });
   }
 
-  private take(message: ChatMessageRecord, isOwn = false): void {
+  private addMessage(message: ChatMessageRecord, isOwn = false): void {
     const known = this.messageslist();
     const isNew = !known.some(old => old._id === message._id);
-    this.messageslist.set(merged(known, [message]));
+    this.messageslist.set(mergeMessages(known, [message]));
     if (isNew) this.message_count.update(count => count + 1);
-    if (isOwn || this.readsAlong) this.changed.next('latest');
-    else if (isNew) this.hasNews.set(true);
-    // What didn't load for want of a network can be had now.
+    if (isOwn || this.isAtEnd) this.changed.next('latest');
+    else if (isNew) this.hasNewMessages.set(true);
+    // An incoming message shows that the network is back, so the failed load is repeated.
     if (this.error()) this.load();
   }
-  forget(id: string | undefined): void {
+  removeMessage(id: string | undefined): void {
     const known = this.messageslist();
     const without = known.filter(message => message._id !== id);
     if (!id || without.length === known.length) return;
@@ -198,8 +201,8 @@ export class Conversation {
     const messages = this.messageslist();
     for (const message of messages) if (message.status === from) message.status = to;
     this.messageslist.set([...messages]);
-    // An answer that is still on its way may not know it yet.
-    this.isOutdated = !!this.newest && !this.newest.closed;
+    // A pending response may still hold the old status, so the messages load again after it.
+    this.isOutdated = !!this.newestRequest && !this.newestRequest.closed;
   }
 
   private byDay(messages: readonly ChatMessageRecord[]): Day[] {
@@ -209,7 +212,7 @@ export class Conversation {
       const at = midnight(date);
       const day = days.get(at) ?? { at, lines: [] };
       days.set(at, day);
-      day.lines.push({ message, time: clockTime(date), isMine: message.sender_id?._id === this.own });
+      day.lines.push({ message, time: clockTime(date), isMine: message.sender_id?._id === this.ownOrganizationId });
     }
     return [...days.values()];
   }
@@ -224,17 +227,17 @@ export class Conversation {
   }
 }
 
-const STEPS: readonly ChatMessageRecord['status'][] = ['New', 'Sent', 'Delivered', 'Read'];
+const STATUS_ORDER: readonly ChatMessageRecord['status'][] = ['New', 'Sent', 'Delivered', 'Read'];
 
 /**
- * Both lists in one, each message once and in its newest state, in the order in which they were written. How far it has come
- * may be told late: what was read stays read.
+ * Merges both lists: each message once, in its newest version, sorted by time. Status updates may arrive late, so a status never goes back:
+ * a read message stays read.
  */
-export function merged(old: readonly ChatMessageRecord[], news: readonly ChatMessageRecord[]): ChatMessageRecord[] {
+export function mergeMessages(old: readonly ChatMessageRecord[], newer: readonly ChatMessageRecord[]): ChatMessageRecord[] {
   const byId = new Map<ChatMessageRecord['_id'], ChatMessageRecord>();
-  for (const message of [...old, ...news]) {
+  for (const message of [...old, ...newer]) {
     const known = byId.get(message._id);
-    if (known && STEPS.indexOf(known.status) > STEPS.indexOf(message.status)) message.status = known.status;
+    if (known && STATUS_ORDER.indexOf(known.status) > STATUS_ORDER.indexOf(message.status)) message.status = known.status;
     byId.set(message._id, message);
   }
   return [...byId.values()].sort((a, b) => Date.parse(a.created_at) - Date.parse(b.created_at));

@@ -1,25 +1,25 @@
 import { inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import { ChatService } from '@app/services/chat.service';
 import { UtilService } from '@app/services/util.service';
-import { ChatOutbox, type OutMessage } from '../chat-outbox';
-import type { Conversation, Line } from './conversation';
+import { ChatOutbox, type PendingMessage } from '../chat-outbox';
+import type { Conversation, MessageLine } from './conversation';
 const HOUR = 36e5;
 
-/** What can be done with a message. */
+/** The action sheets for messages. */
 export class MessageMenu {
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);
-  private readonly phone = inject(Share);
+  private readonly shareService = inject(Share);
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
 
-  constructor(private readonly talk: Conversation) {}
+  constructor(private readonly conversation: Conversation) {}
 
-  async open({ message: { _id: id, created_at, text }, isMine }: Line): Promise<void> {
+  async open({ message: { _id: id, created_at, text }, isMine }: MessageLine): Promise<void> {
     if (isMine) await this.pressedMyMessage(id!, created_at, text);
     else await this.pressedAnothermessage(id!, text);
   }
@@ -39,8 +39,8 @@ export class MessageMenu {
   private forMe(id: string): object {
     return { text: translate('Delete For Me'), icon: 'trash-outline', role: 'destructive', handler: () => this.delete(id, 'Me') };
   }
-  /** A message that the server doesn't know can be tried again, copied or taken back. */
-  async openPending(message: OutMessage): Promise<void> {
+  /** Opens the sheet for a message that the server hasn't confirmed: retry, copy or remove. */
+  async openPending(message: PendingMessage): Promise<void> {
     const again = { text: translate('try-again'), icon: 'send', handler: () => this.outbox.retry(message) };
     const remove = { text: translate('remove'), icon: 'trash-outline', role: 'destructive', handler: () => this.outbox.remove(message) };
     await this.show(message.text, ...(message.state === 'failed' ? [again] : []), remove);
@@ -54,12 +54,12 @@ export class MessageMenu {
 
   private delete(id: string, type: 'All' | 'Me'): void {
     void this.util.once(`delete ${id}`, async () => {
-      await new Patience().answer(this.chats.deleteMessages(id, type));
-      this.talk.forget(id);
+      await new PendingRequest().send(this.chats.deleteMessages(id, type));
+      this.conversation.removeMessage(id);
     });
   }
   private async copyMessages(text: string): Promise<void> {
-    const isCopied = await this.phone.copy(text);
+    const isCopied = await this.shareService.copy(text);
     void this.util.presentToast(translate(isCopied ? 'copied' : 'Something went wrong'));
   }
 }

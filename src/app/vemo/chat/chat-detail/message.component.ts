@@ -9,7 +9,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 import { VoiceComponent } from '../voice.component';
 
-/** What a message says: words, photos, a voice note or a document. */
+/** The content of a message: text, photos, a voice note or a document. */
 @Component({
   selector: 'app-message',
   imports: [IonIcon, NotTranslatePipe, VoiceComponent],
@@ -17,7 +17,7 @@ import { VoiceComponent } from '../voice.component';
     :host {
       display: contents;
     }
-    /* Wherever a message that failed is tapped, it goes out again. */
+    /* A tap anywhere on a failed message sends it again, so its own buttons are off. */
     :host-context(.fail) button {
       pointer-events: none;
     }
@@ -92,7 +92,7 @@ export class MessageComponent {
   readonly type = input.required<ChatMessageType>();
   readonly text = input<string>();
   readonly document = input<ChatMessageRecord['document']>();
-  /** Words are read also where their message is of a kind that the app doesn't know. */
+  /** A message of an unknown type still shows its text. */
   readonly kind = computed(() => (this.text() && !this.document()?.media?.length ? 'Text' : this.type()));
 
   private readonly files = inject(Files);
@@ -102,7 +102,7 @@ export class MessageComponent {
   address(media: ChatMedia | undefined): string {
     return pictureAddress(media) ?? '';
   }
-  /** Other apps may have sent a file without saying which. */
+  /** The name of a file, which other apps may have left out. */
   nameOf(media: ChatMedia | undefined): string {
     const stored = media?.file_name ?? media?.media_id?.local_file_name ?? media?.media_id?.location;
     return stored ? fileName(stored) : translate('document');

@@ -4,13 +4,13 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { numberOf } from '@app/core/numbers';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { PagedList } from '@app/core/paged-list';
 import { logoOf } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { BAR } from '@app/device/status-bar';
-import type { ChatNews, ChatRoomRecord } from '@app/records/chat';
+import { BAR_COLOURS } from '@app/device/status-bar';
+import type { ChatServerEvents, ChatRoomRecord } from '@app/records/chat';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { ChatService } from '@app/services/chat.service';
@@ -28,8 +28,8 @@ import { TileComponent } from '@app/ui/tile.component';
 import { LongPress } from '@app/directives/long-press.directive';
 import { ChatDatePipe } from '../chat-date.pipe';
 
-/** What the list says of a message without words. */
-const WORDLESS: Record<string, string> = { Text: '', Image: 'photo', Audio: 'voice-note', Document: 'document' };
+/** The preview of messages without text. */
+const PREVIEWS_BY_TYPE: Record<string, string> = { Text: '', Image: 'photo', Audio: 'voice-note', Document: 'document' };
 
 /** The conversations of the business, the latest first. */
 @Component({
@@ -70,54 +70,54 @@ export class ChatListPage implements OnDestroy {
     300,
   );
   private socket?: ChatSocket;
-  /** A new connection has missed what came before it, and a deleted message must not go on showing here. */
-  private readonly outdated = (): void => {
-    // What is still on its way needn't begin anew with each connection.
-    if (this.chatList.state() !== 'first') this.chatList.renew();
+  /** After a reconnect messages may have been missed, and a deleted message must disappear from its chat's preview. */
+  private readonly reloadList = (): void => {
+    // The first load is still in progress, so a new connection needn't restart it.
+    if (this.chatList.state() !== 'first') this.chatList.reload();
   };
-  private readonly changed = ({ room_info }: ChatNews['get-room-data']): void => this.moveUp(room_info);
+  private readonly onRoomChange = ({ room_info }: ChatServerEvents['get-room-data']): void => this.moveUp(room_info);
 
   ionViewWillEnter(): void {
-    this.outbox.attend();
+    this.outbox.attachSocket();
     this.listen();
     this.unread.getUnreadCount();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
     this.util.getBucketDetails();
   }
   ngOnDestroy(): void {
-    this.silence();
+    this.stopListening();
   }
   private listen(): void {
-    this.silence();
+    this.stopListening();
     this.socket = this.chats.socket;
-    this.socket.on('get-room-data', this.changed);
-    this.socket.on('connect', this.outdated);
-    this.socket.on('delete-message', this.outdated);
+    this.socket.on('get-room-data', this.onRoomChange);
+    this.socket.on('connect', this.reloadList);
+    this.socket.on('delete-message', this.reloadList);
   }
-  private silence(): void {
-    this.socket?.off('get-room-data', this.changed);
-    this.socket?.off('connect', this.outdated);
-    this.socket?.off('delete-message', this.outdated);
+  private stopListening(): void {
+    this.socket?.off('get-room-data', this.onRoomChange);
+    this.socket?.off('connect', this.reloadList);
+    this.socket?.off('delete-message', this.reloadList);
   }
   private moveUp(room: ChatRoomRecord | undefined): void {
     if (!room || room.room_reciptant_id !== storage.record('organization')?._id || this.chatList.search().trim()) return;
-    // The news names the reader as recipient; the list knows the other side by the record it had.
+    // The socket event names the user's own business as recipient, so the other business's id is taken from the existing row.
     const known = this.chatList.rows().find(({ _id }) => _id === room._id);
     this.chatList.putFirst({ ...room, room_reciptant_id: known?.room_reciptant_id ?? room.room_reciptant_id }, known);
   }
 
   lastMessage({ last_message, last_message_type }: ChatRoomRecord): string {
-    return last_message || translate(WORDLESS[last_message_type ?? 'Text'] ?? '');
+    return last_message || translate(PREVIEWS_BY_TYPE[last_message_type ?? 'Text'] ?? '');
   }
 
   doRefresh(): void {
     this.chatList.restart();
   }
   applyFilter(text: string): void {
-    if (text.trim() || this.chatList.search()) this.chatList.type(text);
+    if (text.trim() || this.chatList.search()) this.chatList.searchFor(text);
   }
 
   chatDetail(id: string): void {
@@ -136,8 +136,8 @@ export class ChatListPage implements OnDestroy {
     await sheet.present();
     if ((await sheet.onDidDismiss()).role !== 'destructive') return;
     await this.util.once(`delete ${id}`, async () => {
-      await new Patience().answer(this.chats.deleteRoom(id));
+      await new PendingRequest().send(this.chats.deleteRoom(id));
     });
-    this.chatList.renew();
+    this.chatList.reload();
   }
 }

@@ -19,10 +19,11 @@ import { ReachButtonsComponent } from '@app/vemo/business/reach-buttons.componen
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
 
+// Analytics knows this page by two spellings: the first for opened profiles, the second for everything else.
 const PAGE = 'Connection list Page';
 const SOURCE = 'Connection List Page';
 
-/** The businesses with which a business is connected. */
+/** The connections of a business. */
 @Component({
   selector: 'app-connections-list',
   imports: [
@@ -45,12 +46,12 @@ export class ConnectionsListPage {
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly directory = routingURL.BusinessListPage;
   readonly connectionList = new PagedList<ConnectionRecord>(part => this.web.getMyConnectionList(this.id, part), 10);
-  readonly actions = new BusinessActions({ page: SOURCE, isNetwork: true });
-  private readonly visits = new BusinessActions({ page: PAGE });
+  readonly actions = new BusinessActions({ page: SOURCE, isConnectionList: true });
+  private readonly profileActions = new BusinessActions({ page: PAGE });
   readonly isOwnBusiness = isOwn;
 
-  /** Only the two sides of a connection can end it. */
-  readonly isOwn = computed(() => [storage.record('organization')?._id, storage.record('sn-org-profile')?._id].includes(this.id));
+  /** Whether the list belongs to the user's own business: only a party to a connection can remove it. */
+  readonly isOwnList = computed(() => [storage.record('organization')?._id, storage.record('sn-org-profile')?._id].includes(this.id));
 
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
@@ -60,19 +61,19 @@ export class ConnectionsListPage {
   }
 
   profileDetail(business: BusinessDirectoryRow): void {
-    this.visits.open(business);
+    this.profileActions.open(business);
   }
   async createcConnectionValidate(business: BusinessDirectoryRow): Promise<void> {
     if (isUsedUp('profile_connect')) {
-      // The blank at its end belongs to the name under which this is counted.
+      // The trailing space is intended: analytics counts the event under exactly this value.
       this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: SOURCE, userAction: 'Tap on Your Limit Pop-up ' });
     }
-    if (await this.actions.connect(business)) this.connectionList.renew();
+    if (await this.actions.connect(business)) this.connectionList.reload();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
-    if (!(await this.actions.wantsRemoval())) return;
-    await this.actions.end(connection, 'Connection Removed');
-    // Without an answer it may have ended all the same.
-    this.connectionList.renew();
+    if (!(await this.actions.chooseRemoval())) return;
+    await this.actions.deleteConnection(connection, 'Connection Removed');
+    // The connection may have been removed even if the response was lost.
+    this.connectionList.reload();
   }
 }

@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { firstValueFrom, map } from 'rxjs';
 import { shortDate } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import type { DeliveryNoteFile, DeliveryNoteRecord } from '@app/records/orders';
-import { CodePhone } from '@app/services/code-phone';
+import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
@@ -17,9 +17,9 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { goodsText } from '@app/zoltra-oms/order-terms';
-import { deliveryCode } from '../delivery-code';
+import { deliveryOtpRequest } from '../delivery-requests';
 
-/** One delivery note with its papers. Closes with true once the customer has confirmed the delivery. */
+/** A delivery note with its documents. Closes with true once the customer has confirmed the delivery. */
 @Component({
   selector: 'app-delivery-note-detail',
   imports: [BaseModule, FactsComponent, OutcomeComponent, SheetComponent],
@@ -27,7 +27,7 @@ import { deliveryCode } from '../delivery-code';
 })
 export class DeliveryNoteDetailPage {
   private readonly web = inject(WebService);
-  private readonly phone = inject(CodePhone);
+  private readonly phone = inject(OtpPhoneNumber);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly files = inject(Files);
@@ -35,7 +35,7 @@ export class DeliveryNoteDetailPage {
   readonly itemId = input.required<number | string>();
 
   readonly getDeliveryNoteDetail = () => this.web.getDeliveryNoteDetail(this.itemId()).pipe(map(({ data }) => data));
-  readonly note = new Loaded(this.getDeliveryNoteDetail);
+  readonly note = new LoadedRecord(this.getDeliveryNoteDetail);
   readonly facts = computed((): Fact[] => {
     const { createdAt, Order } = this.note.value()!;
     return [
@@ -45,9 +45,9 @@ export class DeliveryNoteDetailPage {
       { label: translate('delivered-on'), value: shortDate(createdAt) },
     ];
   });
-  /** For the code. */
-  readonly asking = new Sending();
-  /** The dialog for the code stands in the place of the note. */
+  /** The request for the one-time code. */
+  readonly requestingCode = new Sending();
+  /** Hides the note while the code dialog is open. */
   readonly isDisplayNone = signal(false);
   readonly downloading = signal<DeliveryNoteFile | undefined>(undefined);
 
@@ -77,10 +77,10 @@ export class DeliveryNoteDetailPage {
   async generateOtp(): Promise<void> {
     const note = this.note.value();
     if (!note) return;
-    await this.asking.send(async () => {
-      if (!(await this.phone.isKnown())) return;
-      const sent = await this.asking.waiting.answer(this.web.otpTrigger(deliveryCode(note)));
-      // The sheet was closed meanwhile.
+    await this.requestingCode.send(async () => {
+      if (!(await this.phone.ensureKnown())) return;
+      const sent = await this.requestingCode.waiting.send(this.web.otpTrigger(deliveryOtpRequest(note)));
+      // The user closed the sheet meanwhile.
       if (sent === undefined) return;
       await this.openSubmitDialog(note);
     });
@@ -97,7 +97,7 @@ export class DeliveryNoteDetailPage {
   }
 }
 
-/** The name under which the file store knows a file: all that follows its host. */
+/** The key of a file in the file store: the part of its URL after the host. */
 function storedName(address: string): string {
   const name = address.slice(address.lastIndexOf('.com/') + 1).replace(/^com\//, '');
   try {

@@ -7,44 +7,44 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { WebService } from '@app/services/web.service';
 import { CardStripComponent } from '@app/ui/card-strip.component';
 import { type Task, TaskComponent } from '@app/ui/task.component';
-import { WaitingCards } from '@app/ui/waiting-cards';
-import { waitingDeliveries } from '../delivery-code';
+import { TaskCards } from '@app/ui/task-cards';
+import { pendingDeliveriesQuery } from '../delivery-requests';
 
-/** Deliveries that the business has still to confirm. */
+/** The deliveries that the business has yet to confirm. */
 @Component({
   selector: 'app-delivery-note-list',
   imports: [CardStripComponent, NotTranslatePipe, TaskComponent],
   templateUrl: './delivery-note-list.page.html',
 })
-export class DeliveryNoteListPage extends WaitingCards implements OnInit {
+export class DeliveryNoteListPage extends TaskCards implements OnInit {
   private readonly web = inject(WebService);
 
   protected readonly name = 'deliveries';
 
-  /** One below the other, for a page of tasks. */
+  /** Lists the deliveries below each other instead of in a strip to swipe. */
   readonly asRows = input(false);
 
-  /** One of them that opens at once. */
-  readonly wanted = input<string>();
+  /** The id of a delivery to open at once. */
+  readonly deliveryToOpen = input<string>();
 
   ngOnInit(): void {
-    const wanted = this.wanted();
+    const wanted = this.deliveryToOpen();
     if (wanted) this.openDeliveryNoteDetailBottomSheet(Number(wanted));
   }
 
-  /** Only businesses have any. */
-  readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList()).later();
+  /** Loaded by `TaskCards.load()`, which skips guests: they have no business. */
+  readonly deliveryNoteList = new WholeList<DeliveryNoteRecord>(() => this.getdeliveryNoteList()).waitForRestart();
 
   protected get list() {
     return this.deliveryNoteList;
   }
 
   getdeliveryNoteList() {
-    return this.web.getDeliveryNoteList(waitingDeliveries()).pipe(map(({ data }) => data));
+    return this.web.getDeliveryNoteList(pendingDeliveriesQuery()).pipe(map(({ data }) => data));
   }
 
   taskOf({ Order, createdAt }: DeliveryNoteRecord): Task {
-    // The note is there to be confirmed, even if its order can't be read.
+    // The order may be missing; the note can be confirmed all the same.
     const { products, docNumber: number, vendorOrganizationName: name }: Partial<DeliveryNoteRecord['Order']> = Order ?? {};
     return {
       what: products?.[0]?.itemName ?? translate('delivery-note'),

@@ -6,10 +6,10 @@ import type { DeliveryNoteRecord } from '@app/records/orders';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
-import { countText } from '@app/zoltra-oms/order-terms';
-import { deliveryCode } from '../delivery-code';
+import { quantityText } from '@app/zoltra-oms/order-terms';
+import { deliveryOtpRequest } from '../delivery-requests';
 
-/** Confirms a delivery with a code. Closes with true, or with false when it was put off. */
+/** Confirms a delivery with a one-time code. Closes with true, or with false if the user postpones it. */
 @Component({
   selector: 'app-delivery-note-otp',
   imports: [CodeDialogComponent, PipeModule],
@@ -21,7 +21,7 @@ import { deliveryCode } from '../delivery-code';
       [facts]="goods"
       [yes]="'confirm-delivery' | notTranslate"
       waitsForCode
-      [send]="reSendOtp"
+      [sendCode]="reSendOtp"
       [sentText]="'Otp sent successfully' | notTranslate"
       [confirm]="submitOtp"
       (done)="finish()"
@@ -35,16 +35,16 @@ export class DeliveryNoteOtpPage {
   private readonly dialog = new Dialog<DeliveryNoteRecord>();
   private readonly note = this.dialog.data;
 
-  readonly goods = (this.note.Order.products ?? []).map(line => ({ label: line.itemName, value: countText(line) || '–' }));
+  readonly goods = (this.note.Order.products ?? []).map(line => ({ label: line.itemName, value: quantityText(line) || '–' }));
 
   get whom(): string | undefined {
     const name = this.note.Order.vendorOrganizationName;
     return name && translate('You buy from {name}', { name });
   }
 
-  readonly reSendOtp = () => this.web.otpTrigger(deliveryCode(this.note));
+  readonly reSendOtp = () => this.web.otpTrigger(deliveryOtpRequest(this.note));
   readonly submitOtp = (otp: string) => {
-    const { otpChannel, deliveredTo } = deliveryCode(this.note);
+    const { otpChannel, deliveredTo } = deliveryOtpRequest(this.note);
     return this.web.createDeliveryNote({ id: this.note.id, otp, otpChannel, actionType: 'Delivery', deliveredTo });
   };
 

@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit, signal } from '@angular/core';
 import { finalize, forkJoin, map, type Observable, of, race, ReplaySubject, take, tap, timer } from 'rxjs';
-import { stillThere } from '@app/core/of-businesses';
+import { rowsWithBusiness } from '@app/core/existing-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { countSoFar, preferredFirst } from '@app/core/preferred-first';
 import { storage } from '@app/core/storage';
@@ -8,7 +8,7 @@ import type { Page, Paging } from '@app/records/lists';
 import type { BusinessDirectoryQuery, BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
-import type { Look } from '@app/ui/look-head.component';
+import type { TierView } from '@app/ui/look-head.component';
 import { MarketTab } from '@app/ui/market-tab';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { BaseModule } from '@app/ui/base.module';
@@ -19,7 +19,7 @@ import { MarketTabComponent } from '@app/ui/market-tab.component';
 import { RequestButtonsComponent } from '@app/vemo/business/request-buttons.component';
 
 const PAGE = 'Business List Page';
-const PATIENCE = 3000;
+const REQUESTS_TIMEOUT = 3000;
 
 /** The businesses of the platform: first those that suit the user's own, then all others. */
 @Component({
@@ -36,19 +36,19 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   private readonly web = inject(WebService);
 
   private readonly feed = preferredFirst<BusinessDirectoryRow>(
-    (part, apply_preference) => this.ask(part, apply_preference),
+    (part, apply_preference) => this.requestBusinesses(part, apply_preference),
     () => !this.filter.isSet,
   );
   readonly list = new PagedList<BusinessDirectoryRow>(part => this.getBusinessList(part), 30);
 
-  /** Who wants to connect, as known when the list began: nothing pushes its rows away later. */
+  /** Received connection requests, shown above the list. New ones are added only when the list starts, so its rows don't jump later. */
   readonly connectionReceivedList = signal<ConnectionRecord[]>([]);
-  private received: ConnectionRecord[] = [];
-  /** Says so when the last question for them has ended. */
-  private requestsKnown: Observable<unknown> = of(true);
+  private receivedRequests: ConnectionRecord[] = [];
+  /** Emits once the latest request for `receivedRequests` has finished. */
+  private requestsLoaded: Observable<unknown> = of(true);
 
   constructor() {
-    super({ page: PAGE, shown: 'Business_sub_tab', removed: 'Business_filters_removed' });
+    super({ page: PAGE, viewEvent: 'Business_sub_tab', removeEvent: 'Business_filters_removed' });
   }
 
   readonly actions = new BusinessActions({ page: PAGE, limitsContacts: true, isForMembers: true });
@@ -61,9 +61,9 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     this.util.getBucketDetails();
     if (this.list.state() !== 'first') this.connectionListReceived();
   }
-  override segmentChanged(look: Look): void {
+  override segmentChanged(tierView: TierView): void {
     this.list.limit = 50;
-    super.segmentChanged(look);
+    super.segmentChanged(tierView);
   }
   override doRefresh(): void {
     this.connectionListReceived();
@@ -73,14 +73,14 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   private getBusinessList(part: Paging): Observable<Page<BusinessDirectoryRow>> {
     const rows = this.feed(part);
     if (this.list.rows().length) return rows;
-    // They stand above the list, which therefore waits for them, but not for long.
-    const aboveKnown = race(this.requestsKnown, timer(PATIENCE)).pipe(take(1));
-    return forkJoin([rows, aboveKnown]).pipe(
-      tap(() => this.connectionReceivedList.set(this.received)),
+    // The connection requests are shown above the list, so its first page waits for them, but only up to `REQUESTS_TIMEOUT`.
+    const requestsOrTimeout = race(this.requestsLoaded, timer(REQUESTS_TIMEOUT)).pipe(take(1));
+    return forkJoin([rows, requestsOrTimeout]).pipe(
+      tap(() => this.connectionReceivedList.set(this.receivedRequests)),
       map(([page]) => page),
     );
   }
-  private ask(part: Paging, apply_preference: boolean): Observable<Page<BusinessDirectoryRow>> {
+  private requestBusinesses(part: Paging, apply_preference: boolean): Observable<Page<BusinessDirectoryRow>> {
     const { selected_category, selected_sub_category, selected_Country, selected_Trader, isSet } = this.filter;
     const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
     const query: BusinessDirectoryQuery = {
@@ -96,32 +96,32 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       importOrExport: storage.record('sn-org-profile')?.trader_type ?? storage.text('trader_type'),
       bucket: this.bucket,
     };
-    return this.web.getRelatedBusiness(query).pipe(map(({ datas }) => ({ data: stillThere(datas), count: countSoFar(part, datas) })));
+    return this.web.getRelatedBusiness(query).pipe(map(({ datas }) => ({ data: rowsWithBusiness(datas), count: countSoFar(part, datas) })));
   }
 
   // The user's own network
 
   async connect(business: BusinessDirectoryRow): Promise<void> {
-    if (await this.actions.connect(business)) this.list.renew();
+    if (await this.actions.connect(business)) this.list.reload();
   }
   private connectionListReceived(): void {
     if (!storage.has('accessToken')) return;
-    const known = new ReplaySubject<true>(1);
-    this.requestsKnown = known;
-    const requests = this.web.getConnectionList('Received', { skip: 0, limit: 10 }).pipe(finalize(() => known.next(true)));
+    const loaded = new ReplaySubject<true>(1);
+    this.requestsLoaded = loaded;
+    const requests = this.web.getConnectionList('Received', { skip: 0, limit: 10 }).pipe(finalize(() => loaded.next(true)));
     requests.subscribe({
       next: ({ data }) => {
-        this.received = data;
-        // Who was accepted here stays, with a way to write.
-        const stays = (shown: ConnectionRecord) => this.actions.isAccepted(shown) || data.some(({ _id }) => _id === shown._id);
-        this.connectionReceivedList.set(this.list.rows().length ? this.connectionReceivedList().filter(stays) : data);
+        this.receivedRequests = data;
+        // Requests accepted on this page stay visible, now with a chat button.
+        const isStillShown = (shown: ConnectionRecord) => this.actions.isAccepted(shown) || data.some(({ _id }) => _id === shown._id);
+        this.connectionReceivedList.set(this.list.rows().length ? this.connectionReceivedList().filter(isStillShown) : data);
       },
       error: () => undefined,
     });
   }
   private renewConnections(): void {
     this.connectionListReceived();
-    this.list.renew();
+    this.list.reload();
   }
   async connectionAccept(request: ConnectionRecord): Promise<void> {
     await this.actions.accept(request);
@@ -130,15 +130,15 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   async connectionRemove(request: ConnectionRecord): Promise<void> {
     const isDone = await this.actions.decline(request);
     if (isDone) {
-      this.received = this.connectionReceivedList().filter(other => other !== request);
-      this.connectionReceivedList.set(this.received);
+      this.receivedRequests = this.connectionReceivedList().filter(other => other !== request);
+      this.connectionReceivedList.set(this.receivedRequests);
     }
-    // Refused, it may have been withdrawn; without an answer, it may have been done all the same.
+    // Reloads even after a failure: the request may have been withdrawn, or declined although the response was lost.
     this.renewConnections();
   }
 
   invitationList(): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Manage_my_network');
     void this.nav.navigateForward(`/${routingURL.ManageMyNetworkPage}`);
   }

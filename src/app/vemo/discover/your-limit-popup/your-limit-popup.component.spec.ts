@@ -10,7 +10,7 @@ import { WebService } from '@app/services/web.service';
 import { member, storeMember } from '../../../../test-session';
 import { YourLimitPopupComponent } from './your-limit-popup.component';
 
-describe('the notice that an allowance is used up', () => {
+describe('the dialog about a used-up allowance', () => {
   const dismiss = vi.fn();
   const util = { upgradeToSilver: vi.fn() };
   const texts = [0, 1, 2, 3, 4].map(n => ({ tittle: `Title ${n}`, main_text: 'Why', sub_text: 'Again in', button_name: 'Go up' }));
@@ -42,21 +42,21 @@ describe('the notice that an allowance is used up', () => {
     [-0.4, 'Again in 1 day'],
     [-3, undefined],
     [undefined, undefined],
-  ])('with a renewal %s days ahead says %s', (days, text) => {
+  ])('with a renewal in %s days shows: %s', (days, text) => {
     const page = open('create_rfq', 'Basic', days);
     expect(page.querySelector('h2')!.textContent).toBe('Title 1');
     expect(page.querySelector('.renewal')?.textContent).toBe(text);
   });
 
-  it('leads to the next tier', () => {
+  it('opens the steps to the next tier', () => {
     open('profile_connect', 'Basic').querySelector<HTMLElement>('.btn')!.click();
     expect(dismiss).toHaveBeenCalled();
     expect(util.upgradeToSilver).toHaveBeenCalledWith('silver', member.snOrgProfile);
   });
 
-  it('has words of its own and a way out when the platform has none', () => {
+  it('shows its own texts and can be closed if the texts of the platform fail to load', () => {
     const page = open('init_chat', 'Gold', 1.5, throwError(() => new Error()) as never);
-    expect(page.querySelector('h2')!.textContent).toBe('Nothing left for now');
+    expect(page.querySelector('h2')!.textContent).toBe('Limit reached');
     dismiss.mockClear();
     page.querySelector<HTMLElement>('header button')!.click();
     expect(dismiss).toHaveBeenCalledOnce();

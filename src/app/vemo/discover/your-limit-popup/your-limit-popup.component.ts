@@ -4,10 +4,10 @@ import { IonIcon } from '@app/core/icons';
 import { EMPTY, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Dialog } from '@app/core/dialog';
-import { Loaded } from '@app/core/loaded';
-import { orElse } from '@app/core/patience';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { orElse } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
 import type { LimitText } from '@app/records/hosted';
@@ -15,11 +15,17 @@ import type { LimitedAction } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
-/** The place of each action's texts in the hosted document. */
-const TEXTS: LimitedAction[] = ['requesting_user_contact_info', 'create_rfq', 'init_chat', 'sending_a_proposal_enquiry', 'profile_connect'];
+/** The limited actions, in the order of their texts in the hosted document. */
+const LIMITED_ACTIONS: LimitedAction[] = [
+  'requesting_user_contact_info',
+  'create_rfq',
+  'init_chat',
+  'sending_a_proposal_enquiry',
+  'profile_connect',
+];
 const DAY = 24 * 3600 * 1000;
 
-/** An action was refused because its allowance is used up: when it fills again, and how to have more of it. */
+/** Tells the user that the allowance for an action is used up, when it renews, and how to get a larger one. */
 @Component({
   selector: 'app-your-limit-popup',
   host: { class: 'look-silver' },
@@ -37,14 +43,16 @@ export class YourLimitPopupComponent {
   readonly BucketDetails = storage.record('BucketDetails');
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly nextTier = nextTierName();
-  readonly becomeNextTier = becomeNextTier();
+  readonly nextTierLabel = nextTierLabel();
   readonly extention = this.BucketDetails?.addon_details?.[this.data.type];
-  readonly texts = new Loaded(() => orElse(this.auth.getYourLimitPopUpContent().pipe(map(({ value }) => value.silver_popup_details)), []));
+  readonly texts = new LoadedRecord(() =>
+    orElse(this.auth.getYourLimitPopUpContent().pipe(map(({ value }) => value.silver_popup_details)), []),
+  );
   /** The platform has texts for the step to Silver only. */
   readonly DynamicContent = computed((): LimitText | undefined =>
-    this.nextTier === 'Silver' ? this.texts.value()?.[TEXTS.indexOf(this.data.type)] : undefined,
+    this.nextTier === 'Silver' ? this.texts.value()?.[LIMITED_ACTIONS.indexOf(this.data.type)] : undefined,
   );
-  private readonly profileDetailData = new Loaded(() =>
+  private readonly profileDetailData = new LoadedRecord(() =>
     this.snOrgProfile ? this.web.getProfileDetail(this.snOrgProfile._id).pipe(map(({ data }) => data)) : EMPTY,
   );
 
@@ -52,7 +60,7 @@ export class YourLimitPopupComponent {
     this.dialog.disableClose = true;
   }
 
-  /** "3 days"; nothing without a moment that is still to come. */
+  /** "3 days" until the allowance renews. Empty if the date is missing or more than a day ago. */
   get renewal(): string {
     const days = (new Date(this.extention?.refresh_after ?? NaN).getTime() - Date.now()) / DAY;
     if (!(days > -1)) return '';

@@ -9,7 +9,7 @@ it.each([
   [3, '3'],
   [0, '0'],
   [undefined, ''],
-])('leaves the sheet for the chat, and after it keeps that %s messages are unread', async (unread, kept) => {
+])('closes the sheet, opens the chat, and then stores the number of unread messages: %s', async (unread, kept) => {
   const opened: unknown[] = [];
   const overlays = {
     close: async () => opened.push('closed'),

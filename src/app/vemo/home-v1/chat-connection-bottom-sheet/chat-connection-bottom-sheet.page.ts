@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { personName } from '@app/core/person';
 import { firstPicture } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
@@ -19,7 +19,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 const PAGE = 'Chat Connection Bottom Sheet';
 
-/** Who looks after the business, and two ways to reach that person: in writing, or by a call back. */
+/** The account manager of the business. The user can open a chat or request a call back. */
 @Component({
   selector: 'app-chat-connection-bottom-sheet',
   imports: [BaseModule, SheetComponent, StatusComponent, TileComponent],
@@ -36,8 +36,8 @@ export class ChatConnectionBottomSheetPage {
   readonly kamCount = input(0);
   readonly allLanguages = input('');
 
-  readonly calling = new Sending({ say: tapMessage, waiting: new Patience() });
-  /** One call is enough. */
+  readonly calling = new Sending({ messageFor: tapMessage, waiting: new PendingRequest() });
+  /** Disables the button after the first request. */
   readonly isCallRequested = signal(false);
 
   get name(): string {
@@ -61,7 +61,7 @@ export class ChatConnectionBottomSheetPage {
     const [{ roomId, systemUserId }] = this.kamDetails();
     await this.calling.send(async () => {
       this.report('Get Call Back');
-      await this.calling.waiting.answer(this.web.createBotMessage({ roomId, systemUserId }));
+      await this.calling.waiting.send(this.web.createBotMessage({ roomId, systemUserId }));
       this.isCallRequested.set(true);
       void this.util.presentToast(translate('We will call back you as soon as possible'));
     });

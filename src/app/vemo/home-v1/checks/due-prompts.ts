@@ -1,31 +1,31 @@
-import { asksQuestion } from '@app/common/choose-bank-name/credit-report';
+import { hasQuestion } from '@app/common/choose-bank-name/credit-report';
 import type { User } from '@app/records/people';
 import type { BankStatement, CreditReport } from '@app/records/verification';
 import type { Prompt } from '../home-prompts';
 
-/** What is on record of a business's checks, as far as it has arrived. */
+/** The records of a business's checks, as far as they have loaded. */
 export interface CheckRecords {
   isIndia: boolean;
   user?: Pick<User, 'user_kyc_status'>;
   /** The newest first. */
   statements?: readonly BankStatement[];
   report?: CreditReport;
-  /** Until when the user wants to hear no more of refused papers, of a refused statement, and of the bureau's questions. */
-  kycMarker?: string;
-  statementMarker?: string;
-  questionsMarker?: string;
+  /** Until when the user has snoozed the prompts about a rejected KYC, a rejected bank statement and the credit bureau's questions. */
+  kycSnoozedUntil?: string;
+  statementSnoozedUntil?: string;
+  questionsSnoozedUntil?: string;
 }
 
-const isOver = (marker = ''): boolean => !(Date.parse(marker) > Date.now());
+const isSnoozeOver = (snoozedUntil = ''): boolean => !(Date.parse(snoozedUntil) > Date.now());
 
-/** What the home has to ask about the checks, the most urgent first. */
-export function duePrompts({ isIndia, user, statements, report, ...markers }: CheckRecords): Prompt[] {
+/** The prompts about the checks that are due, the most urgent first. */
+export function duePrompts({ isIndia, user, statements, report, ...snoozes }: CheckRecords): Prompt[] {
   const isRejected = user?.user_kyc_status === 'Rejected';
   const due: [Prompt, boolean][] = [
-    ['kyc-rejected', isRejected && isOver(markers.kycMarker)],
-    // With refused papers another statement would help nobody.
-    ['statement-rejected', !isRejected && statements?.[0]?.status === 'REJECTED' && isOver(markers.statementMarker)],
-    ['credit-questions', isIndia && asksQuestion(report) && isOver(markers.questionsMarker)],
+    ['kyc-rejected', isRejected && isSnoozeOver(snoozes.kycSnoozedUntil)],
+    // While the KYC is rejected, another bank statement wouldn't help.
+    ['statement-rejected', !isRejected && statements?.[0]?.status === 'REJECTED' && isSnoozeOver(snoozes.statementSnoozedUntil)],
+    ['credit-questions', isIndia && hasQuestion(report) && isSnoozeOver(snoozes.questionsSnoozedUntil)],
   ];
   return due.filter(([, isDue]) => isDue).map(([prompt]) => prompt);
 }

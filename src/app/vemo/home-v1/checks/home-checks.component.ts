@@ -2,14 +2,14 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { IonIcon } from '@app/core/icons';
 import { Overlays } from '@app/core/overlays';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
-import { Turns } from '@app/ui/in-turn.directive';
+import { PageParts } from '@app/ui/in-turn.directive';
 import type { NextStep } from '../next-step';
 import { HomeChecks, type MissingCheck } from './home-checks';
 
-const FEW = 4;
+const INITIAL_ROWS = 4;
 
 type Row = NextStep | MissingCheck;
-interface Moment {
+interface RowsSource {
   all: Row[];
   isLate: boolean;
   visit: number;
@@ -17,7 +17,7 @@ interface Moment {
 
 const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in a && a.path) === ('path' in b && b.path);
 
-/** Tells which proof is still missing, and leads there. Shows nothing when none is. */
+/** The steps that are due and the checks that are missing, each with a link. Hidden when there are none. */
 @Component({
   selector: 'app-home-checks',
   imports: [IonIcon, NotTranslatePipe],
@@ -54,23 +54,23 @@ const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in 
 })
 export class HomeChecksComponent {
   private readonly overlays = inject(Overlays);
-  private readonly turns = inject(Turns);
+  private readonly pageParts = inject(PageParts);
   readonly icons = { page: 'business-outline', kyc: 'shield-checkmark-outline', statement: 'document-text-outline' };
   readonly checks = inject(HomeChecks);
-  /** All that is due. */
+  /** All steps that are due. */
   readonly steps = input<readonly NextStep[]>([]);
-  /** What the page shows elsewhere, as its next step. */
-  readonly except = input<NextStep>();
+  /** The step that the page already shows at the top. */
+  readonly excludedStep = input<NextStep>();
 
-  /** How many show before the user wants to see all. */
-  readonly limit = signal(FEW);
+  /** The number of rows that show before the user taps "See all". */
+  readonly limit = signal(INITIAL_ROWS);
   private readonly all = computed<Row[]>(() => {
     const others = this.steps().filter(step => step !== this.checks.nextCheck);
-    return [...others, ...this.checks.missing()].filter(row => row !== this.except());
+    return [...others, ...this.checks.missing()].filter(row => row !== this.excludedStep());
   });
-  /** What comes late shows in the next visit, since it would push down what is in sight. */
-  readonly rows = linkedSignal<Moment, Row[]>({
-    source: () => ({ all: this.all(), isLate: this.turns.isLate(), visit: this.turns.visit() }),
+  /** Rows that load late show only at the next visit, since they would push down what the user is looking at. */
+  readonly rows = linkedSignal<RowsSource, Row[]>({
+    source: () => ({ all: this.all(), isLate: this.pageParts.isTimeUp(), visit: this.pageParts.visit() }),
     computation: ({ all, isLate, visit }, before) =>
       isLate && before?.source.isLate && before.source.visit === visit
         ? all.filter(row => before.value.some(other => isSame(row, other)))

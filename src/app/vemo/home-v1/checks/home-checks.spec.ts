@@ -6,9 +6,9 @@ import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import type { CreditReport } from '@app/records/verification';
 import { UtilService } from '@app/services/util.service';
-import { member, sessionProviders, settle, storeMember, waysTaken } from '../../../../test-session';
+import { member, sessionProviders, settle, storeMember, recordedNavigation } from '../../../../test-session';
 import { HomePrompts } from '../home-prompts';
-import { HomeMissed } from '../home-missed';
+import { HomeRetries } from '../home-retries';
 import { HomeRecords } from '../home-records';
 import { HomeChecks } from './home-checks';
 
@@ -23,7 +23,7 @@ const banner = {
 const report = (status: string): CreditReport => ({ crifResponse: { 'crif-metadata': { status, orderId: 'o', reportId: 'r' } } });
 
 describe('the checks behind the credit line', () => {
-  const overlays = { dialog: vi.fn(), modal: vi.fn(), untilClear: () => Promise.resolve() };
+  const overlays = { dialog: vi.fn(), modal: vi.fn(), whenAllClosed: () => Promise.resolve() };
   const util = { presentToast: vi.fn() };
   let http: HttpTestingController;
   let checks: HomeChecks;
@@ -37,7 +37,7 @@ describe('the checks behind the credit line', () => {
       providers: [
         ...sessionProviders(),
         HomeChecks,
-        HomeMissed,
+        HomeRetries,
         HomePrompts,
         HomeRecords,
         { provide: Overlays, useValue: overlays },
@@ -49,35 +49,35 @@ describe('the checks behind the credit line', () => {
     checks = TestBed.inject(HomeChecks);
   }
 
-  const asked = (part: string, method?: string) => http.match(r => r.urlWithParams.includes(part) && (!method || r.method === method));
+  const requestsTo = (part: string, method?: string) => http.match(r => r.urlWithParams.includes(part) && (!method || r.method === method));
   const answer = async (part: string, body: object, method?: string) => {
-    const [call, ...others] = asked(part, method).filter(c => !c.cancelled);
+    const [call, ...others] = requestsTo(part, method).filter(c => !c.cancelled);
     expect(others).toEqual([]);
     call.flush(body);
     await settle();
   };
-  const load = async (profile: Partial<Profile> = {}, statements: object[] = []) => {
+  const loadProfile = async (profile: Partial<Profile> = {}, statements: object[] = []) => {
     checks.getUserProfile();
     await answer('/sn-org-profile/p1', { data: { ...member.snOrgProfile, crif_status: 'S01', about_us: 'Since 1980', ...profile } });
     await answer('/fetch-documents', statements);
   };
-  const hosted = async () => {
+  const loadBanner = async () => {
     checks.getKycBanner();
     await answer('home_kyc_banner', { value: { home_banner: [banner] } });
   };
-  const directors = async (...invitationDataList: object[]) => {
+  const loadDirectors = async (...invitationDataList: object[]) => {
     checks.getPartnersListData();
     await answer('/onboard-business-users/list/o1', { invitationDataList });
   };
 
-  it('leads whoever has yet to introduce their business to its page', async () => {
+  it('opens the page of a business that has no description yet', async () => {
     start();
-    await load({ about_us: '' });
+    await loadProfile({ about_us: '' });
     checks.nextCheck!.open();
-    expect(waysTaken()).toEqual([expect.stringMatching(/^forward \/business\/p1/)]);
+    expect(recordedNavigation()).toEqual([expect.stringMatching(/^forward \/business\/p1/)]);
   });
 
-  it('asks for the statement of the one who applied, and again after another one was sent', async () => {
+  it('loads the bank statements of the primary user, and again after an upload', async () => {
     start();
     overlays.dialog.mockResolvedValue(true);
     overlays.modal.mockImplementation(() => {
@@ -86,7 +86,7 @@ describe('the checks behind the credit line', () => {
     });
     checks.getUserProfile();
     await answer('/sn-org-profile/p1', { data: { ...member.snOrgProfile, about_us: 'Since 1980' } });
-    const [call] = asked('/fetch-documents');
+    const [call] = requestsTo('/fetch-documents');
     expect(call.request.urlWithParams).toContain('userId=primary');
     call.flush([{ status: 'REJECTED' }]);
     await settle();
@@ -98,18 +98,18 @@ describe('the checks behind the credit line', () => {
     expect(checks.missing()).toEqual([]);
   });
 
-  it('reads again whether the user has seen to it', async () => {
+  it('opens no prompt if the stored KYC is no longer rejected', async () => {
     start({ user: { user_kyc_status: 'Rejected' } });
     storage.setRecord('user_cred', { ...member.user, user_kyc_status: 'Pending' });
-    await load();
+    await loadProfile();
     expect(overlays.dialog).not.toHaveBeenCalled();
   });
 
-  it('forgets an older answer and one for another business', async () => {
+  it('ignores an outdated response and one for another business', async () => {
     start();
     checks.getUserProfile();
-    const [older] = asked('/sn-org-profile/p1');
-    await load({ kycStatus: 'Approved' });
+    const [older] = requestsTo('/sn-org-profile/p1');
+    await loadProfile({ kycStatus: 'Approved' });
     expect(older.cancelled).toBe(true);
     checks.getUserProfile();
     storage.setRecord('organization', { ...member.organization, _id: 'o2' });
@@ -118,8 +118,8 @@ describe('the checks behind the credit line', () => {
   });
 
   describe('the credit report', () => {
-    const bureau = async (first: CreditReport) => {
-      await load({ crif_status: null });
+    const loadReport = async (first: CreditReport) => {
+      await loadProfile({ crif_status: null });
       await answer('show-crif', { value: { is_applicable: true } });
       await answer('/crif/credit-reports', { data: first });
     };
@@ -127,23 +127,23 @@ describe('the checks behind the credit line', () => {
     it('is confirmed once the bureau has no question left', async () => {
       start();
       overlays.modal.mockResolvedValueOnce(report('S11')).mockResolvedValueOnce(report('S01'));
-      await bureau(report('S11'));
+      await loadReport(report('S11'));
       expect(overlays.modal.mock.calls).toEqual([1, 2].map(() => ['ChooseBankNamePage', { crifPullValue: report('S11') }]));
       await answer('/crif/credit-reports', {}, 'PATCH');
       expect(util.presentToast).toHaveBeenCalledWith('Updated Successfully');
     });
 
-    it('is left alone when the user closes the question', async () => {
+    it('is not confirmed if the user closes the question', async () => {
       start();
-      await bureau(report('S11'));
+      await loadReport(report('S11'));
       expect(overlays.modal).toHaveBeenCalledOnce();
-      expect(asked('/crif/credit-reports', 'PATCH')).toEqual([]);
+      expect(requestsTo('/crif/credit-reports', 'PATCH')).toEqual([]);
     });
 
-    it('without a question is kept, so that the next visit asks nothing', async () => {
+    it('without a question is stored in the profile, so that the next visit requests nothing', async () => {
       start();
-      await bureau(report('S01'));
-      const [kept] = asked('/crif-status/p1');
+      await loadReport(report('S01'));
+      const [kept] = requestsTo('/crif-status/p1');
       expect(kept.request.body).toEqual({ crif_status: 'S01' });
       kept.flush({});
       await answer('/crif/credit-reports', {}, 'PATCH');
@@ -152,24 +152,24 @@ describe('the checks behind the credit line', () => {
 
     it.each<[string, Parameters<typeof start>[0], Partial<Profile>]>([
       ['outside India', { country: MALAYSIA }, { crif_status: null }],
-      ['without anybody who applied', { profile: { kycRequestedBy: undefined } }, { crif_status: 'S11' }],
+      ['if nobody has requested a KYC', { profile: { kycRequestedBy: undefined } }, { crif_status: 'S11' }],
       ['with a settled status', {}, { crif_status: 'S01' }],
       ['without any status', {}, { crif_status: undefined }],
-    ])('is not asked for %s', async (_, who, profile) => {
+    ])('is not requested %s', async (_, who, profile) => {
       start(who);
-      await load(profile);
-      expect(asked('show-crif')).toEqual([]);
+      await loadProfile(profile);
+      expect(requestsTo('show-crif')).toEqual([]);
     });
   });
 
   it.each<[string, Partial<Profile>, object[], Partial<User>, string]>([
     ['skipped', { bank_statement_action: 'Skipped' }, [], {}, 'Add statement'],
     ['skipped, seen by a colleague', { bank_statement_action: 'Skipped' }, [], { user_kyc_status: 'Not Required' }, ''],
-    ['refused', {}, [{ status: 'REJECTED' }], { user_kyc_status: 'Rejected' }, 'Send KYC again,Try uploading again'],
+    ['rejected', {}, [{ status: 'REJECTED' }], { user_kyc_status: 'Rejected' }, 'Send KYC again,Try uploading again'],
     ['skipped and sent after all', { bank_statement_action: 'Skipped' }, [{ status: 'PENDING' }], {}, ''],
-  ])('a bank statement that was %s', async (_, profile, statements, user, button) => {
+  ])('shows the right button for a bank statement that was %s', async (_, profile, statements, user, button) => {
     start({ profile, user });
-    await load({}, statements);
+    await loadProfile({}, statements);
     expect(
       checks
         .missing()
@@ -182,23 +182,23 @@ describe('the checks behind the credit line', () => {
     ['nobody has applied for credit', {}, [], false],
     ['a lender is about to decide', { pgRequestedBy: { _id: 'u1' } }, [], true],
     ['the lender has set a limit without it', { pgRequestedBy: { _id: 'u1' }, payment_assured: true }, [], false],
-    ['it could not be read', {}, [{ status: 'REJECTED' }], true],
-  ])('asks first for a bank statement or later: %s', async (_, profile, statements, isNext) => {
+    ['the last one was rejected', {}, [{ status: 'REJECTED' }], true],
+  ])('suggests a missing bank statement as the next check or not: %s', async (_, profile, statements, isNext) => {
     start({ profile: { bank_statement_action: 'Skipped' } });
-    await load(profile, statements);
+    await loadProfile(profile, statements);
     expect([checks.missing().length, !!checks.nextCheck]).toEqual([1, isNext]);
   });
 
   it('shows the KYC outside India until it is approved, begun or not', async () => {
     start({ country: MALAYSIA });
-    await load({ kycStatus: undefined });
+    await loadProfile({ kycStatus: undefined });
     expect(checks.missing()).toEqual([]);
-    await hosted();
+    await loadBanner();
     expect(checks.nextCheck).toMatchObject({ title: 'Complete your KYC', picture: 'new' });
-    await directors({ _id: 'd1' });
+    await loadDirectors({ _id: 'd1' });
     expect(checks.nextCheck?.picture).toBe('begun');
     checks.kycLoader = true;
-    await load({ kycStatus: 'Approved' });
+    await loadProfile({ kycStatus: 'Approved' });
     expect(checks.missing()).toEqual([]);
   });
 
@@ -207,17 +207,17 @@ describe('the checks behind the credit line', () => {
     ['abroad, not begun', MALAYSIA, undefined, false, 'forward /begin'],
     ['abroad, begun', MALAYSIA, undefined, true, 'forward /go-on'],
     ['in India, never asked', undefined, null, false, 'forward /begin'],
-    ['in India, refused with directors', undefined, 'Rejected', true, 'KYC form'],
+    ['in India, rejected, with directors', undefined, 'Rejected', true, 'KYC form'],
     ['in India, approved', undefined, 'Approved', true, 'forward /go-on'],
     ['in India, without a status', undefined, undefined, false, 'forward /go-on'],
-  ])('the way to the KYC %s', async (_, country, user_kyc_status, hasDirectors, way) => {
+  ])('opens the right page for the KYC: %s', async (_, country, user_kyc_status, hasDirectors, way) => {
     start({ country, user: { user_kyc_status } });
     storage.setText('kyc-reject-popup', String(new Date(Date.now() + 1e7)));
-    await load({ legalTypeId });
-    await hosted();
-    await directors(...(hasDirectors ? [{ _id: 'd1' }] : []));
+    await loadProfile({ legalTypeId });
+    await loadBanner();
+    await loadDirectors(...(hasDirectors ? [{ _id: 'd1' }] : []));
     checks.navigateKYC();
-    expect([...waysTaken(), ...overlays.modal.mock.calls.map(() => 'KYC form')].join()).toBe(way);
+    expect([...recordedNavigation(), ...overlays.modal.mock.calls.map(() => 'KYC form')].join()).toBe(way);
     if (way === 'KYC form')
       expect(overlays.modal).toHaveBeenCalledWith('PaymentGuaranteeFormPage', {
         task_key: 'partnership',

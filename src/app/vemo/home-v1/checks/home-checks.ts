@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
-import { answerQuestions, asksQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
+import { answerQuestions, hasQuestion, reportRequest, reportStatus } from '@app/common/choose-bank-name/credit-report';
 import { businessPage } from '@app/core/address';
 import { Overlays } from '@app/core/overlays';
 import { serverMessage } from '@app/core/server-message';
@@ -18,37 +18,37 @@ import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
-import { hasName } from '../ask-name';
-import { HomeMissed } from '../home-missed';
+import { ensureUserName } from '../ensure-user-name';
+import { HomeRetries } from '../home-retries';
 import { HomePrompts, type Prompt } from '../home-prompts';
 import { HomeRecords } from '../home-records';
-import { Loads } from '../loads';
+import { RunningRequests } from '../running-requests';
 import { duePrompts } from './due-prompts';
 
 interface KycHomeBanner {
   home_banner?: CheckBanner[];
 }
 
-/** A proof that is still missing, in words, and the way to it. */
+/** A check that the business still has to complete, with its texts and the way to open it. */
 export interface MissingCheck {
   kind: 'page' | 'kyc' | 'statement';
   title: string;
   text: string;
   picture?: string;
-  /** The verb for a button that leads there. */
+  /** The label of a button that opens the check. */
   button: string;
   open(): void;
 }
 
-/** Loaded only at the start. */
-const ONCE = ['KYC banner', 'statement banner'];
+/** These load only at the start, so a failed request is retried when the user comes back. */
+const LOADED_ONCE = ['KYC banner', 'statement banner'];
 
 /** The checks on which a business's credit line depends: its KYC, its bank statement and its credit report. */
 @Injectable()
 export class HomeChecks {
   protected readonly records = inject(HomeRecords);
   protected readonly prompts = inject(HomePrompts);
-  private readonly missed = inject(HomeMissed);
+  private readonly retries = inject(HomeRetries);
   private readonly web = inject(WebService);
   private readonly pg = inject(PgService);
   private readonly malaysia = inject(MalaysiaService);
@@ -60,7 +60,7 @@ export class HomeChecks {
 
   readonly profileDetail = signal<Profile | undefined>(undefined);
   kycBanner?: KycHomeBanner;
-  /** What is known of the KYC is out of date: its banner waits. */
+  /** The known state of the KYC is outdated, so its banner stays hidden. */
   kycLoader = true;
   bankStatementBanner?: CheckBanner;
   bankStatementLoader = true;
@@ -68,12 +68,12 @@ export class HomeChecks {
   readonly descDocsArray = signal<BankStatement[]>([]);
   crifPullDetail?: CreditReport;
 
-  /** What is missing, the most urgent first. */
+  /** The missing checks, the most urgent first. */
   readonly missing = signal<MissingCheck[]>([]);
 
-  private readonly loads = new Loads();
+  private readonly requests = new RunningRequests();
 
-  /** The business as it is on record now, and with it all that depends on its state. */
+  /** Loads the profile of the business, and everything that depends on it. */
   getUserProfile(): void {
     const profile = this.records.snOrgProfile;
     if (!profile) return;
@@ -84,7 +84,7 @@ export class HomeChecks {
       this.crifScroeStatusUpdate();
       this.fetchDocumentStatus();
       const { _id: businessTypeId, legal_type_key: businessType } = data.legalTypeId ?? {};
-      this.ask('kyc-rejected', () =>
+      this.offerIfDue('kyc-rejected', () =>
         this.overlays.dialog(
           'PgApplicationVerifiedDialogComponent',
           { dialogType: 'resubmit', businessType, businessTypeId },
@@ -97,7 +97,7 @@ export class HomeChecks {
     const id = this.records.organization()?._id;
     if (id) this.load('directors', this.malaysia.getPartnersList(id), answer => (this.partnerList = answer.invitationDataList ?? []));
   }
-  /** Keeps whether the lender insists on a bank statement, for the page that takes it in. */
+  /** Stores whether the lender requires a bank statement, for the page where the user uploads it. */
   bankStatementMandatory(): void {
     this.load('settings', this.voriz.vorizZoltraService<{ bankStatementMandatory?: string }>({ type: 'home_settings' }), ({ value }) =>
       storage.setText('bankStatementMandatoryFlag', value.bankStatementMandatory),
@@ -122,7 +122,7 @@ export class HomeChecks {
 
   crifScroeStatusUpdate(): void {
     const status = this.profileDetail()?.crif_status;
-    // null means that the bureau was never asked; a status that isn't served at all asks for nothing.
+    // `null` means that the bureau was never asked. Without any status in the response, nothing is requested.
     const isOpen = status === null || status === 'S11';
     if (!isOpen || !this.records.isIndia || !this.records.snOrgProfile?.kycRequestedBy?._id) return;
     this.load('credit check', this.web.crifPullConfig('show-crif'), ({ value }) => {
@@ -136,13 +136,13 @@ export class HomeChecks {
     });
   }
   private updateCrifPullDetail(report: CreditReport): void {
-    if (!asksQuestion(report)) this.crifStatusStoreProfile(report);
-    else this.ask('credit-questions', () => this.openQuestionaryPopup(report));
+    if (!hasQuestion(report)) this.crifStatusStoreProfile(report);
+    else this.offerIfDue('credit-questions', () => this.openQuestionaryPopup(report));
   }
   async openQuestionaryPopup(report: CreditReport): Promise<void> {
     if (await answerQuestions(this.overlays, report)) this.updateCbReportDetail();
   }
-  /** Without this the bureau would be asked on every visit. */
+  /** Stores the result in the profile. Without it, the app would ask the bureau again on every visit. */
   crifStatusStoreProfile(report: CreditReport): void {
     const crif_status = reportStatus(report);
     if (!crif_status) return this.updateCbReportDetail();
@@ -168,7 +168,7 @@ export class HomeChecks {
     this.load('statements', this.pg.fetchDocumentStatus({ userId, docType: 'BANK_STATEMENT' }), documents => {
       this.bankStatementLoader = false;
       this.descDocsArray.set(documents);
-      this.ask('statement-rejected', () => this.bankStatementStatus());
+      this.offerIfDue('statement-rejected', () => this.bankStatementStatus());
     });
   }
   async bankStatementStatus(): Promise<void> {
@@ -215,7 +215,7 @@ export class HomeChecks {
     if (this.records.isIndia || !profile) return false;
     return profile.kycStatus !== 'Approved' && !!this.kycBanner?.home_banner?.length;
   }
-  /** The check has begun, so its banner has the form that leads on. */
+  /** The business has started its KYC, so the banner links to the next form. */
   showKYCBanner(): boolean {
     const status = this.readUser()?.user_kyc_status;
     return this.records.isIndia ? !!status : !!this.partnerList.length;
@@ -225,20 +225,20 @@ export class HomeChecks {
     if (statements.length) return statements[0].status === 'REJECTED';
     return this.records.user_cred()?.user_kyc_status !== 'Not Required' && this.records.snOrgProfile?.bank_statement_action === 'Skipped';
   }
-  /** True for a first statement, false when one was refused. */
+  /** True for a first bank statement, false if the last one was rejected. Rereads the profile, which `showBankStatementBanner` needs. */
   showUploadOrReSubmit(): boolean {
     this.records.snOrgProfile = storage.record('sn-org-profile');
     return this.descDocsArray()[0]?.status !== 'REJECTED';
   }
-  /** The most urgent of what is missing. A first statement waits unless a lender is about to decide. */
+  /** The most urgent missing check. A first bank statement counts only while a lender is about to decide. */
   get nextCheck(): MissingCheck | undefined {
     const { pgRequestedBy, payment_assured } = this.profileDetail() ?? {};
     const hasTime = !pgRequestedBy?._id || payment_assured;
     return this.missing().find(({ kind }) => kind !== 'statement' || !hasTime || this.descDocsArray()[0]?.status === 'REJECTED');
   }
 
-  /** Worked out when something has changed, not whenever the page is drawn: it reads stored records. */
-  private showMissing(): void {
+  /** Called when a response arrives and not on each render, since it reads from storage. */
+  private updateMissing(): void {
     this.missing.set([this.missingKyc(), this.missingStatement(), this.missingPage()].filter(check => !!check));
   }
   private missingKyc(): MissingCheck | undefined {
@@ -291,9 +291,9 @@ export class HomeChecks {
     };
   }
   async openKYC(): Promise<void> {
-    if (await hasName(this.overlays)) this.navigateKYC();
+    if (await ensureUserName(this.overlays)) this.navigateKYC();
   }
-  /** Whose KYC counts when refused papers are to be sent again. */
+  /** The KYC whose rejection the user has to deal with: here the user's own, on the older home the business's. */
   protected readKyc(): Pick<User, 'user_kyc_status'> | undefined {
     return this.readUser();
   }
@@ -303,39 +303,39 @@ export class HomeChecks {
     return user;
   }
 
-  /** Offers what has just turned out to be due. User and markers are read again: they may have seen to it by now. */
-  private ask(prompt: Prompt, open: () => Promise<unknown>): void {
+  /** Offers the prompt if it is due. The user and the snooze times are read again, since the user may have dealt with it by now. */
+  private offerIfDue(prompt: Prompt, open: () => Promise<unknown>): void {
     const due = duePrompts({
       isIndia: this.records.isIndia,
       user: this.readKyc(),
       statements: this.descDocsArray(),
       report: this.crifPullDetail,
-      kycMarker: storage.text('kyc-reject-popup'),
-      statementMarker: storage.text('bank_statement_reject_popup'),
-      questionsMarker: storage.text('credit-questions-popup'),
+      kycSnoozedUntil: storage.text('kyc-reject-popup'),
+      statementSnoozedUntil: storage.text('bank_statement_reject_popup'),
+      questionsSnoozedUntil: storage.text('credit-questions-popup'),
     });
     if (due.includes(prompt)) this.prompts.offer(prompt, open);
   }
 
-  /** Only the newest answer to a question counts. A failure leaves what was known, and the next visit asks again. */
-  private load<T>(what: string, request: Observable<T>, take: (answer: T) => void): void {
+  /** Cancels an older request with the same key. After a failure the old data stays, and the next visit loads it again. */
+  private load<T>(key: string, request: Observable<T>, onLoad: (answer: T) => void): void {
     const isCurrent = rememberSession();
     const loading = request.subscribe({
       next: answer => {
         if (!isCurrent()) return;
-        take(answer);
-        this.showMissing();
+        onLoad(answer);
+        this.updateMissing();
       },
-      // What hangs on the profile is asked for with it, on each visit.
-      error: ONCE.includes(what) ? this.missed.note(what, () => this.load(what, request, take)) : () => undefined,
+      // Everything else loads again on each visit, together with the profile.
+      error: LOADED_ONCE.includes(key) ? this.retries.retryLater(key, () => this.load(key, request, onLoad)) : () => undefined,
     });
-    this.loads.run(what, loading);
+    this.requests.track(key, loading);
   }
   get isLoading(): boolean {
-    return this.loads.isOpen();
+    return this.requests.isRunning();
   }
-  /** Drops what is under way; for the page that is left for good. */
+  /** Cancels all requests when the page is destroyed. */
   stop(): void {
-    this.loads.stop();
+    this.requests.stop();
   }
 }

@@ -5,16 +5,16 @@ import { translate } from '@app/core/words';
 import type { AccountManager } from '@app/records/app';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TileComponent } from '@app/ui/tile.component';
-import { HomeDesk } from './home-desk';
+import { HomeTasks } from './home-tasks';
 
-/** The account manager: who it is, what is unread, and the way to a talk. Shows nothing for a business without one. */
+/** The account manager, the number of unread messages and a button for the chat. Hidden for a business without an account manager. */
 @Component({
   selector: 'app-home-manager',
   imports: [NotTranslatePipe, TileComponent],
   host: { '[class.sec]': '!!manager' },
   template: `
     @if (manager; as user) {
-      <button class="row" type="button" (click)="desk.openChatBottomSheet()">
+      <button class="row" type="button" (click)="tasks.openChatBottomSheet()">
         <app-tile kind="person" [name]="name(user)" [picture]="picture(user)" />
         <span class="grow">
           <b>{{ name(user) || ('your-account-manager' | notTranslate) }}</b>
@@ -22,9 +22,9 @@ import { HomeDesk } from './home-desk';
         </span>
         <span class="btn line auto slim">
           {{ 'chat' | notTranslate }}
-          @if (desk.kamCount()) {
+          @if (tasks.kamCount()) {
             <span class="n"
-              >{{ desk.kamCount() }} <span class="heard">{{ 'unread' | notTranslate }}</span></span
+              >{{ tasks.kamCount() }} <span class="heard">{{ 'unread' | notTranslate }}</span></span
             >
           }
         </span>
@@ -42,13 +42,13 @@ import { HomeDesk } from './home-desk';
   `,
 })
 export class HomeManagerComponent {
-  readonly desk = inject(HomeDesk);
+  readonly tasks = inject(HomeTasks);
 
   get manager(): AccountManager | undefined {
-    return this.desk.kamDetails()[0];
+    return this.tasks.kamDetails()[0];
   }
   readonly about = (user: AccountManager) =>
-    [personName(user.kam?.userId) && translate('your-account-manager'), this.desk.allLanguages()].filter(Boolean).join(' · ');
+    [personName(user.kam?.userId) && translate('your-account-manager'), this.tasks.allLanguages()].filter(Boolean).join(' · ');
   readonly name = ({ kam }: AccountManager) => personName(kam?.userId);
   readonly picture = ({ kam }: AccountManager) => firstPicture(kam?.userId?.user_media);
 }

@@ -15,7 +15,7 @@ import { RouterLink } from '@angular/router';
 
 const PAGE = 'Document List Page';
 
-/** What the business has sold, each with the way to the papers of its shipment. */
+/** The sales orders of the business, each with a link to its shipping documents. */
 @Component({
   selector: 'app-documents-list',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, RouterLink, SearchFieldComponent, TaskComponent],
@@ -28,7 +28,7 @@ const PAGE = 'Document List Page';
     }
   `,
   template: `
-    <app-head [title]="'papers-of-shipments' | notTranslate" [home]="hub" />
+    <app-head [title]="'papers-of-shipments' | notTranslate" [fallbackPage]="transactionsPage" />
     <div class="over-list">
       <app-search-field [(text)]="search" [placeholder]="'search-documents' | notTranslate" (textChange)="applyFilter($event)" />
       @if (list.search() && !search().trim()) {
@@ -42,15 +42,15 @@ const PAGE = 'Document List Page';
       <app-list-frame
         icon="boat-outline"
         [list]="list"
-        [empty]="'no-sales-yet' | notTranslate"
+        [emptyTitle]="'no-sales-yet' | notTranslate"
         [emptyText]="'no-sales-yet-text' | notTranslate"
-        [failed]="'documents-failed' | notTranslate"
+        [errorTitle]="'documents-failed' | notTranslate"
       >
         <div class="sec list">
           @for (order of list.rows(); track order.id) {
             @if (order.hasShipmentDocuments) {
               <button type="button" (click)="viewDocumentsEvent(order); naviagteToDetail(order.orderId)">
-                <app-task class="grow" [task]="taskOf(order)" [verb]="'view-documents' | notTranslate" />
+                <app-task class="grow" [task]="taskOf(order)" [actionText]="'view-documents' | notTranslate" />
               </button>
             } @else {
               <div>
@@ -73,13 +73,13 @@ export class DocumentsListPage {
   private readonly _aws = inject(AwsEventService);
 
   readonly orders = routingURL.OmsMyOrderListPage;
-  readonly hub = `${routingURL.TransactionsPage}/Sale`;
+  readonly transactionsPage = `${routingURL.TransactionsPage}/Sale`;
   readonly taskOf = taskOf;
-  /** What stands in the search box. */
+  /** The text in the search box. */
   readonly search = signal('');
   readonly list = new PagedList<OrderDocumentRecord>(part => this.tpa.getOrderList({ ...part, documentType: ['SO'] }), 30);
 
-  /** An emptied box keeps the search before, so that nothing loads between two searches. */
+  /** Ignores an empty box, so that the list doesn't reload while the user replaces one search with another. */
   applyFilter(text: string): void {
     if (text.trim() && text !== this.list.search()) this.searchFor(text);
   }

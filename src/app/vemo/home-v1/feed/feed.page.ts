@@ -1,10 +1,10 @@
 import { Component, inject, type OnDestroy, signal, viewChild } from '@angular/core';
 import { EMPTY, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { isAboveBasic } from '@app/core/usage-limit';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { BucketDetails } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { UnreadService } from '@app/services/unread.service';
@@ -19,7 +19,7 @@ import { PostListCardComponent } from '@app/vemo/post/post-list-card/post-list-c
 
 const PAGE = 'Feed Page';
 
-/** What businesses tell each other. */
+/** The posts of businesses. */
 @Component({
   selector: 'app-feed',
   imports: [BaseModule, HeaderComponent, PostListCardComponent, PostsWaitingComponent, RefreshComponent],
@@ -36,20 +36,20 @@ export class FeedPage implements OnDestroy {
 
   private readonly header = viewChild(HeaderComponent);
 
-  /** A list that comes anew begins with the newest posts. */
+  /** A refresh removes the list and adds it again, so that it starts with the newest posts. */
   readonly showPostList = signal(true);
-  /** For the prompt to become Silver, which can do without it. */
-  private readonly profileDetail = new Loaded(() => {
+  /** For the dialog about becoming Silver. Optional: the dialog works without it. */
+  private readonly profileDetail = new LoadedRecord(() => {
     const id = storage.record('sn-org-profile')?._id;
     return id ? this.web.getProfileDetail(id).pipe(map(({ data }) => data)) : EMPTY;
   });
   BucketDetails?: BucketDetails;
-  /** A sign-in doesn't bring the tier, which comes a moment later. */
-  private readonly tiers = this.util.tierRefreshed.subscribe(() => (this.BucketDetails = storage.record('BucketDetails')));
+  /** After a sign-in the tier arrives a moment later. */
+  private readonly tierSubscription = this.util.tierRefreshed.subscribe(() => (this.BucketDetails = storage.record('BucketDetails')));
   private refresh?: ReturnType<typeof setTimeout>;
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.BucketDetails = storage.record('BucketDetails');
@@ -58,11 +58,11 @@ export class FeedPage implements OnDestroy {
   }
   ngOnDestroy(): void {
     clearTimeout(this.refresh);
-    this.tiers.unsubscribe();
+    this.tierSubscription.unsubscribe();
   }
 
   postBasicUser(bucketDetail?: BucketDetails): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     if (isAboveBasic(bucketDetail?.current_bucket)) return this.createPost();
     const data = { profileData: this.profileDetail.value() };
     void this.overlays.dialog('PostCardBasicDialogComponent', data, { disableClose: true });

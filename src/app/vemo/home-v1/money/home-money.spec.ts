@@ -6,21 +6,21 @@ import { storage } from '@app/core/storage';
 import type { FinancialProductEntry } from '@app/records/credit';
 import type { Organization } from '@app/records/people';
 import { member, sessionProviders, storeMember } from '../../../../test-session';
-import { HomeMissed } from '../home-missed';
+import { HomeRetries } from '../home-retries';
 import { HomeRecords } from '../home-records';
 import { HomeMoney } from './home-money';
 
 const credit = (transactionStatus?: string | null, more: Partial<FinancialProductEntry> = {}) =>
   ({ name: 'Zoltra Credit', show: true, transactionStatus, ...more }) as FinancialProductEntry;
 
-/** The card of a business as soon as the answer is there. */
+/** The money of a business, with all responses loaded. */
 function moneyOf(data: FinancialProductEntry[], { country = INDIA, trader_type = 'Exporter', closed = false } = {}): HomeMoney {
   TestBed.resetTestingModule();
   storeMember();
   storage.setRecord('sn-org-profile', { ...member.snOrgProfile, trader_type });
   storage.setRecord('organization', { ...member.organization, organization_country: { _id: country } } as Organization);
   TestBed.configureTestingModule({
-    providers: [...sessionProviders(), HomeMoney, HomeMissed, HomeRecords, { provide: Overlays, useValue: {} }],
+    providers: [...sessionProviders(), HomeMoney, HomeRetries, HomeRecords, { provide: Overlays, useValue: {} }],
   });
   TestBed.inject(HomeRecords).read();
   const http = TestBed.inject(HttpTestingController);
@@ -33,7 +33,7 @@ function moneyOf(data: FinancialProductEntry[], { country = INDIA, trader_type =
   return money;
 }
 
-it('is there for those who buy or sell goods, if anything is on offer; in India always', () => {
+it('shows the card to importers and exporters if a product is on offer, in India always', () => {
   const hidden = [credit('NA', { show: false })];
   expect(moneyOf(hidden).showCard()).toBe(true);
   expect(moneyOf(hidden, { country: 'de' }).showCard()).toBe(false);
@@ -42,10 +42,10 @@ it('is there for those who buy or sell goods, if anything is on offer; in India 
   expect(moneyOf([]).rows()).toEqual([]);
 });
 
-it('lets nobody apply for a closed credit line, but shows the one that was asked for', () => {
+it('hides the credit line while applications are closed, unless the business has applied for it', () => {
   const closed = (status?: string | null) => moneyOf([credit(status)], { closed: true });
   expect([null, 'NA', 'PENDING', 'REJECTED', 'APPROVED', undefined].map(status => closed(status).isDisablePGOnboarding)).toEqual(
-    // A status that isn't served at all closes nothing.
+    // Without a status in the response, nothing counts as closed.
     [true, true, true, true, false, false],
   );
   expect(closed('NA').rows()).toEqual([]);
@@ -53,7 +53,7 @@ it('lets nobody apply for a closed credit line, but shows the one that was asked
   expect(moneyOf([credit('NA')], { closed: true, country: 'de' }).rows()).toHaveLength(1);
 });
 
-it('puts the own money first, and adds up what several programmes lend', () => {
+it('shows the wallet first, and adds up the limits of several loan programmes', () => {
   const limit = [80, 60].map(amount => ({ loanProductId: { name: 'One' }, amount, overAllAmount: 100 }));
   const wallet = { name: 'Zoltra Pay', show: true, transactionStatus: 'APPROVED', transcationDetail: { limit: 0 } };
   const { rows } = moneyOf([credit('APPROVED', { limit, currency_code: 'MYR' }), wallet], { country: MALAYSIA });

@@ -11,8 +11,8 @@ import { LoansService } from '@app/services/loans.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { hasName } from '../ask-name';
-import { HomeMissed } from '../home-missed';
+import { ensureUserName } from '../ensure-user-name';
+import { HomeRetries } from '../home-retries';
 import { HomeRecords } from '../home-records';
 import { type MoneyRow, moneyRows } from './money-rows';
 
@@ -21,17 +21,17 @@ interface HomeSettings {
   showAddBankAccBanner?: boolean;
 }
 
-/** What the card needs of a row: the papers of its loans stay with the service. */
-const brief = ({ entry: { name, show, transactionStatus, tittle_url }, ...row }: MoneyRow): MoneyRow => ({
+/** The fields of a row that the card needs. The loan documents aren't stored on the phone. */
+const storedRow = ({ entry: { name, show, transactionStatus, tittle_url }, ...row }: MoneyRow): MoneyRow => ({
   ...row,
   entry: { name, show, transactionStatus, tittle_url },
 });
 
-/** What money the business has and may get, for importers and exporters. */
+/** The money that the business has or can borrow, for importers and exporters. */
 @Injectable()
 export class HomeMoney {
   private readonly records = inject(HomeRecords);
-  private readonly missed = inject(HomeMissed);
+  private readonly retries = inject(HomeRetries);
   private readonly web = inject(WebService);
   private readonly loans = inject(LoansService);
   private readonly pay = inject(ZoltraPayService);
@@ -46,20 +46,20 @@ export class HomeMoney {
   readonly showMoneyLoader = signal(false);
   readonly hasFailed = signal(false);
   readonly rows = signal<MoneyRow[]>([]);
-  /** The operators let nobody in India apply for the credit line now. Until they have said, it counts as so. */
+  /** A setting on the server: businesses in India can't apply for a credit line at present. True until the setting has loaded. */
   isDisablePGOnboardingFromConfig = true;
-  /** The business has yet to say on which account it wants to be paid. */
+  /** The business has not added a bank account yet. */
   readonly isBankAccountMissing = signal(false);
 
   private settings: HomeSettings = {};
-  private money = Subscription.EMPTY;
-  private readonly others = new Subscription();
+  private productsRequest = Subscription.EMPTY;
+  private readonly otherRequests = new Subscription();
 
   private get isForTrader(): boolean {
     return ['Importer', 'Exporter'].includes(this.records.snOrgProfile?.trader_type ?? '');
   }
-  /** The card has its place before anything is asked, so that what stands below it never moves, and shows what was last so. */
-  keepRoom(): void {
+  /** Shows the card with the data of the last visit before anything loads, so that the content below it doesn't move. */
+  restoreLastVisit(): void {
     const last = storage.record('homeMoney');
     this.showMoneyLoader.set(this.isForTrader);
     this.showCard.set(this.isForTrader && last?.isShown !== false);
@@ -67,13 +67,13 @@ export class HomeMoney {
     this.rows.set(last.rows);
     this.isDisablePGOnboardingFromConfig = last.isClosed;
   }
-  /** Money has moved: nobody shall read what there was before. */
-  forget(): void {
+  /** Money has moved, so the old amounts are removed. */
+  clearRows(): void {
     this.rows.set([]);
     this.showMoneyLoader.set(this.isForTrader);
   }
-  /** Its rows are there, from now or from last time, or there are none. */
-  get isKnown(): boolean {
+  /** The card has rows, current or from the last visit, or it has finished loading without any. */
+  get isReady(): boolean {
     return this.rows().length > 0 || !this.showMoneyLoader();
   }
   yourMoney(): void {
@@ -82,13 +82,13 @@ export class HomeMoney {
     if (!this.isForTrader) return this.showCard.set(false);
     this.hasFailed.set(false);
     const isCurrent = rememberSession();
-    this.money.unsubscribe();
+    this.productsRequest.unsubscribe();
     const products: Observable<FinancialProducts> = isMalaysia ? this.loans.getMalaysiaLimit() : this.web.getFinancialMetaDataRes();
     const error = () => {
       this.showMoneyLoader.set(false);
       this.hasFailed.set(true);
     };
-    this.money = products.subscribe({
+    this.productsRequest = products.subscribe({
       next: answer => {
         if (!isCurrent()) return;
         if (!answer?.data) return error();
@@ -101,7 +101,7 @@ export class HomeMoney {
       error,
     });
   }
-  /** Nobody can apply for the credit line: the operators have closed it, and this business has no approved one. */
+  /** The business can't apply for a credit line: applications are closed, and it has no approved one. */
   get isDisablePGOnboarding(): boolean {
     const status = this.yourMoneyValue[0]?.transactionStatus;
     const isOpen = status === null || ['PENDING', 'REJECTED', 'NA'].includes(status ?? '');
@@ -111,11 +111,11 @@ export class HomeMoney {
     const currency = this.organizationCurrency ?? storage.record('defaultCurrency');
     this.rows.set(moneyRows(this.yourMoneyValue, currency?.currency_code, this.isDisablePGOnboarding));
     const isClosed = this.isDisablePGOnboardingFromConfig;
-    storage.setRecord('homeMoney', { rows: this.rows().map(brief), isShown: this.showCard(), isClosed });
+    storage.setRecord('homeMoney', { rows: this.rows().map(storedRow), isShown: this.showCard(), isClosed });
   }
 
   getDisablePGOnboardingStatus(): void {
-    const again = this.missed.note('settings', () => this.getDisablePGOnboardingStatus());
+    const again = this.retries.retryLater('settings', () => this.getDisablePGOnboardingStatus());
     const settings = this.voriz.vorizZoltraService<HomeSettings>({ type: 'home_settings' });
     this.load(
       settings,
@@ -138,13 +138,13 @@ export class HomeMoney {
     await this.overlays.modal('InternationalAddBankAccountPage');
     this.showAddBankAccBanner();
   }
-  /** What the pages of the credit line say when it can't be reached, which they can't ask for then. */
+  /** Stores the error message for when the credit line's service is down, since its pages can't load the message then. */
   getFetchPgError(): void {
     this.load(this.voriz.getFetchPgDetailsError('Fetch_pg_details_error'), ({ value }) => storage.setText('fetchPgErrorMessage', value));
   }
 
   async navigateToVirtualAccount(entry: FinancialProductEntry): Promise<void> {
-    if (!entry.tittle_url || !(await hasName(this.overlays))) return;
+    if (!entry.tittle_url || !(await ensureUserName(this.overlays))) return;
     void this.nav.navigateForward(entry.tittle_url);
     this.eventCapture(entry);
   }
@@ -159,12 +159,12 @@ export class HomeMoney {
     this._aws.triggerTraderEvent(type, { buttonName: `Tap on ${action}`, sourcePage: 'Home Page' });
   }
 
-  private load<T>(request: Observable<T>, take: (answer: T) => void, error = () => undefined as void): void {
+  private load<T>(request: Observable<T>, onLoad: (answer: T) => void, error = () => undefined as void): void {
     const isCurrent = rememberSession();
-    this.others.add(request.subscribe({ next: answer => isCurrent() && take(answer), error }));
+    this.otherRequests.add(request.subscribe({ next: answer => isCurrent() && onLoad(answer), error }));
   }
   stop(): void {
-    this.money.unsubscribe();
-    this.others.unsubscribe();
+    this.productsRequest.unsubscribe();
+    this.otherRequests.unsubscribe();
   }
 }

@@ -4,18 +4,18 @@ import type { FinancialProductEntry } from '@app/records/credit';
 import type { Tone } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 
-/** One thing that the business has or may apply for, as the home shows it. Its texts are keys of words. */
+/** A product that the business has or can apply for, as a row on the home. The texts are translation keys. */
 export interface MoneyRow {
   entry: FinancialProductEntry;
   title: string;
-  /** How it stands: a dot and a word. */
+  /** The status: a coloured dot and a word. */
   tone: Tone;
   status?: string;
-  /** What it is good for, as long as it is only on offer. */
+  /** What the product is for. Only shown until the business has applied for it. */
   text?: string;
   amount?: number;
   currency?: string;
-  /** A limit, which does without the small coins. */
+  /** The amount is a credit limit, which shows without decimals. */
   isLimit: boolean;
 }
 
@@ -25,17 +25,20 @@ const PRODUCTS: Record<string, { title: string; text: string; approved: string }
   'Zoltra Invest': { title: 'invest', text: 'invest-text', approved: 'active' },
 };
 
-const isApplied = ({ transactionStatus }: FinancialProductEntry) => !!transactionStatus && transactionStatus !== 'NA';
+const hasApplied = ({ transactionStatus }: FinancialProductEntry) => !!transactionStatus && transactionStatus !== 'NA';
 
-/** What is shown of the money. Where nobody may apply for the credit line now, it stays away unless it has been applied for. */
+/**
+ * The rows of the money card. The first entry is always the credit line. While applications for it are closed, it shows only if the
+ * business has applied for it.
+ */
 export function moneyRows(entries: readonly FinancialProductEntry[], currency?: string, isCreditClosed = false): MoneyRow[] {
   const rows = entries
-    .filter((entry, i) => entry.show && (i > 0 || !isCreditClosed || isApplied(entry)))
+    .filter((entry, i) => entry.show && (i > 0 || !isCreditClosed || hasApplied(entry)))
     .map((entry): MoneyRow => {
       const isLimit = entry.name !== 'Zoltra Pay';
       const product = PRODUCTS[entry.name] ?? { title: entry.name || 'trade-credit', text: '', approved: 'approved-limit' };
       const row = { entry, title: product.title, isLimit, tone: toneOf(entry.transactionStatus) };
-      switch (isApplied(entry) ? entry.transactionStatus : 'NA') {
+      switch (hasApplied(entry) ? entry.transactionStatus : 'NA') {
         case 'NA':
           return { ...row, text: product.text };
         case 'PENDING':
@@ -45,7 +48,7 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
         case 'APPROVED': {
           const programmes = sumsOf(entry.limit ?? [])[0]?.amount;
           const limit = numberOf(entry.transcationDetail?.limit) || programmes;
-          // An empty wallet is worth knowing, a limit of nothing isn't.
+          // A wallet shows a balance of 0, but a limit of 0 stays hidden.
           const amount = isLimit ? limit : numberOf(entry.transcationDetail?.limit);
           return { ...row, status: product.approved, amount, currency: entry.currency_code ?? currency };
         }

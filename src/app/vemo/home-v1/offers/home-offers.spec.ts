@@ -3,26 +3,26 @@ import { TestBed } from '@angular/core/testing';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Slide, Tile } from '@app/records/hosted';
-import { sessionProviders, storeMember, waysTaken } from '../../../../test-session';
-import { HomeMissed } from '../home-missed';
+import { sessionProviders, storeMember, recordedNavigation } from '../../../../test-session';
+import { HomeRetries } from '../home-retries';
 import { HomeRecords } from '../home-records';
 import { HomeOffers } from './home-offers';
 
 const opened = vi.fn(() => ({}));
 
-function offers(): { offers: HomeOffers; taken: string[] } {
+function offers(): { offers: HomeOffers; navigations: string[] } {
   TestBed.configureTestingModule({
-    providers: [...sessionProviders(), HomeOffers, HomeMissed, HomeRecords, { provide: Overlays, useValue: {} }],
+    providers: [...sessionProviders(), HomeOffers, HomeRetries, HomeRecords, { provide: Overlays, useValue: {} }],
   });
   TestBed.inject(HomeRecords).read();
-  return { offers: TestBed.inject(HomeOffers), taken: waysTaken() };
+  return { offers: TestBed.inject(HomeOffers), navigations: recordedNavigation() };
 }
 beforeEach(() => {
   vi.stubGlobal('open', opened);
   storeMember();
 });
 
-const WAYS: [tittle: string, link: string, url: string, leadsTo?: string][] = [
+const SHORTCUTS: [tittle: string, link: string, url: string, leadsTo?: string][] = [
   ['add-products', 'Internal', '/add-product', 'forward /add-product'],
   ['loans', 'Internal', '/zg-loan/dashboard', 'forward /zg-loan/dashboard'],
   ['profile', 'Internal', 'my-profile', 'forward /business/p1/malabar--spices'],
@@ -30,17 +30,20 @@ const WAYS: [tittle: string, link: string, url: string, leadsTo?: string][] = [
   ['funding', 'Iframe', 'javascript:alert(1)'],
   ['news', 'External', 'javascript:alert(1)'],
 ];
-it.each(WAYS)('a shortcut "%s" (%s %s) leads to its place', (tittle, link_type, tittle_url, leadsTo) => {
-  const organization = storage.record('organization')!;
-  storage.setRecord('organization', { ...organization, organization_name: 'Malabar  Spices' });
-  const home = offers();
-  home.offers.commerceNavigation({ tittle, tittle_url, link_type, name: '' } as Tile);
-  expect(home.taken).toEqual(leadsTo ? [leadsTo] : []);
-  expect(opened).not.toHaveBeenCalled();
-  expect(storage.text('IframeUrl')).toBe(leadsTo === 'forward /partner-page' ? tittle_url : '');
-});
+it.each(SHORTCUTS)(
+  'the shortcut "%s" (%s %s) opens its page, or nothing if its URL is unsafe',
+  (tittle, link_type, tittle_url, leadsTo) => {
+    const organization = storage.record('organization')!;
+    storage.setRecord('organization', { ...organization, organization_name: 'Malabar  Spices' });
+    const home = offers();
+    home.offers.commerceNavigation({ tittle, tittle_url, link_type, name: '' } as Tile);
+    expect(home.navigations).toEqual(leadsTo ? [leadsTo] : []);
+    expect(opened).not.toHaveBeenCalled();
+    expect(storage.text('IframeUrl')).toBe(leadsTo === 'forward /partner-page' ? tittle_url : '');
+  },
+);
 
-it('lets guests follow a banner, also out of the app, but no shortcut', () => {
+it('lets guests open banners, even outside the app, but no shortcuts', () => {
   localStorage.clear();
   const home = offers();
   const slide = { slide_tittle: '', slide_text: '', slide: '', link_type: 'External', slide_url: 'https://example.com/' } as Slide;
@@ -48,10 +51,10 @@ it('lets guests follow a banner, also out of the app, but no shortcut', () => {
   expect(opened).toHaveBeenCalledExactlyOnceWith('https://example.com/', '_blank');
   home.offers.frieghtPriceNavigation({ ...slide, link_type: 'Scroll', slide_url: 'nowhere' });
   home.offers.commerceNavigation({ tittle: 'post-demand', tittle_url: '/tabs/requirements', link_type: 'Internal', name: '' });
-  expect(home.taken).toEqual(['forward /login']);
+  expect(home.navigations).toEqual(['forward /login']);
 });
 
-it('offers funding only to those whom its partner takes', () => {
+it('offers funding only to users whom the partner accepts', () => {
   const shown = () => {
     TestBed.resetTestingModule();
     const home = offers().offers;

@@ -12,17 +12,17 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import { HomeMissed } from '../home-missed';
+import { HomeRetries } from '../home-retries';
 import { HomeRecords } from '../home-records';
-import { Loads } from '../loads';
+import { RunningRequests } from '../running-requests';
 
 const PAGE = 'Home Page';
 
-/** What the platform offers on the home: shortcuts, banners and films. Each record says where it leads. */
+/** The shortcuts, banners and videos on the home. They come from the server, each with its link. */
 @Injectable()
 export class HomeOffers {
   protected readonly records = inject(HomeRecords);
-  private readonly missed = inject(HomeMissed);
+  private readonly retries = inject(HomeRetries);
   protected readonly voriz = inject(VorizApiService);
   protected readonly auth = inject(AuthService);
   protected readonly nav = inject(NavController);
@@ -31,14 +31,14 @@ export class HomeOffers {
   protected readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
-  /** Nothing as long as they didn't load. */
+  /** Undefined until they have loaded. */
   readonly homeCommerceValue = signal<Tile[] | undefined>(undefined);
   readonly showHomeLoader = signal(true);
   readonly topBanners = signal<Slide[]>([]);
   readonly adBanners = signal<Slide[]>([]);
   readonly videos = signal<HostedVideo[]>([]);
-  private readonly loads = new Loads();
-  /** What reports call a banner without a title. */
+  private readonly requests = new RunningRequests();
+  /** The name of a banner without a title in analytics events. */
   protected readonly untitled: string = 'KYC Banner';
 
   homeCommerce(): void {
@@ -61,12 +61,12 @@ export class HomeOffers {
   testimonialVideo(): void {
     this.loadService<HostedVideo[]>('home_videos', videos => this.videos.set(videos));
   }
-  /** The partner that funds importers in Malaysia takes chosen users only. */
+  /** The partner that funds importers in Malaysia accepts selected users only. */
   isFundingSocietyShow(): boolean {
     return this.records.isMalaysia && this.records.user_cred()?.isEnabledFS === true;
   }
 
-  // Where a tap leads
+  // Navigation
 
   searchPage(): void {
     if (!this.auth.hasToken()) return this.go('LoginPage');
@@ -76,20 +76,20 @@ export class HomeOffers {
   commerceNavigation(tile: Tile): void {
     this.tapOnCommerceEvent(tile);
     if (!this.auth.hasToken()) {
-      if (tile.tittle_url.startsWith('/')) this.auth.comeBackTo(tile.tittle_url);
+      if (tile.tittle_url.startsWith('/')) this.auth.rememberReturnPage(tile.tittle_url);
       return this.go('LoginPage');
     }
-    if (tile.link_type === 'Internal') this.openInside(tile);
-    else this.follow(tile.link_type, tile.tittle_url);
+    if (tile.link_type === 'Internal') this.openInternal(tile);
+    else this.openLink(tile.link_type, tile.tittle_url);
   }
-  protected openInside(tile: Tile): void {
+  protected openInternal(tile: Tile): void {
     const { snOrgProfile, organization } = this.records;
     if (tile.tittle_url === 'my-profile')
       return this.go('ProfileDetailPage', snOrgProfile?._id ?? '', slug(organization()?.organization_name));
     if (tile.tittle_url === `/${routingURL.RequirementsCreatePage}`) return void this.postRequirement();
     void this.nav.navigateForward(tile.tittle_url, this.isAboutLoans(tile) ? { queryParams: { type: 'loan' } } : {});
   }
-  /** The form opens only for those who may still send it. */
+  /** Opens the form only if the tier allows one more requirement. */
   async postRequirement(): Promise<void> {
     if (await this.gate.allows('create_rfq')) this.go('RequirementsCreatePage');
   }
@@ -98,7 +98,7 @@ export class HomeOffers {
   }
   frieghtPriceNavigation(slide: Slide): void {
     this.homePageBannerEvent(slide);
-    this.follow(slide.link_type, slide.slide_url);
+    this.openLink(slide.link_type, slide.slide_url);
   }
   openVideo(video: HostedVideo): void {
     this.testimonialVideoOpenEvent(video);
@@ -115,7 +115,7 @@ export class HomeOffers {
     this.go('ZoltraGlobalTradesPage');
   }
 
-  protected follow(type: LinkType, url: string): void {
+  protected openLink(type: LinkType, url: string): void {
     if (type === 'Scroll') document.getElementById(url)?.scrollIntoView({ behavior: 'smooth', inline: 'end' });
     else if (type === 'Internal') void this.nav.navigateForward(url);
     else if (type !== 'Iframe') this.outside.open(url);
@@ -128,7 +128,7 @@ export class HomeOffers {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...segments]);
   }
 
-  // What is reported
+  // Analytics
 
   homePageInitialEvent(): void {
     this._aws.triggerTraderEvent(TraderEventType.Home_page_load);
@@ -152,20 +152,19 @@ export class HomeOffers {
     this._aws.triggerTraderEvent(type, { sourcePage: PAGE, ...details });
   }
 
-  private loadService<T>(type: string, take: (value: T) => void, done?: () => void): void {
-    this.load(type, this.voriz.vorizZoltraService<T>({ type }), take, done);
+  private loadService<T>(type: string, onLoad: (value: T) => void, done?: () => void): void {
+    this.load(type, this.voriz.vorizZoltraService<T>({ type }), onLoad, done);
   }
-  /** Without an answer there is nothing to offer, and the home does without that section. */
-  protected load<T>(what: string, document: Observable<Hosted<T>>, take: (value: T) => void, done: () => void = () => undefined): void {
-    const answer = document.pipe(finalize(done));
-    const error = this.missed.note(what, () => this.load(what, document, take, done));
-    this.loads.run(what, answer.subscribe({ next: ({ value }) => value && take(value), error }));
+  /** If the request fails, the home leaves that section out until a retry works. */
+  protected load<T>(key: string, hosted: Observable<Hosted<T>>, onLoad: (value: T) => void, done: () => void = () => undefined): void {
+    const answer = hosted.pipe(finalize(done));
+    const error = this.retries.retryLater(key, () => this.load(key, hosted, onLoad, done));
+    this.requests.track(key, answer.subscribe({ next: ({ value }) => value && onLoad(value), error }));
   }
-  /** Something that it offers may still come. */
-  isLoading(what: string): boolean {
-    return this.loads.isOpen(what);
+  isLoading(key: string): boolean {
+    return this.requests.isRunning(key);
   }
   stop(): void {
-    this.loads.stop();
+    this.requests.stop();
   }
 }

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import type { Slide } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** Banners to swipe through. One alone takes the whole width; of several the next one peeks in. */
+/** Banners to swipe through. A single one takes the full width. If there are several, the next one is partly visible. */
 @Component({
   selector: 'app-home-slides',
   imports: [NotTranslatePipe],

@@ -4,13 +4,13 @@ import type { Tile } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { RetryComponent } from '@app/ui/retry.component';
 
-/** Shortcuts to what a business adds to its presence here. */
+/** Shortcuts for adding something to the business, such as products or orders. */
 @Component({
   selector: 'app-home-tiles',
   imports: [IonIcon, NotTranslatePipe, RetryComponent],
   template: `
     @if (!isLoading() && !tiles()) {
-      <app-retry [height]="69" (retry)="again.emit()" />
+      <app-retry [height]="69" (retry)="retry.emit()" />
     } @else if (isLoading() || tiles()?.length) {
       <div class="adds" role="group" [attr.aria-label]="'add-to-your-business' | notTranslate">
         @for (tile of tiles(); track tile.tittle) {
@@ -57,5 +57,5 @@ export class HomeTilesComponent {
   readonly tiles = input.required<readonly Tile[] | undefined>();
   readonly isLoading = input(false);
   readonly opened = output<Tile>();
-  readonly again = output<void>();
+  readonly retry = output<void>();
 }

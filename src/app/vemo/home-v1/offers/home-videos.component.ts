@@ -3,7 +3,7 @@ import { IonIcon } from '@app/core/icons';
 import type { HostedVideo } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** Films of traders about their trade. */
+/** Videos in which traders tell their success stories. */
 @Component({
   selector: 'app-home-videos',
   imports: [IonIcon, NotTranslatePipe],

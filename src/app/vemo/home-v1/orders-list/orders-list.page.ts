@@ -17,7 +17,7 @@ const TABS = {
 };
 type TabName = keyof typeof TABS;
 
-/** How the order of a document is paid or insured. */
+/** Filters for how an order is paid or insured. */
 const FILTERS = [
   { name: 'Non PG', value: 'Non-PG Order' },
   { name: 'BNPL', value: 'BNPL ORDER' },
@@ -25,7 +25,7 @@ const FILTERS = [
   { name: 'Insurance', value: 'Trade Insurance' },
 ];
 
-/** All documents of one kind. */
+/** All trade documents of one kind. */
 @Component({
   selector: 'app-orders-list',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TaskComponent],
@@ -38,7 +38,7 @@ const FILTERS = [
     }
   `,
   template: `
-    <app-head [title]="configSelected?.tittle ?? 'documents' | notTranslate" [home]="hub" />
+    <app-head [title]="configSelected?.tittle ?? 'documents' | notTranslate" [fallbackPage]="transactionsPage" />
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
       <app-search-field
@@ -48,7 +48,7 @@ const FILTERS = [
       />
       <div class="tabs" role="tablist">
         @for (name of tabs; track name) {
-          <button [appTab]="!isEverywhere() && activeTab() === name" (click)="onTabClick(name)">
+          <button [appTab]="!isEveryStatus() && activeTab() === name" (click)="onTabClick(name)">
             {{ 'documents-' + name | notTranslate }}
           </button>
         }
@@ -68,10 +68,10 @@ const FILTERS = [
       <app-list-frame
         icon="documents-outline"
         [list]="list"
-        [isNarrowed]="isNarrowed"
-        [empty]="(isNarrowed ? 'no-documents-like-this' : 'no-documents-' + activeTab()) | notTranslate"
+        [isFiltered]="isNarrowed"
+        [emptyTitle]="(isNarrowed ? 'no-documents-like-this' : 'no-documents-' + activeTab()) | notTranslate"
         [emptyText]="(isNarrowed ? 'no-documents-like-this-text' : 'no-documents-text') | notTranslate"
-        [failed]="'documents-failed' | notTranslate"
+        [errorTitle]="'documents-failed' | notTranslate"
       >
         <div class="sec list">
           @for (document of list.rows(); track document.id) {
@@ -88,38 +88,38 @@ const FILTERS = [
 export class OrdersListPage {
   private readonly tpa = inject(TpaService);
   private readonly overlays = inject(Overlays);
-  private readonly asked = inject(ActivatedRoute).snapshot.paramMap;
+  private readonly params = inject(ActivatedRoute).snapshot.paramMap;
 
-  readonly type = this.asked.get('type') ?? '';
-  readonly subtype = this.asked.get('subtype') ?? '';
-  readonly hub = `${routingURL.TransactionsPage}/${this.type === 'Sale' ? 'Sale' : 'Purchase'}`;
+  readonly type = this.params.get('type') ?? '';
+  readonly subtype = this.params.get('subtype') ?? '';
+  readonly transactionsPage = `${routingURL.TransactionsPage}/${this.type === 'Sale' ? 'Sale' : 'Purchase'}`;
   readonly configSelected = DOCUMENT_KINDS.find(({ type }) => type === this.subtype);
   readonly tabs = Object.keys(TABS) as TabName[];
   readonly filters = FILTERS;
   readonly taskOf = taskOf;
 
   readonly activeTab = signal<TabName>('Active');
-  /** What is looked for may stand under either tab, or still wait for an answer, until the user taps one. */
-  readonly isEverywhere = signal(false);
-  /** What fits any of them shows. */
+  /** A search covers documents of every status, also those outside both tabs, until the user taps a tab. */
+  readonly isEveryStatus = signal(false);
+  /** The list shows documents that match any of these. */
   readonly activeFilter = signal<string[]>([]);
   readonly list = new PagedList<OrderDocumentRecord>(
     part =>
       this.tpa.getOrderList({
         ...part,
         documentType: this.subtype,
-        documentStatus: this.isEverywhere() ? undefined : TABS[this.activeTab()],
+        documentStatus: this.isEveryStatus() ? undefined : TABS[this.activeTab()],
         orderSubType: this.activeFilter(),
       }),
     10,
   );
 
   onSearchInputChange(text: string): void {
-    if (!text || !this.list.search()) this.isEverywhere.set(!!text);
-    this.list.type(text);
+    if (!text || !this.list.search()) this.isEveryStatus.set(!!text);
+    this.list.searchFor(text);
   }
   onTabClick(name: TabName): void {
-    this.isEverywhere.set(false);
+    this.isEveryStatus.set(false);
     this.activeTab.set(name);
     this.list.restart();
   }
@@ -129,7 +129,7 @@ export class OrdersListPage {
   }
   showAll(): void {
     this.activeFilter.set([]);
-    this.isEverywhere.set(false);
+    this.isEveryStatus.set(false);
     this.list.search.set('');
     this.list.restart();
   }
@@ -139,7 +139,7 @@ export class OrdersListPage {
 
   async naviagteToDetail({ orderId }: OrderDocumentRecord): Promise<void> {
     await this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId: orderId, subType: this.subtype });
-    // What was answered there stands otherwise now.
-    this.list.renew();
+    // The user may have answered the document there, which changes its status.
+    this.list.reload();
   }
 }

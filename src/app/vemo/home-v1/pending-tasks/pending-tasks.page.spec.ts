@@ -7,12 +7,12 @@ import { TpaService } from '@app/services/tpa.service';
 import { UtilService } from '@app/services/util.service';
 import { PendingTasksPage } from './pending-tasks.page';
 
-const asked: OrderListQuery[] = [];
+const queries: OrderListQuery[] = [];
 const dialog = vi.fn();
 
-/** 43 documents wait. */
+/** Responds like a server with 43 waiting documents. */
 function getOrderList(query: OrderListQuery) {
-  asked.push(query);
+  queries.push(query);
   const { skip = 0, limit = 0 } = query;
   return of({ data: Array.from({ length: Math.min(limit, 43 - skip) }, (_, i) => ({ id: skip + i })), count: 43 });
 }
@@ -35,21 +35,21 @@ it.each([
   ['payments to check', { documentType: 'SO', documentStatus: 'Payment Pending' }, 2, false],
   ['orders to buy', { documentType: 'PO', documentStatus: 'Initialized' }, 2, false],
   ['payments to check, and more that has not loaded', { documentType: 'SO', documentStatus: 'Payment Pending' }, 31, true],
-])('of several tasks that are %s, some can be answered together or not', (_, task, count, isOffered) => {
+])('offers to answer several orders at once, or not: %s', (_, task, count, isOffered) => {
   const page = open(() => of({ data: [1, 2].map(id => ({ id, ...task })), count }));
-  expect(page.hasSeveral()).toBe(isOffered);
+  expect(page.canAnswerSeveral()).toBe(isOffered);
 });
 
-it('keeps what is marked while more loads, and starts anew once it is answered', async () => {
+it('keeps the selection while more rows load, and clears it once the orders are answered', async () => {
   storage.setRecord('user_cred', { user_phone_number: { phone_number: '9000000001' } } as never);
   const page = open();
-  expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: ['Initialized', 'Closure Pending', 'Payment Pending'] });
+  expect(queries.at(-1)).toMatchObject({ skip: 0, limit: 30, documentStatus: ['Initialized', 'Closure Pending', 'Payment Pending'] });
   page.changeMode(true);
-  expect(asked.at(-1)).toMatchObject({ skip: 0, limit: 20, documentType: ['SO'] });
+  expect(queries.at(-1)).toMatchObject({ skip: 0, limit: 20, documentType: ['SO'] });
 
   page.selectAll();
   expect(page.isSelectAll).toBe(true);
-  page.orderLists.more();
+  page.orderLists.loadMore();
   expect([page.isSelectAll, page.selectedOrders.length, page.orderLists.rows().length]).toEqual([false, 20, 40]);
 
   dialog.mockResolvedValue(false);
@@ -58,7 +58,7 @@ it('keeps what is marked while more loads, and starts anew once it is answered',
   dialog.mockResolvedValue({});
   await page.acceptSelected('Accepted');
   expect([page.isMarked, page.orderLists.rows().length]).toEqual([false, 20]);
-  page.orderLists.more();
-  page.orderLists.more();
+  page.orderLists.loadMore();
+  page.orderLists.loadMore();
   expect(page.orderLists.rows()).toHaveLength(43);
 });

@@ -2,22 +2,22 @@ import { Component, effect, inject, linkedSignal, signal, viewChild } from '@ang
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { debounceTime, map, Subject, tap } from 'rxjs';
-import { onceThere } from '@app/core/loaded';
+import { onceTrue } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { silent } from '@app/core/pace.interceptor';
+import { whenOverdue } from '@app/core/response-time.interceptor';
 import { PagedList } from '@app/core/paged-list';
 import { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { OrderAmendmentRecord, OrderDocumentRecord } from '@app/records/orders';
-import { CodePhone } from '@app/services/code-phone';
+import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { TpaService, WAITING_DOCUMENTS } from '@app/services/tpa.service';
 import { UnreadService } from '@app/services/unread.service';
 import { UtilService } from '@app/services/util.service';
-import { consentTo, openChanges, pageToDecide, taskOfChange, taskOfDocument, verbOf } from '@app/tpa/consent-on';
+import { consentInputs, openChanges, pageToDecide, taskOfChange, taskOfDocument, actionLabel } from '@app/tpa/consent-tasks';
 import { DeliveryNoteListPage } from '@app/vemo/delivery-note/delivery-note-list/delivery-note-list.page';
-import type { OrderAnswer } from './order-otp/order-otp.component';
+import type { OrderDecision } from './order-otp/order-otp.component';
 import { BaseModule } from '@app/ui/base.module';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
@@ -27,10 +27,10 @@ import { TaskComponent } from '@app/ui/task.component';
 
 type Task = OrderDocumentRecord & { isMarked?: boolean };
 
-/** How long the lists wait for one that is silent, in milliseconds. */
-const PATIENCE = 3500;
+/** How long the page waits for a slow list, in milliseconds. */
+const LIST_TIMEOUT = 3500;
 
-/** What the business has to answer: trade documents and deliveries. Sales orders can be answered several at once. */
+/** The trade documents and deliveries that wait for the business. Several sales orders can be answered at once. */
 @Component({
   selector: 'app-pending-tasks',
   imports: [BaseModule, DeliveryNoteListPage, ListEndComponent, RefreshComponent, SearchFieldComponent, SwitchComponent, TaskComponent],
@@ -39,7 +39,7 @@ const PATIENCE = 3500;
 })
 export class PendingTasksPage {
   private readonly tpa = inject(TpaService);
-  private readonly phone = inject(CodePhone);
+  private readonly phone = inject(OtpPhoneNumber);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -52,37 +52,37 @@ export class PendingTasksPage {
   readonly orderLists = new PagedList<Task>(page => this.getOrderList(page), 30);
   readonly changes = new WholeList<OrderAmendmentRecord>(() => this.tpa.openAmendmentList().pipe(map(openChanges)));
 
-  /** What stands in the search box. */
+  /** The text in the search box. */
   readonly search = signal('');
   readonly typed = new Subject<string>();
 
-  /** There is more than one order that could be answered with others. A search doesn't change that. */
-  readonly hasSeveral = linkedSignal<boolean | undefined, boolean>({
-    source: () => (this.orderLists.state() === 'ready' && this.isWhole ? this.findSeveral() : undefined),
+  /** There may be several orders that can be answered together. The value stays the same during a search. */
+  readonly canAnswerSeveral = linkedSignal<boolean | undefined, boolean>({
+    source: () => (this.orderLists.state() === 'ready' && this.isUnfiltered ? this.hasSeveralOrders() : undefined),
     computation: (hasSeveral, before) => hasSeveral ?? before?.value ?? false,
   });
 
-  /** Nobody waits any more for what is still silent. */
+  /** The page has stopped waiting for lists that are still loading. */
   private readonly isLate = signal(false);
-  /** All lists have come, so nothing moves any more. */
-  readonly isKnown = onceThere(
-    // Deliveries that were there last time keep a place for themselves, but not of the size that they turn out to need.
+  /** All lists have loaded or timed out, so nothing on the page moves any more. */
+  readonly isReady = onceTrue(
+    // Also waits for the deliveries: the space that is reserved for them may not match their final height.
     () => this.isLate() || this.lists.every(list => list && list.state() !== 'first'),
   );
 
   constructor() {
-    silent(PATIENCE)
+    whenOverdue(LIST_TIMEOUT)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.giveUp());
+      .subscribe(() => this.failSlowLists());
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
-    effect(() => this.count());
+    effect(() => this.updateTaskCount());
   }
-  /** What was answered on the page of its order waits no longer. */
+  /** The user may have answered a task on the page of its order. */
   ionViewWillEnter(): void {
-    for (const list of [this.changes, this.deliveries()?.deliveryNoteList]) if (list?.state() === 'ready') list.renew();
+    for (const list of [this.changes, this.deliveries()?.deliveryNoteList]) if (list?.state() === 'ready') list.reload();
   }
-  /** What stands above the orders would move them if it came later: it is there to be asked for again. */
-  private giveUp(): void {
+  /** Lists above the orders would push them down if they loaded late. They count as failed instead, and the user can retry them. */
+  private failSlowLists(): void {
     this.isLate.set(true);
     for (const list of [this.changes, this.deliveries()?.deliveryNoteList]) {
       if (list?.state() !== 'first') continue;
@@ -94,26 +94,26 @@ export class PendingTasksPage {
   private get lists() {
     return [this.orderLists, this.deliveries()?.deliveryNoteList, this.changes];
   }
-  /** Neither searched nor narrowed to what can be answered together. */
-  private get isWhole(): boolean {
+  /** The list is complete: no search, and not limited to orders that can be answered together. */
+  private get isUnfiltered(): boolean {
     return !this.orderLists.search() && !this.isMultipleAcceptance();
   }
-  private count(): void {
+  private updateTaskCount(): void {
     const deliveries = this.deliveries();
-    if (!deliveries || !this.isWhole || !this.lists.every(list => list?.state() === 'ready')) return;
+    if (!deliveries || !this.isUnfiltered || !this.lists.every(list => list?.state() === 'ready')) return;
     const count = this.orderLists.count() + this.changes.count() + deliveries.count;
     if (count !== this.unread.tasks()) this.unread.countTasks(count);
   }
 
-  private findSeveral(): boolean {
+  private hasSeveralOrders(): boolean {
     const rows = this.orderLists.rows();
     const orders = rows.filter(({ documentType, documentStatus }) => documentType === 'SO' && documentStatus === 'Initialized');
-    // Others may be among those that haven't loaded yet.
+    // Further orders may be among the rows that have not loaded yet.
     return orders.length > 1 || rows.length < this.orderLists.count();
   }
 
   private getOrderList(page: { skip: number; limit: number; search: string }) {
-    // Those of a list that is read again stay marked.
+    // Selected orders stay selected after a reload.
     const marked = this.selectedOrders.map(({ id }) => id);
     const orders = this.tpa.getOrderList({
       ...page,
@@ -126,37 +126,37 @@ export class PendingTasksPage {
       }),
     );
   }
-  /** From the start, in smaller pages: whoever answers several reads each of them. */
+  /** Reloads from the start, in smaller pages, since the user has to read each order before answering several. */
   getFilteredSO(): void {
     this.orderLists.limit = 20;
     this.orderLists.restart();
   }
   doRefresh(): void {
-    this.orderLists.renew();
-    this.changes.renew();
+    this.orderLists.reload();
+    this.changes.reload();
     this.deliveries()?.deliveryNoteList.restart();
   }
 
-  /** Tasks that may be there, though nobody can say so; the deliveries mostly say it themselves. */
-  get missed(): WholeList<unknown>[] {
-    if (!this.isWhole) return [];
+  /** The lists that have failed to load. The deliveries mostly show their own error, and count only when they don't. */
+  get failedLists(): WholeList<unknown>[] {
+    if (!this.isUnfiltered) return [];
     const { changes } = this;
     const deliveries = this.deliveries();
     const lists = deliveries?.isShown === false ? [changes, deliveries.deliveryNoteList] : [changes];
     return lists.filter(list => list.state() === 'failed');
   }
   retry(): void {
-    for (const list of this.missed) list.restart();
+    for (const list of this.failedLists) list.restart();
     if (this.orderLists.state() === 'failed') this.orderLists.retry();
   }
 
-  /** An emptied box keeps the search before, so that nothing loads between two searches. */
+  /** Ignores an empty box, so that the list doesn't reload while the user replaces one search with another. */
   applyFilter(text: string): void {
     if (text.trim() && text !== this.orderLists.search()) this.searchFor(text);
   }
   showAll(): void {
     this.search.set('');
-    this.typed.next(''); // What was typed last doesn't come after all.
+    this.typed.next(''); // Replaces the text that still waits in the debounce.
     this.searchFor('');
   }
   private searchFor(text: string): void {
@@ -165,12 +165,12 @@ export class PendingTasksPage {
   }
 
   readonly taskOfDocument = taskOfDocument;
-  readonly verbOf = verbOf;
+  readonly actionLabel = actionLabel;
   readonly taskOfChange = taskOfChange;
-  /** What was proposed of orders that both sides have agreed on. It can't be searched, nor answered with others. */
+  /** Proposed changes to agreed orders. They can't be searched or answered together with others, so they are hidden then. */
   get shownChanges(): OrderAmendmentRecord[] {
     const state = this.orderLists.state();
-    return !this.isWhole || state === 'first' || state === 'failed' ? [] : this.changes.rows();
+    return !this.isUnfiltered || state === 'first' || state === 'failed' ? [] : this.changes.rows();
   }
   open(task: Task | OrderAmendmentRecord): void {
     if (this.isMultipleAcceptance() && 'id' in task) this.changeCheckBox(task);
@@ -181,12 +181,12 @@ export class PendingTasksPage {
     }
   }
   async naviagteToGive(task: Task | OrderAmendmentRecord): Promise<void> {
-    await this.overlays.modal('TpaDetailBottomSheetPage', consentTo(task));
-    // What was answered there waits no longer.
+    await this.overlays.modal('TpaDetailBottomSheetPage', consentInputs(task));
+    // The user may have answered the task there.
     this.doRefresh();
   }
 
-  // Several at once
+  // Several orders at once
 
   changeMode(isMultiple: boolean): void {
     if (isMultiple === this.isMultipleAcceptance()) return;
@@ -214,14 +214,14 @@ export class PendingTasksPage {
     this.orderLists.rows.update(rows => rows.map(task => (task === changed ? { ...task, isMarked } : task)));
   }
 
-  async acceptSelected(actionType: OrderAnswer['actionType']): Promise<void> {
+  async acceptSelected(actionType: OrderDecision['actionType']): Promise<void> {
     const { selectedOrders } = this;
-    // Only a yes takes a code.
-    if (actionType === 'Accepted' && !(await this.phone.isKnown())) return;
-    const data: OrderAnswer = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
+    // Only an approval needs a code.
+    if (actionType === 'Accepted' && !(await this.phone.ensureKnown())) return;
+    const data: OrderDecision = { triggeredEmailId: storage.text('sign_up') ?? '', actionType, selectedOrders };
     const answer = await this.overlays.dialog('OrderOtpComponent', data);
-    // A colleague may have answered one of them, which then waits no longer.
-    if (!answer) return this.orderLists.renew();
+    // The user has cancelled, maybe because a colleague had answered one of the orders. The reload removes that order.
+    if (!answer) return this.orderLists.reload();
     this.getFilteredSO();
     if (answer === 'unknown') return;
     const { length: count } = selectedOrders;

@@ -1,24 +1,21 @@
 import { dataUrl } from '@app/device/picture-source';
 
-/** Wide enough for a camera to read the code on another phone's screen. */
+/** The width in pixels, enough for a camera to scan the QR code from another phone's screen. */
 const WIDTH = 1080;
-const LOGO = 216;
+const LOGO_SIZE = 216;
 
-/**
- * An element of the page as a PNG picture, with the fonts that the page has. It must be on screen; pictures inside it
- * must be data URLs.
- */
+/** Renders an element as a PNG image, with the fonts of the page. The element must be on screen, and images inside it must be data URLs. */
 export async function pictureOf(element: HTMLElement): Promise<Blob> {
   const [{ toBlob }, fontEmbedCSS] = await Promise.all([import('html-to-image'), fontsFor(element.innerText)]);
   const draw = () => toBlob(element, { pixelRatio: WIDTH / element.offsetWidth, backgroundColor: '#fff', fontEmbedCSS });
-  // Apple's web view leaves out letters and pictures the first time.
+  // WebKit leaves out letters and images in the first rendering, so the element is rendered twice.
   if (navigator.vendor.startsWith('Apple')) await draw();
   const picture = await draw();
   if (!picture) throw new Error('No room for a picture');
   return picture;
 }
 
-/** The rules of the fonts that have a letter of the text, with the fonts inside: a picture can't load any. */
+/** The `@font-face` rules for the letters of the text, with the font files embedded, since an image can't load any. */
 async function fontsFor(text: string): Promise<string> {
   const sheets = [...document.styleSheets].filter(({ href }) => !href || href.startsWith(location.origin));
   const fonts = sheets.flatMap(({ cssRules }) => [...cssRules]).filter(rule => rule instanceof CSSFontFaceRule);
@@ -43,16 +40,16 @@ function hasLetterOf(text: string, ranges: string): boolean {
   });
 }
 
-/** A logo as a small square data URL; nothing when its server doesn't hand it over. */
-export async function logoInside(address: string | undefined): Promise<string | undefined> {
+/** The logo as a small square data URL. Undefined if it fails to load or its server doesn't allow CORS. */
+export async function logoDataUrl(address: string | undefined): Promise<string | undefined> {
   if (!address) return undefined;
   const image = Object.assign(new Image(), { crossOrigin: 'anonymous', src: address });
   try {
     await image.decode();
-    const square = Object.assign(document.createElement('canvas'), { width: LOGO, height: LOGO });
+    const square = Object.assign(document.createElement('canvas'), { width: LOGO_SIZE, height: LOGO_SIZE });
     const [width, height] = [image.naturalWidth, image.naturalHeight];
     const side = Math.min(width, height);
-    square.getContext('2d')!.drawImage(image, (width - side) / 2, (height - side) / 2, side, side, 0, 0, LOGO, LOGO);
+    square.getContext('2d')!.drawImage(image, (width - side) / 2, (height - side) / 2, side, side, 0, 0, LOGO_SIZE, LOGO_SIZE);
     return square.toDataURL();
   } catch {
     return undefined;

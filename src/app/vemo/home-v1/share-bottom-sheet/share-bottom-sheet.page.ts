@@ -3,7 +3,7 @@ import { aboutBusiness } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Share } from '@app/device/share';
 import type { Profile } from '@app/records/people';
@@ -17,13 +17,13 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { businessLink } from '@app/vemo/my-services/business-qrcard/business-link';
-import { logoInside, pictureOf } from './card-picture';
+import { logoDataUrl, pictureOf } from './card-picture';
 
 const PAGE = 'Share Bottom Sheet Page';
-/** A logo that takes longer isn't waited for. */
-const PATIENCE = 3000;
+/** How long to wait for the logo, in milliseconds. */
+const LOGO_TIMEOUT = 3000;
 
-/** The e-card in full, and the ways to hand it on: a link from the first tier, a picture of the card from Silver on. */
+/** The e-card in full, with a button to share it. The Basic tier shares a link, Silver and higher tiers also a picture of the card. */
 @Component({
   selector: 'app-share-bottom-sheet',
   imports: [BaseModule, QrComponent, SheetComponent, TierComponent, TileComponent],
@@ -44,11 +44,11 @@ export class ShareBottomSheetPage implements OnInit {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly link = businessLink(this.snOrgProfile);
   readonly bucketDetails = storage.record('BucketDetails');
-  readonly becomeNextTier = becomeNextTier();
+  readonly nextTierLabel = nextTierLabel();
   profileDetail?: Profile;
   readonly logo = signal<string | undefined>(undefined);
 
-  /** Something is being prepared or shared. */
+  /** The picture is being prepared, or the card is being shared. */
   readonly shareBtn = signal(false);
   private picture?: File;
   private readonly qr = viewChild(QrComponent);
@@ -70,10 +70,10 @@ export class ShareBottomSheetPage implements OnInit {
     return aboutBusiness(this.snOrgProfile?.trader_type, this.snOrgProfile?.organization_id);
   }
 
-  /** The picture is ready before the tap: a browser opens its share sheet only right after one. */
+  /** Prepares the picture before the tap, since browsers open the share sheet only directly after a tap. */
   async ionViewDidEnter(): Promise<void> {
-    const logo = logoInside(firstPicture(this.snOrgProfile?.media, 'display_picture'));
-    const tooLate = new Promise<undefined>(done => setTimeout(done, PATIENCE));
+    const logo = logoDataUrl(firstPicture(this.snOrgProfile?.media, 'display_picture'));
+    const tooLate = new Promise<undefined>(done => setTimeout(done, LOGO_TIMEOUT));
     const qr = this.qr();
     const [shownLogo] = await Promise.all([Promise.race([logo, tooLate]), qr?.drawn]);
     this.logo.set(shownLogo);
@@ -84,7 +84,7 @@ export class ShareBottomSheetPage implements OnInit {
       const picture = await pictureOf(this.card()!.nativeElement);
       this.picture = new File([picture], 'business-card.png', { type: picture.type });
     } catch (failure) {
-      // The link says where the card is, so it goes alone.
+      // Without a picture, only the link to the card is shared.
       console.debug('No picture of the card', failure);
     }
     this.shareBtn.set(false);

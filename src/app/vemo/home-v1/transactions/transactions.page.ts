@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
-/** What each side of trade has in its files. */
+/** The kinds of documents for sales and for purchases. */
 const SIDES = [
   {
     type: 'Sale',
@@ -27,7 +27,7 @@ const SIDES = [
   },
 ];
 
-/** Trade documents by their kind, one side of trade at a time. */
+/** The kinds of trade documents, either for sales or for purchases. */
 @Component({
   selector: 'app-transactions',
   imports: [BaseModule],
@@ -40,7 +40,7 @@ const SIDES = [
     }
   `,
   template: `
-    <app-head [title]="'trade-documents' | notTranslate" [home]="account" />
+    <app-head [title]="'trade-documents' | notTranslate" [fallbackPage]="menuPage" />
     <ion-content>
       <div class="seg" role="tablist">
         @for (side of sides; track side.type) {
@@ -62,7 +62,7 @@ const SIDES = [
         </section>
         @if (side.type === 'Purchase') {
           <section class="sec list">
-            <button type="button" (click)="goToNav(debitNotes)">
+            <button type="button" (click)="goToNav(debitNotesPage)">
               <ion-icon name="checkmark-circle-outline" aria-hidden="true" />
               <b class="grow">{{ 'debit-notes' | notTranslate }}</b>
               <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
@@ -70,7 +70,7 @@ const SIDES = [
           </section>
         } @else {
           <section class="sec list">
-            <button type="button" (click)="goToNav(shipments)">
+            <button type="button" (click)="goToNav(shipmentsPage)">
               <ion-icon name="boat-outline" aria-hidden="true" />
               <span class="grow">
                 <b>{{ 'papers-of-shipments' | notTranslate }}</b>
@@ -89,9 +89,9 @@ const SIDES = [
 export class TransactionsPage {
   private readonly nav = inject(NavController);
 
-  readonly account = routingURL.MenuPage;
-  readonly debitNotes = '/' + routingURL.IDNListPage;
-  readonly shipments = '/' + routingURL.DocumentsListPage;
+  readonly menuPage = routingURL.MenuPage;
+  readonly debitNotesPage = '/' + routingURL.IDNListPage;
+  readonly shipmentsPage = '/' + routingURL.DocumentsListPage;
   readonly sides = SIDES;
   readonly type = inject(ActivatedRoute).snapshot.paramMap.get('type') ?? '';
   readonly configSelected = signal(SIDES.find(({ type }) => type === this.type));

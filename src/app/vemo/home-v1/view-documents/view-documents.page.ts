@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
-import { fileKind, Files } from '@app/device/files';
+import { fileExtension, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
-import { isPhone } from '@app/device/phone';
+import { isNativeApp } from '@app/device/phone';
 import type { LogisticsOrder, ShipmentDocument } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -17,10 +17,10 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { LaneComponent } from '@app/ui/lane.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { laneOf } from '@app/zoltra-oms/order-detail/particulars';
+import { laneOf } from '@app/zoltra-oms/order-detail/order-facts';
 const PAGE = 'View Documents Page';
 
-/** The papers of an order's shipment, to be saved. Some need a yes before. */
+/** The shipping documents of an order, for download. The user has to accept some of them first. */
 @Component({
   selector: 'app-view-documents',
   imports: [BaseModule, LaneComponent, StatusComponent],
@@ -36,9 +36,9 @@ const PAGE = 'View Documents Page';
     @let order = orderDetail.value();
     <app-head
       [title]="'papers-of-shipments' | notTranslate"
-      [sub]="order && say('order-with-number', { number: order.docNumber })"
-      [isSubComing]="!orderDetail.error()"
-      [home]="list"
+      [subtitle]="order && translate('order-with-number', { number: order.docNumber })"
+      [isSubtitleLoading]="!orderDetail.error()"
+      [fallbackPage]="documentsPage"
     />
     <ion-content>
       @if (order) {
@@ -49,7 +49,7 @@ const PAGE = 'View Documents Page';
         }
         <div class="sec list">
           @for (document of order.shipmentDocuments; track document.id) {
-            @let isSaving = saving().includes(document.id);
+            @let isSaving = downloadingIds().includes(document.id);
             <button
               type="button"
               [disabled]="isSaving"
@@ -77,7 +77,7 @@ const PAGE = 'View Documents Page';
           }
         </div>
       } @else {
-        <app-awaited [of]="orderDetail" [failed]="'documents-failed' | notTranslate" [list]="list" />
+        <app-awaited [record]="orderDetail" [errorTitle]="'documents-failed' | notTranslate" [listPage]="documentsPage" />
       }
     </ion-content>
   `,
@@ -90,12 +90,12 @@ export class ViewDocumentsPage {
   private readonly overlays = inject(Overlays);
   private readonly files = inject(Files);
 
-  readonly list = routingURL.DocumentsListPage;
-  readonly say = translate;
+  readonly documentsPage = routingURL.DocumentsListPage;
+  readonly translate = translate;
   readonly orderId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  readonly saving = signal<readonly number[]>([]);
+  readonly downloadingIds = signal<readonly number[]>([]);
 
-  /** Nothing shows before it is known what needs consent, or a quick tap would get around it. */
+  /** Waits until it is known which documents need consent. Otherwise a quick tap could download one without it. */
   readonly getUploadedDocs = () =>
     forkJoin({
       order: this.orders.logisticsOrderDetail(this.orderId),
@@ -108,12 +108,12 @@ export class ViewDocumentsPage {
           docNumber: data.docNumber,
           lane: shipmentDetail && laneOf(shipmentDetail),
           shipmentDocuments: schedules.flatMap(schedule => schedule?.shipmentDocuments ?? []).filter(d => d.userVisibility),
-          /** The kinds that need consent. */
+          /** The kinds of documents that need consent. */
           documentsData: kinds.map(({ category_name }) => category_name),
         };
       }),
     );
-  readonly orderDetail = new Loaded(this.getUploadedDocs);
+  readonly orderDetail = new LoadedRecord(this.getUploadedDocs);
   needsConsent({ documentStatus, documentType }: ShipmentDocument): boolean {
     return documentStatus === 'Pending' && !!this.orderDetail.value()?.documentsData.includes(documentType);
   }
@@ -121,23 +121,23 @@ export class ViewDocumentsPage {
   async getConsent(document: ShipmentDocument): Promise<void> {
     if (this.needsConsent(document)) {
       const isAccepted = await this.overlays.dialog<boolean>('DownloadConfirmationComponent', document);
-      if (isAccepted === false) this.orderDetail.renew();
+      if (isAccepted === false) this.orderDetail.reload();
       if (!isAccepted) return;
       const isSame = ({ id }: ShipmentDocument) => id === document.id;
       const accepted = (one: ShipmentDocument): ShipmentDocument => (isSame(one) ? { ...one, documentStatus: 'Accepted' } : one);
       this.orderDetail.value.update(order => order && { ...order, shipmentDocuments: order.shipmentDocuments.map(accepted) });
     }
     const name = `${translate(document.documentType)} ${this.orderDetail.value()?.docNumber}`;
-    this.saving.set([...this.saving(), document.id]);
-    await this.downloadFile(document.mediaUrl, `${name}.${fileKind(document.mediaUrl) || 'pdf'}`);
-    this.saving.set(this.saving().filter(id => id !== document.id));
+    this.downloadingIds.set([...this.downloadingIds(), document.id]);
+    await this.downloadFile(document.mediaUrl, `${name}.${fileExtension(document.mediaUrl) || 'pdf'}`);
+    this.downloadingIds.set(this.downloadingIds().filter(id => id !== document.id));
   }
-  /** Phones open what they save as a PDF, under a name of its own for each time. */
-  async downloadFile(stored: string, name = 'document.pdf'): Promise<void> {
+  /** Downloads a document and opens it. On phones the file gets a unique name that ends in ".pdf". */
+  async downloadFile(fileUrl: string, name = 'document.pdf'): Promise<void> {
     try {
-      const address = webAddress(stored);
+      const address = webAddress(fileUrl);
       if (!address) throw new Error('Not the address of a file');
-      await this.files.open(await this.files.saveFrom(address, isPhone() ? `Document_${Date.now()}.pdf` : name));
+      await this.files.open(await this.files.saveFrom(address, isNativeApp() ? `Document_${Date.now()}.pdf` : name));
       void this.util.presentToast(translate('Downloaded successfully'));
     } catch {
       void this.util.presentToast(translate('Failed to save file'));

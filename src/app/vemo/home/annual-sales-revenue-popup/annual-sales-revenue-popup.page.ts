@@ -7,7 +7,7 @@ import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 import { AttributePicker } from '../attribute-picker';
 
-/** Hands back how much a business sells in a year: `overlays.modal<Choice>('AnnualSalesRevenuePopupPage')`. */
+/** A picker for the annual sales of a business: `overlays.modal<Choice>('AnnualSalesRevenuePopupPage')`. */
 @Component({
   selector: 'app-annual-sales-revenue-popup',
   imports: [PickerComponent, PipeModule],

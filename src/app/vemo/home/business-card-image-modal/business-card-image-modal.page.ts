@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { serverMessage } from '@app/core/server-message';
-import { WayOut } from '@app/core/way-out';
-import { BAR } from '@app/device/status-bar';
+import { PageExit } from '@app/core/page-exit';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -11,7 +11,7 @@ import { Covers } from '@app/vemo/business-editor/covers';
 import { CoversComponent } from '@app/vemo/business-editor/covers.component';
 
 /**
- * The covers of a business, the first one first. They are saved by the page that opened it:
+ * The cover pictures of a business, in their order. The page below saves them:
  * `overlays.modal<MediaItem[]>('BusinessCardImageModalPage', { profile_id, source_page, businessImage })`.
  */
 @Component({
@@ -30,7 +30,7 @@ export class BusinessCardImageModalPage implements OnInit {
 
   readonly covers = new Covers('business_card');
   profileDetail?: Profile;
-  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged() });
+  private readonly exit = new PageExit({ isUnsaved: () => this.covers.isChanged() });
 
   ngOnInit(): void {
     this.getUserProfile();
@@ -43,7 +43,7 @@ export class BusinessCardImageModalPage implements OnInit {
     this.colourStatusBar();
   }
   private colourStatusBar(): void {
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
   }
 
@@ -55,9 +55,9 @@ export class BusinessCardImageModalPage implements OnInit {
   }
 
   uploadCoverPicture(): void {
-    void this.way.done(this.covers.media());
+    void this.exit.done(this.covers.media());
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -1,12 +1,12 @@
 import { Component, signal } from '@angular/core';
 import { map, tap } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import type { Profile } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isRight } from '@app/ui/first-error';
+import { validateForm } from '@app/ui/first-error';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
 import { UpgradeForm } from '../upgrade-form';
 import { BaseModule } from '@app/ui/base.module';
@@ -17,7 +17,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'Business Create Upload Image Page';
 
-/** The second step to the next tier: what the business looks like, and where else it can be found. */
+/** The second step to the next tier: the photos of the business, and links to its other pages on the web. */
 @Component({
   selector: 'app-business-create-upload-images',
   imports: [BaseModule, BusinessPhotosComponent, DraftNoteComponent, HelpComponent, OutcomeComponent],
@@ -32,29 +32,29 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm {
       map(({ data }) => data),
       tap(profile => {
         this.photos.fill(profile, profile.draft_detail);
-        this.photos.restore(this.typed.read());
+        this.photos.restore(this.draft.read());
         this.isRestored.set(this.photos.isChanged);
       }),
     );
-  /** Saved before it is there, an empty form would take the place of what the business has. */
-  readonly profileDetail = new Loaded(this.getOrgDetail, { once: true });
+  /** The form shows only once the profile has loaded. Otherwise saving would overwrite the photos of the business with an empty form. */
+  readonly profileDetail = new LoadedRecord(this.getOrgDetail, { once: true });
   isSubmitted = false;
-  /** What was added and never sent is back. */
+  /** The form has unsent changes from a draft. */
   readonly isRestored = signal(false);
 
-  private readonly typed = new Draft<Partial<Profile>>('BusinessCreateUploadImagesPage');
+  private readonly draft = new Draft<Partial<Profile>>('BusinessCreateUploadImagesPage');
 
   constructor() {
     super();
-    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.profileDetail.value() && this.typed.keep(this.photos.unsent()));
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.profileDetail.value() && this.draft.save(this.photos.unsavedChanges()));
   }
 
   startAgain(): void {
     this.isRestored.set(false);
     const profile = this.profileDetail.value()!;
     this.photos.fill(profile, profile.draft_detail);
-    // Last, since photos that make way for others still keep a draft.
-    this.typed.drop();
+    // Comes last, since resetting the photos triggers `valueChanges`, which saves a draft again.
+    this.draft.remove();
   }
 
   pickImage(kind: 'org-logo'): void {
@@ -67,7 +67,7 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm {
   }
 
   get disableBtn(): boolean {
-    return !!this.working() || this.photos.isSending;
+    return !!this.busyButton() || this.photos.isSending;
   }
   submitForm(): void {
     if (this.disableBtn) return;
@@ -78,14 +78,14 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm {
     this.isSubmitted = true;
     const fault = this.photos.firstFault();
     if (fault) {
-      isRight(this.photos.uploadPhotosForm, this.page);
+      validateForm(this.photos.uploadPhotosForm, this.page);
       return this.util.presentToast(fault);
     }
-    const change = this.web.editOrgProfile({ profile: this.photos.change() }, 'silver-profile');
-    this.isSubmitted = await this.send('submit', change, () => this.typed.drop());
+    const change = this.web.editOrgProfile({ profile: this.photos.editBody() }, 'silver-profile');
+    this.isSubmitted = await this.send('submit', change, () => this.draft.remove());
   }
   async submitSaveAsDraft(): Promise<void> {
     if (this.disableBtn) return;
-    await this.send('draft', this.web.createSaveAsDraft({ profile: this.photos.unsent() }), () => this.typed.drop());
+    await this.send('draft', this.web.createSaveAsDraft({ profile: this.photos.unsavedChanges() }), () => this.draft.remove());
   }
 }

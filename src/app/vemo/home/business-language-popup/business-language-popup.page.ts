@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { findShown } from '@app/common/find-named';
+import { findByShownText } from '@app/common/list-search';
 import { languageName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { PipeModule } from '@app/pipe.module';
@@ -8,19 +8,19 @@ import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 import { AttributePicker } from '../attribute-picker';
 
-/** Hands back the languages that a business speaks: `overlays.modal<Language[]>('BusinessLanguagePopupPage')`. */
+/** A picker for the languages that a business speaks: `overlays.modal<Language[]>('BusinessLanguagePopupPage')`. */
 @Component({
   selector: 'app-business-language-popup',
   imports: [PickerComponent, PipeModule],
   template: `<app-picker
-    several
+    isMultiple
     chips
     [title]="'languages-spoken' | notTranslate"
     [list]="languageList"
     [name]="name"
     [chosen]="selected_Language"
-    [button]="'apply' | notTranslate"
-    [buttonOff]="ap_btn"
+    [buttonText]="'apply' | notTranslate"
+    [isButtonDisabled]="ap_btn"
     (choose)="selectLanguage($event)"
     (remove)="selectLanguage($event)"
     (apply)="selectedLanguage()"
@@ -31,7 +31,7 @@ export class BusinessLanguagePopupPage extends AttributePicker<Language> {
   private readonly web = inject(WebService);
 
   readonly languageList = new PagedList<Language>(
-    findShown(
+    findByShownText(
       query => this.web.getLanguageSpoken(query),
       languageName,
       language => language.language_name,

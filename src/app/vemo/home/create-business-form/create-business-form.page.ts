@@ -1,9 +1,9 @@
 import { Component, signal } from '@angular/core';
 import { tap } from 'rxjs';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { isRight } from '@app/ui/first-error';
+import { validateForm } from '@app/ui/first-error';
 import { type Business, BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
 import { UpgradeForm } from '../upgrade-form';
 import { BaseModule } from '@app/ui/base.module';
@@ -12,7 +12,7 @@ import { DraftNoteComponent } from '@app/ui/draft-note.component';
 import { HelpComponent } from '@app/ui/help.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 
-/** The first step to the next tier: who the business is, where it stands and how it trades. */
+/** The first step to the next tier: the name, the address and the trade details of the business. */
 @Component({
   selector: 'app-create-business-form',
   imports: [BaseModule, BusinessDetailsComponent, DraftNoteComponent, HelpComponent, OutcomeComponent],
@@ -21,26 +21,26 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 })
 export class CreateBusinessFormPage extends UpgradeForm {
   readonly details = new BusinessDetails(true);
-  readonly businessDetail = new Loaded(
+  readonly businessDetail = new LoadedRecord(
     () =>
       this.details.load().pipe(
         tap(business => {
           this.fill(business);
-          this.details.restore(this.typed.read() ?? {});
+          this.details.restore(this.draft.read() ?? {});
           this.isRestored.set(this.details.isChanged);
         }),
       ),
     { once: true },
   );
   submitted = false;
-  /** What was typed and never sent is back. */
+  /** The form has unsent changes from a draft. */
   readonly isRestored = signal(false);
 
-  private readonly typed = new Draft<BusinessFields>('CreateBusinessFormPage');
+  private readonly draft = new Draft<BusinessFields>('CreateBusinessFormPage');
 
   constructor() {
     super();
-    this.details.businessprofileForm.valueChanges.subscribe(() => this.typed.keep(this.details.unsent()));
+    this.details.businessprofileForm.valueChanges.subscribe(() => this.draft.save(this.details.unsavedChanges()));
   }
 
   private fill({ profile, organization }: Business): void {
@@ -48,24 +48,24 @@ export class CreateBusinessFormPage extends UpgradeForm {
     this.details.fill({ profile, organization }, { profile: page, organization: business });
   }
   startAgain(): void {
-    this.typed.drop();
+    this.draft.remove();
     this.isRestored.set(false);
     this.fill(this.businessDetail.value()!);
   }
 
   get isSubmitDisable(): boolean {
-    return !!this.working();
+    return !!this.busyButton();
   }
   async getCreateSilverBusiness(): Promise<void> {
     if (this.isSubmitDisable) return;
     this.submitted = true;
     const fault = this.details.firstFault();
     if (fault) {
-      isRight(this.details.businessprofileForm, this.page);
+      validateForm(this.details.businessprofileForm, this.page);
       return this.util.presentToast(fault);
     }
-    await this.send('submit', this.web.editOrgProfile(this.details.change(), 'silver-profile'), () => {
-      this.typed.drop();
+    await this.send('submit', this.web.editOrgProfile(this.details.editBody(), 'silver-profile'), () => {
+      this.draft.remove();
       this.reportStep('Tap on Submit');
     });
   }
@@ -76,7 +76,7 @@ export class CreateBusinessFormPage extends UpgradeForm {
     await this.submitSaveAsDraft();
   }
   private async submitSaveAsDraft(): Promise<void> {
-    await this.send('draft', this.web.createSaveAsDraft(this.details.unsent()), () => this.typed.drop());
+    await this.send('draft', this.web.createSaveAsDraft(this.details.unsavedChanges()), () => this.draft.remove());
   }
 
   private reportStep(userAction: string): void {

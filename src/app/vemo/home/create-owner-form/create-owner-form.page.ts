@@ -1,8 +1,8 @@
 import { Component, input, type OnInit, signal, viewChild } from '@angular/core';
 import { FormArray } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { stepBack } from '@app/core/step-back';
-import { WayOut } from '@app/core/way-out';
+import { onStepBack } from '@app/core/step-back';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { OwnerRecord } from '@app/records/people';
 import { BaseModule } from '@app/ui/base.module';
@@ -10,21 +10,21 @@ import { showFirstError } from '@app/ui/first-error';
 import { OwnerFieldsComponent } from '../owner-fields.component';
 import { OwnerForm, type OwnerFields, ownerFields, ownerOf } from '../owner-form';
 
-/** All owners of a business: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
+/** The form for all owners of a business: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
 @Component({ selector: 'app-create-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './create-owner-form.page.html' })
 export class CreateOwnerFormPage extends OwnerForm implements OnInit {
   readonly editOwnerDetail = input<OwnerRecord[]>();
   private readonly content = viewChild(IonContent);
 
   readonly owners = new FormArray<OwnerFields>([]);
-  /** Whose photo is on its way. */
+  /** The owner whose photo is being uploaded. */
   readonly picking = signal<OwnerFields | undefined>(undefined);
-  private readonly way = new WayOut({ isUnsaved: () => this.owners.dirty });
+  private readonly exit = new PageExit({ isUnsaved: () => this.owners.dirty });
 
   constructor() {
     super();
-    // The phone's back button would lose the whole list.
-    stepBack(
+    // Disables the phone's back button, which would discard the whole list.
+    onStepBack(
       () => true,
       () => undefined,
     );
@@ -53,7 +53,7 @@ export class CreateOwnerFormPage extends OwnerForm implements OnInit {
     if (this.sending.isBusy()) return;
     this.submitted = true;
     const faults = this.owners.controls.flatMap(fields => this.faultOf(fields) ?? []);
-    if (!faults.length) return void this.sending.send(() => this.way.done(this.owners.controls.map(ownerOf)));
+    if (!faults.length) return void this.sending.send(() => this.exit.done(this.owners.controls.map(ownerOf)));
     this.owners.markAllAsTouched();
     showFirstError(this.host);
     for (const fault of faults) void this.util.presentToast(fault);
@@ -66,6 +66,6 @@ export class CreateOwnerFormPage extends OwnerForm implements OnInit {
 
   dismiss(): void {
     const owners = this.editOwnerDetail();
-    void this.way.out(owners?.length ? owners : undefined);
+    void this.exit.leave(owners?.length ? owners : undefined);
   }
 }

@@ -1,19 +1,19 @@
 import { Component, input, type OnInit } from '@angular/core';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { OwnerRecord } from '@app/records/people';
 import { BaseModule } from '@app/ui/base.module';
-import { isRight } from '@app/ui/first-error';
+import { validateForm } from '@app/ui/first-error';
 import { OwnerFieldsComponent } from '../owner-fields.component';
 import { OwnerForm, ownerFields, ownerOf } from '../owner-form';
 
-/** One owner of a business: `overlays.modal<OwnerRecord>('EditOwnerFormPage', { editOwnerDetail })`. */
+/** The form for one owner of a business: `overlays.modal<OwnerRecord>('EditOwnerFormPage', { editOwnerDetail })`. */
 @Component({ selector: 'app-edit-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './edit-owner-form.page.html' })
 export class EditOwnerFormPage extends OwnerForm implements OnInit {
   readonly editOwnerDetail = input<OwnerRecord>();
 
   fields = ownerFields();
-  private readonly way = new WayOut({ isUnsaved: () => this.fields.dirty });
+  private readonly exit = new PageExit({ isUnsaved: () => this.fields.dirty });
 
   ngOnInit(): void {
     this.fields = ownerFields(this.editOwnerDetail());
@@ -30,11 +30,11 @@ export class EditOwnerFormPage extends OwnerForm implements OnInit {
       (!owner_name.value && 'Enter Owner Name') ||
       (!media.value && 'Select Media') ||
       (owner_phone_number.invalid && 'Enter valid phone number');
-    if (!fault) return void this.way.done(ownerOf(this.fields));
-    isRight(this.fields, this.host);
+    if (!fault) return void this.exit.done(ownerOf(this.fields));
+    validateForm(this.fields, this.host);
     void this.util.presentToast(translate(fault));
   }
   dismiss(): void {
-    void this.way.out(this.editOwnerDetail());
+    void this.exit.leave(this.editOwnerDetail());
   }
 }

@@ -3,11 +3,11 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map, Subscription } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { becomeNextTier } from '@app/core/usage-limit';
+import { nextTierLabel } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import type { Announcement } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -21,16 +21,16 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { TAB_PAGES, TabBarComponent, type TabName } from '@app/ui/tab-bar.component';
 import { TourComponent } from '@app/ui/tour.component';
 import { TrendingDemandsCardSlideComponent } from '@app/vemo/home/trending-demands-card-slide/trending-demands-card-slide.component';
-import { HomeDesk } from '@app/vemo/home-v1/desk/home-desk';
+import { HomeTasks } from '@app/vemo/home-v1/desk/home-tasks';
 import { HomePrompts } from '@app/vemo/home-v1/home-prompts';
-import { HomeMissed } from '@app/vemo/home-v1/home-missed';
+import { HomeRetries } from '@app/vemo/home-v1/home-retries';
 import { HomeRecords } from '@app/vemo/home-v1/home-records';
 import { HomeSearchComponent } from '@app/vemo/home-v1/home-search.component';
 import { HomeTerms } from '@app/vemo/home-v1/home-terms';
 import { loginStep, type NextStep, tasksStep } from '@app/vemo/home-v1/next-step';
 import { HeaderComponent } from '@app/vemo/layouts/header/header.component';
-import { HomeReminders } from './home-reminders';
-import { HomeWays } from './home-ways';
+import { OldHomeChecks } from './old-home-checks';
+import { OldHomeNavigation } from './old-home-navigation';
 import { localLog } from './local-log';
 import { BaseModule } from '@app/ui/base.module';
 import { HomePlacesComponent } from '@app/vemo/home-v1/home-places.component';
@@ -51,7 +51,7 @@ interface Row {
   open(): unknown;
 }
 
-/** The home as it was before the new one: what is traded most, and the ways to offers and services. No page leads here. */
+/** The older home, with popular products and links to requirements and services. No page links to it. */
 @Component({
   selector: 'app-home',
   imports: [
@@ -73,16 +73,16 @@ interface Row {
   ],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
-  providers: [HomeMissed, HomeRecords, HomePrompts, HomeTerms, HomeReminders, HomeDesk, HomeWays],
+  providers: [HomeRetries, HomeRecords, HomePrompts, HomeTerms, OldHomeChecks, HomeTasks, OldHomeNavigation],
 })
 export class HomePage implements OnInit, OnDestroy {
   readonly records = inject(HomeRecords);
-  readonly desk = inject(HomeDesk);
-  readonly ways = inject(HomeWays);
+  readonly tasks = inject(HomeTasks);
+  readonly navigation = inject(OldHomeNavigation);
   readonly unread = inject(UnreadService);
   private readonly prompts = inject(HomePrompts);
   private readonly terms = inject(HomeTerms);
-  private readonly reminders = inject(HomeReminders);
+  private readonly checks = inject(OldHomeChecks);
   private readonly auth = inject(AuthService);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
@@ -109,48 +109,48 @@ export class HomePage implements OnInit, OnDestroy {
       : storage.record('guestConfiguration')?.country;
     return this.web.gethomeActivity({ country_id: country?._id });
   };
-  readonly useractivity = new Loaded(this.gethomeActivity);
+  readonly useractivity = new LoadedRecord(this.gethomeActivity);
   private readonly getJoyRideSteps = () => this.web.dynamicContent('footer-menu').pipe(map(({ configValue }) => configValue.joyRideSteps));
-  /** What the footer shows a newcomer. */
-  readonly joyRideSteps = new Loaded(this.getJoyRideSteps);
-  /** "Become Silver"; nothing for guests and for who has the highest tier. */
+  /** The tour through the tab bar for new users. */
+  readonly joyRideSteps = new LoadedRecord(this.getJoyRideSteps);
+  /** "Become Silver". Undefined for guests and in the highest tier. */
   readonly becomeSilver = signal<string | undefined>(undefined);
-  /** The wallet waits for its phone number to be confirmed. */
-  readonly isPhoneOpen = computed(
+  /** The phone number for the wallet has not been confirmed yet. */
+  readonly isPhoneUnconfirmed = computed(
     () => this.phoneStatus.value()?.organization?.organization_transaction_phone_number?.verification === false,
   );
   private readonly userPhoneNoStatus = () => (this.auth.hasToken() ? this.pay.userPhoneNoStatus() : EMPTY);
-  private readonly phoneStatus = new Loaded(this.userPhoneNoStatus);
+  private readonly phoneStatus = new LoadedRecord(this.userPhoneNoStatus);
 
   readonly routes = routingURL;
   readonly firstPicture = firstPicture;
-  readonly general = 'assets/goods/general.svg';
-  private readonly watches = new Subscription();
+  readonly defaultPicture = 'assets/goods/general.svg';
+  private readonly subscriptions = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
 
   constructor() {
     const query = inject(ActivatedRoute).queryParamMap;
-    this.watches.add(query.subscribe(asked => this.homeTab.set(asked.get('activeTab') === 'Feed' ? 'Feed' : 'Home')));
-    this.watches.add(this.util.tierRefreshed.subscribe(() => this.getBecomeSilverBusiness()));
+    this.subscriptions.add(query.subscribe(queryParams => this.homeTab.set(queryParams.get('activeTab') === 'Feed' ? 'Feed' : 'Home')));
+    this.subscriptions.add(this.util.tierRefreshed.subscribe(() => this.getBecomeSilverBusiness()));
   }
 
   ngOnInit(): void {
     this.records.read();
-    // Nothing is asked of whom the page doesn't serve, and that turns out when it shows.
+    // Holds back all prompts until `ionViewWillEnter` has checked that the page supports this kind of business.
     this.prompts.leave();
     this.load();
     this.unread.checkForNewFeed();
-    this.ways.testimonialVideo();
-    this.ways.getServiceSlides();
+    this.navigation.testimonialVideo();
+    this.navigation.getServiceSlides();
     this.postLocalLogData();
-    // What the business has to do itself comes first.
+    // The announcements come later, so that more important prompts open first.
     this.after(3000, () => this.getAnnouncements());
   }
   ngOnDestroy(): void {
-    this.watches.unsubscribe();
+    this.subscriptions.unsubscribe();
     this.timers.forEach(clearTimeout);
-    for (const part of [this.reminders, this.desk, this.ways]) part.stop();
+    for (const part of [this.checks, this.tasks, this.navigation]) part.stop();
   }
 
   ionViewWillEnter(): void {
@@ -165,34 +165,34 @@ export class HomePage implements OnInit, OnDestroy {
       return void this.nav.navigateRoot(`/${routingURL.WebAppNavigateModalPage}`, { replaceUrl: true });
     this.prompts.enter();
     this.util.getBucketDetails();
-    this.reminders.getUserProfile();
+    this.checks.getUserProfile();
     if (!this.auth.hasToken()) return;
     this.unread.getUnreadCount();
-    this.desk.getPendingTasks();
+    this.tasks.getPendingTasks();
   }
   ionViewWillLeave(): void {
     this.isAway = true;
     this.prompts.leave();
-    this.search()?.rest();
-    this.ways.leave();
+    this.search()?.pause();
+    this.navigation.leave();
   }
 
   doRefresh(): void {
     this.load();
-    this.useractivity.renew();
-    // The list of posts comes anew.
+    this.useractivity.reload();
+    // Removes the list of posts and adds it again, so that it starts with the newest ones.
     this.showPostList.set(false);
     this.after(2000, () => this.showPostList.set(true));
-    this.demands()?.requirementList.renew();
+    this.demands()?.requirementList.reload();
     if (!this.auth.hasToken()) return;
-    this.desk.getPendingTasks();
-    this.reminders.getUserProfile();
+    this.tasks.getPendingTasks();
+    this.checks.getUserProfile();
   }
-  /** What the start and each refresh have in common. */
+  /** Runs at the start and on each refresh. */
   private load(): void {
-    this.ways.homeCommerce();
-    this.ways.getTopSilderBannerImg();
-    this.ways.homePageInitialEvent();
+    this.navigation.homeCommerce();
+    this.navigation.getTopSilderBannerImg();
+    this.navigation.homePageInitialEvent();
     if (!this.auth.hasToken()) return;
     void this.refreshRecords();
     this.terms.getTermsStatus(hasAccepted => {
@@ -206,24 +206,24 @@ export class HomePage implements OnInit, OnDestroy {
   }
 
   private async refreshRecords(): Promise<void> {
-    // What is stored goes on serving when this fails.
+    // If this fails, the stored records stay in use.
     await this.auth.getOrgProfile().catch(() => undefined);
     this.records.read();
     this.header()?.refresh();
     this.importerpopupOpen();
   }
-  /** Which tier the business could have next. */
+  /** Updates the tier that the business can reach next. */
   getBecomeSilverBusiness(): void {
     this.records.BucketDetails.set(storage.record('BucketDetails'));
-    this.becomeSilver.set(this.records.snOrgProfile && becomeNextTier());
+    this.becomeSilver.set(this.records.snOrgProfile && nextTierLabel());
   }
   private postLocalLogData(): void {
     this.web.postLoggerError(localLog()).subscribe({ error: () => undefined });
   }
 
-  // What the page asks and tells on its own account
+  // Dialogs that open by themselves
 
-  /** Whoever both imports and exports chooses one of the two, and the app begins anew with it. */
+  /** A business that both imports and exports chooses one of the two, and the app reloads with that choice. */
   importerpopupOpen(): void {
     if (this.records.snOrgProfile?.trader_type !== 'Both') return;
     this.prompts.offer('trader-type', async () => {
@@ -235,7 +235,7 @@ export class HomePage implements OnInit, OnDestroy {
   private HomePageTour(): void {
     this.prompts.offer('tour', () => this.tour().start(this.joyRideSteps.value() ?? []));
   }
-  /** Until the user has closed them once. */
+  /** Shows the announcements until the user has closed them once. */
   private getAnnouncements(): void {
     if (!this.records.snOrgProfile || storage.has('homeInitial')) return;
     const answer = this.voriz.vorizServicePopup<{ data?: Announcement[] }>({ type: 'popup' }).subscribe({
@@ -244,14 +244,14 @@ export class HomePage implements OnInit, OnDestroy {
       },
       error: () => undefined,
     });
-    this.watches.add(answer);
+    this.subscriptions.add(answer);
   }
 
-  // What takes a line of its own
+  // The content of the page
 
-  /** The most urgent thing to do; until it is known whether tasks wait, none. */
+  /** The most urgent step. Undefined until the tasks have loaded. */
   readonly next = computed((): (NextStep & { greeting?: string }) | undefined => {
-    const { pending_tasks: count, isLoading } = this.desk;
+    const { pending_tasks: count, isLoading } = this.tasks;
     if (!this.records.token()) return { greeting: translate('welcome'), ...loginStep(this.go) };
     if (count) return { greeting: translate('waiting-for-you'), ...tasksStep(count, this.go) };
     const tiers = this.records.BucketDetails();
@@ -261,7 +261,7 @@ export class HomePage implements OnInit, OnDestroy {
       title: becomeSilver,
       text: translate('become-tier-text'),
       button: translate('see-the-steps'),
-      open: () => this.ways.upgradeSilverBenefits(tiers),
+      open: () => this.navigation.upgradeSilverBenefits(tiers),
     };
   });
   readonly aboutDemands = computed((): Row[] => {
@@ -269,12 +269,12 @@ export class HomePage implements OnInit, OnDestroy {
       icon: 'megaphone-outline',
       title: translate('ask-for-offers'),
       text: translate('ask-for-offers-text'),
-      open: () => this.ways.routerUrl('rfq', 'Post requirement'),
+      open: () => this.navigation.routerUrl('rfq', 'Post requirement'),
     };
     const newest = this.demands()?.requirementList.rows()[0];
     if (!newest) return [ask];
     const { _id, title: text, description } = newest;
-    const open = () => this.ways.shareOption(_id, description);
+    const open = () => this.navigation.shareOption(_id, description);
     return [ask, { icon: 'share-social-outline', title: translate('pass-this-demand-on'), text, open }];
   });
   readonly aboutServices = computed((): Row[] => {
@@ -285,7 +285,7 @@ export class HomePage implements OnInit, OnDestroy {
           icon: 'shield-checkmark-outline',
           title: translate('get-verified'),
           text: translate('get-verified-text'),
-          open: () => this.ways.businessVerifications(),
+          open: () => this.navigation.businessVerifications(),
         },
         activity?.verification_status !== false,
       ],
@@ -294,7 +294,7 @@ export class HomePage implements OnInit, OnDestroy {
           icon: 'umbrella-outline',
           title: translate('payment-guarantee'),
           text: translate('payment-guarantee-text'),
-          open: () => this.ways.openPaymentGuarantee(),
+          open: () => this.navigation.openPaymentGuarantee(),
         },
         activity?.payment_assured !== false,
       ],
@@ -305,18 +305,18 @@ export class HomePage implements OnInit, OnDestroy {
           text: translate('wallet-phone-is-open'),
           open: () => this.go('PhoneNumberConfirmationPage'),
         },
-        this.isPhoneOpen(),
+        this.isPhoneUnconfirmed(),
       ],
     ];
     return rows.filter(([, isShown]) => isShown).map(([row]) => row);
   });
   readonly last = computed((): Row[] => {
-    const help: Row = { icon: 'headset-outline', title: translate('talk-to-us'), open: () => this.ways.helpSupport() };
-    const tiers: Row = { icon: 'ribbon-outline', title: translate('compare-tiers'), open: () => this.ways.upgradeSilver() };
+    const help: Row = { icon: 'headset-outline', title: translate('talk-to-us'), open: () => this.navigation.helpSupport() };
+    const tiers: Row = { icon: 'ribbon-outline', title: translate('compare-tiers'), open: () => this.navigation.upgradeSilver() };
     return this.records.token() ? [tiers, help] : [help];
   });
 
-  // Where the user goes from here
+  // Navigation
 
   buttonChange(tab: Segment): void {
     this.homeTab.set(tab);

@@ -2,7 +2,7 @@ import { storage } from '@app/core/storage';
 import { storeMember } from '../../../../test-session';
 import { localLog } from './local-log';
 
-it('the log gets the state of the app, and nothing of a session or of what is stored later', () => {
+it('the log has the state of the app, but no session data and no other stored values', () => {
   storeMember();
   storage.setText('matrixToken', 'secret');
   localStorage.setItem('languageJSON', '[]');

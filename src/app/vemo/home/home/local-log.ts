@@ -1,7 +1,7 @@
 import { storage, type StoredText } from '@app/core/storage';
 
-/** What the phone keeps that says something about the app and nothing about its user, their business or their money. */
-const HARMLESS: readonly StoredText[] = [
+/** The stored values that describe the app and say nothing about the user, their business or their money. */
+const NON_PERSONAL_KEYS: readonly StoredText[] = [
   'appVersion',
   'deviceName',
   'platform',
@@ -22,10 +22,10 @@ const HARMLESS: readonly StoredText[] = [
   'expiredModalShownDate',
 ];
 
-/** The state of the app on this phone, for the platform's log. */
+/** The state of the app on this phone, for the server's log. */
 export const localLog = () => ({
   data: {
-    localStorageData: Object.fromEntries(HARMLESS.filter(key => storage.has(key)).map(key => [key, storage.text(key)])),
+    localStorageData: Object.fromEntries(NON_PERSONAL_KEYS.filter(key => storage.has(key)).map(key => [key, storage.text(key)])),
     is_failed: true,
   },
   message: 'MOBILE_APPLICATION_LOCAL_DATA',

@@ -1,13 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** An owner of a business, to be read: `overlays.modal('OwnerDetailViewPage', { ownerDetail })`. */
+/** The details of one owner of a business, read-only: `overlays.modal('OwnerDetailViewPage', { ownerDetail })`. */
 @Component({
   selector: 'app-owner-detail-view',
   imports: [BaseModule, TileComponent],
@@ -21,7 +21,7 @@ export class OwnerDetailViewPage {
   private readonly overlays = inject(Overlays);
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
   }
 

@@ -7,19 +7,19 @@ import { OrdersService } from '@app/services/orders.service';
 import { PickerComponent } from '@app/ui/picker.component';
 import { AttributePicker } from '../attribute-picker';
 
-/** Hands back the ways in which a business is paid: `overlays.modal<PaymentMode[]>('PaymentModePopupPage')`. */
+/** A picker for the payment modes that a business accepts: `overlays.modal<PaymentMode[]>('PaymentModePopupPage')`. */
 @Component({
   selector: 'app-payment-mode-popup',
   imports: [PickerComponent, PipeModule],
   template: `<app-picker
-    several
+    isMultiple
     [title]="'payment-modes' | notTranslate"
     [list]="paymentModes"
     [name]="name"
     [searchable]="false"
     [chosen]="selected_Payment"
-    [button]="'apply' | notTranslate"
-    [buttonOff]="ap_btn"
+    [buttonText]="'apply' | notTranslate"
+    [isButtonDisabled]="ap_btn"
     (choose)="selectPaymentMode($event)"
     (apply)="selectedPayment()"
     (closed)="dismiss()"

@@ -12,12 +12,12 @@ import { RequirementCardComponent } from '@app/vemo/requirements/requirement-car
 import { RetryComponent } from '@app/ui/retry.component';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
 
-/** What is in demand, to swipe through: what suits the business comes first. Without any demand there is no section. */
+/** Requirements to swipe through, the best matches for the business first. Hidden if there are none. */
 @Component({
   selector: 'app-trending-demands-card-slide',
   imports: [ListEndComponent, PipeModule, RequirementCardComponent, RetryComponent, SkeletonComponent],
   host: { '[class.sec]': '!requirementList.isEmpty' },
-  /* The card that comes has a foot with a button. */
+  /* As tall as a card with its button. */
   styles: 'app-skeleton { min-height: 268px; }',
   templateUrl: './trending-demands-card-slide.component.html',
 })

@@ -2,15 +2,15 @@ import { Component, computed, type ElementRef, inject, signal, viewChild } from 
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, finalize, map, type Observable } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { tierName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { TierStep } from '@app/records/hosted';
 import type { Tier } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -22,7 +22,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { upgradeProgress } from './upgrade-progress';
-import { type Step, stepsOf } from './upgrade-steps';
+import { type ChecklistStep, stepsOf } from './upgrade-steps';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { QuestionsComponent } from '@app/ui/questions.component';
@@ -30,7 +30,7 @@ import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Upgrade Benefits Page';
 
-/** The way to the next tier: what is there, what is missing, and the button that applies for it. */
+/** The checklist for the next tier: what is complete, what is missing, and the button to apply. */
 @Component({
   selector: 'app-upgrade-benefits',
   imports: [BaseModule, OutcomeComponent, QuestionsComponent, StatusComponent],
@@ -51,53 +51,53 @@ export class UpgradeBenefitsPage {
   private readonly questions = viewChild<ElementRef<HTMLElement>>('questions');
 
   readonly task_key = inject(ActivatedRoute).snapshot.paramMap.get('task_key') || nextTierKey() || '';
-  /** As it was when the page was made: reports and the three forms go by it. */
+  /** The tiers at the time when the page was created. The analytics events and the three forms use them. */
   private readonly BucketDetails = storage.record('BucketDetails');
   private readonly nextKey = nextTierKey();
   private readonly tiers = signal(this.BucketDetails);
-  readonly tier = computed(() => this.named(this.tiers()?.buckets));
+  readonly tier = computed(() => this.findTier(this.tiers()?.buckets));
 
-  // What decides, in whatever order it comes
+  // The data that decides about the application. It may load in any order.
 
-  private readonly awaited = signal(0);
-  readonly getTaskDetail = () => this.await(this.web.getTasksDetails(this.task_key));
-  readonly taskDetail = new Loaded(this.getTaskDetail);
+  private readonly pendingCount = signal(0);
+  readonly getTaskDetail = () => this.trackPending(this.web.getTasksDetails(this.task_key));
+  readonly taskDetail = new LoadedRecord(this.getTaskDetail);
   readonly getUserProfile = () =>
-    this.await(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '')).pipe(map(({ data }) => data));
-  readonly profileDetail = new Loaded(this.getUserProfile);
+    this.trackPending(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '')).pipe(map(({ data }) => data));
+  readonly profileDetail = new LoadedRecord(this.getUserProfile);
   private readonly legalTypeKey = computed(() => this.profileDetail.value()?.legalTypeId?.legal_type_key);
   readonly getPGBusinessType = () => {
     const key = this.legalTypeKey();
-    return key ? this.await(this.pg.getPGDocumentList(key)).pipe(map(({ configValue }) => configValue)) : EMPTY;
+    return key ? this.trackPending(this.pg.getPGDocumentList(key)).pipe(map(({ configValue }) => configValue)) : EMPTY;
   };
-  private readonly papers = new Loaded(this.getPGBusinessType, { params: this.legalTypeKey });
-  readonly proof_documents = computed(() => this.papers.value()?.documents_required.config);
-  readonly docFieldStatus = new Loaded(() => this.web.getDocFieldStatus());
+  private readonly requiredDocuments = new LoadedRecord(this.getPGBusinessType, { params: this.legalTypeKey });
+  readonly proof_documents = computed(() => this.requiredDocuments.value()?.documents_required.config);
+  readonly docFieldStatus = new LoadedRecord(() => this.web.getDocFieldStatus());
   readonly documentPercentageCalculate = () =>
     upgradeProgress({ profile: this.profileDetail.value(), proofs: this.proof_documents(), task: this.taskDetail.value() });
   readonly progress = computed(this.documentPercentageCalculate);
 
-  /** The stored tiers may lack their benefits. */
-  private readonly tierTexts = new Loaded(() =>
+  /** The benefits, for stored tiers that have none. */
+  private readonly tierTexts = new LoadedRecord(() =>
     this.tier()?.benefits ? EMPTY : this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: TierStep[] } }>({ key: 'user-bucket' }),
   );
   readonly benefits = computed(
-    () => this.tier()?.benefits ?? this.named(this.tierTexts.value()?.value.credibility_journey)?.benefits ?? [],
+    () => this.tier()?.benefits ?? this.findTier(this.tierTexts.value()?.value.credibility_journey)?.benefits ?? [],
   );
-  private readonly faqs = new Loaded(() => this.voriz.faqsList('silver_faq'));
+  private readonly faqs = new LoadedRecord(() => this.voriz.faqsList('silver_faq'));
   readonly faqList = computed(() => this.faqs.value()?.value ?? []);
 
-  readonly applying = new Sending({ waiting: new Patience() });
+  readonly applying = new Sending({ waiting: new PendingRequest() });
   private isAway = false;
   readonly checkTermAndCond = signal(false);
   readonly floor = Math.floor;
 
-  private named(tiers?: readonly (Tier & { benefits?: string[] })[]) {
+  private findTier(tiers?: readonly (Tier & { benefits?: string[] })[]) {
     return tiers?.find(({ bucket_key }) => bucket_key === this.task_key);
   }
   ionViewWillEnter(): void {
     this.isAway = false;
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
     this.tiers.set(storage.record('BucketDetails'));
   }
@@ -112,37 +112,37 @@ export class UpgradeBenefitsPage {
   }
   /** The business has the tier already, or a higher one. */
   readonly isReached = computed(() => {
-    const [present, tier] = [currentTier(), this.tier()];
-    return !!present && !!tier && (present.order ?? 0) >= (tier.order ?? Infinity);
+    const [current, tier] = [currentTier(), this.tier()];
+    return !!current && !!tier && (current.order ?? 0) >= (tier.order ?? Infinity);
   });
-  /** The forms rest while somebody checks what they hold. */
+  /** The forms are disabled while the application is being checked. */
   get silver_form_btn(): boolean {
     return this.progress().isSubmitted;
   }
-  /** What shows is from last time, and what an application needs is still on its way. */
+  /** The page shows old data while the data for an application reloads. */
   get isReloading(): boolean {
-    return !!this.profileDetail.value() && this.awaited() > 0;
+    return !!this.profileDetail.value() && this.pendingCount() > 0;
   }
-  private await<T>(answer: Observable<T>): Observable<T> {
-    this.awaited.update(count => count + 1);
-    return answer.pipe(finalize(() => this.awaited.update(count => count - 1)));
+  private trackPending<T>(answer: Observable<T>): Observable<T> {
+    this.pendingCount.update(count => count + 1);
+    return answer.pipe(finalize(() => this.pendingCount.update(count => count - 1)));
   }
-  /** The application can't go out yet, or again. */
+  /** The business can't apply yet, or has already applied. */
   get showBecomeSilver_btn(): boolean {
-    return !this.progress().canApply || !this.papers.value()?.action_id;
+    return !this.progress().canApply || !this.requiredDocuments.value()?.action_id;
   }
-  /** What is said of the tier that the page is about. */
-  private say(key: string): string {
+  /** A translated text with the name of the page's tier. */
+  private translateForTier(key: string): string {
     return translate(key, { tier: tierName(this.tier()?.bucket_name) });
   }
   get title(): string {
-    return this.tier() ? (this.isReached() ? this.reached : this.say('become-tier')) : translate('your-tier');
+    return this.tier() ? (this.isReached() ? this.reached : this.translateForTier('become-tier')) : translate('your-tier');
   }
   get explore(): string {
-    return this.say('explore-benefits');
+    return this.translateForTier('explore-benefits');
   }
   get reached(): string {
-    return this.say('you-are-this-tier');
+    return this.translateForTier('you-are-this-tier');
   }
 
   readonly steps = computed(() =>
@@ -150,14 +150,14 @@ export class UpgradeBenefitsPage {
       progress: this.progress(),
       profile: this.profileDetail.value(),
       proofs: this.proof_documents(),
-      checked: this.docFieldStatus.value() ?? [],
-      isListMissing: !!this.papers.error(),
+      documentStatuses: this.docFieldStatus.value() ?? [],
+      isListMissing: !!this.requiredDocuments.error(),
     }),
   );
 
-  // Its ways on
+  // Navigation
 
-  readonly ways: Record<Step['name'], () => void> = {
+  readonly stepActions: Record<ChecklistStep['name'], () => void> = {
     'business-details': () => this.silverBusinessFormNavigate(),
     'photos-and-links': () => this.uploadImageNavigate(),
     documents: () => this.profileDocVerifyNavigate(),
@@ -169,12 +169,12 @@ export class UpgradeBenefitsPage {
     this.openStep('Tap on Upload Images', 'BusinessCreateUploadImagesPage');
   }
   profileDocVerifyNavigate(): void {
-    // Which documents are asked for depends on the legal type.
-    if (!this.legalTypeKey()) return this.askKind();
+    // The required documents depend on the legal type.
+    if (!this.legalTypeKey()) return this.chooseLegalType();
     this.openStep('Tap on Submit Documents', 'ProfileVerificationPage');
   }
-  /** Only the kind of business is missing. Its page leads back here. */
-  private askKind(): void {
+  /** Opens the page where the user chooses the legal type, which then leads back here. */
+  private chooseLegalType(): void {
     void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { fromPage: 'bcjDocumentUpload' } });
   }
   private openStep(userAction: string, key: RouteKey): void {
@@ -202,21 +202,22 @@ export class UpgradeBenefitsPage {
 
   async becomeSilver(): Promise<void> {
     if (this.applying.isBusy() || this.silver_form_btn) return;
-    if (!this.progress().isComplete) return this.util.presentToast(this.say('Please fill all the forms to apply for Silver Business '));
+    if (!this.progress().isComplete)
+      return this.util.presentToast(this.translateForTier('Please fill all the forms to apply for Silver Business '));
     if (!this.checkTermAndCond()) return this.util.presentToast(translate('Kindly accept terms & conditions '));
-    if (!this.legalTypeKey()) return this.askKind();
+    if (!this.legalTypeKey()) return this.chooseLegalType();
     const { task_data, task_response_data } = this.taskDetail.value() ?? {};
-    const action_id = this.papers.value()?.action_id;
+    const action_id = this.requiredDocuments.value()?.action_id;
     if (!task_data || !task_response_data || !action_id) {
-      this.taskDetail.renew();
-      this.papers.renew();
+      this.taskDetail.reload();
+      this.requiredDocuments.reload();
       return this.util.presentToast(translate('did-not-load'));
     }
     const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: action_id };
     if ((await this.applying.send(this.web.getBecomeSilverBusiness({ type: 'User', ...task }))) === undefined) return;
     this.taskDetail.value.set({ task_data, task_response_data: { ...task_response_data, task_status: 'Submitted' } });
     this.reportStep(`Tap on Become ${this.nextName}`, TraderEventType.Business_credibility_submit);
-    // Whoever has gone on reads it here the next time.
+    // A user who has left sees the result here on their next visit.
     if (this.isAway) return;
     await this.overlays.modal('UpgradeSuccessfullyPage');
   }

@@ -23,25 +23,25 @@ const profile = {
     organization_phone_number: { phone_number: '' },
   } as unknown as Organization,
 } as Profile;
-const at = (place: object) => ({ ...profile, organization_id: { ...profile.organization_id, ...place } }) as Profile;
+const withAddress = (place: object) => ({ ...profile, organization_id: { ...profile.organization_id, ...place } }) as Profile;
 const task = (task_status: string) => ({ task_data: { task_key: 'silver' }, task_response_data: { _id: 't', task_status } });
 
-// Which of the records came last makes no difference: nothing but what is there decides.
+// The result depends only on the records, not on the order in which they have loaded.
 it.each([
   ['a complete business', { profile, task: task('Pending') }, true],
-  ['one that was sent back', { profile, task: task('Rejected') }, true],
+  ['one whose application was rejected', { profile, task: task('Rejected') }, true],
   ['one that has applied', { profile, task: task('Submitted') }, false],
-  ['a task that is still to come', { profile }, false],
-  ['a profile that is still to come', { task: task('Pending') }, false],
-  ['one without a postal code', { profile: at({ organization_pin_code: null }), task: task('Pending') }, false],
+  ['a task that has not loaded yet', { profile }, false],
+  ['a profile that has not loaded yet', { task: task('Pending') }, false],
+  ['one without a postal code', { profile: withAddress({ organization_pin_code: null }), task: task('Pending') }, false],
   [
-    'one whose country has none',
-    { profile: at({ organization_pin_code: null, organization_country: { country_code: 'AE' } }), task: task('Pending') },
+    'one whose country has no postal codes',
+    { profile: withAddress({ organization_pin_code: null, organization_country: { country_code: 'AE' } }), task: task('Pending') },
     true,
   ],
-  ['a photo that was taken away again', { profile: { ...profile, shop_office: [] }, task: task('Pending') }, false],
-])('%s', (_, records, mayApply) => {
-  expect(upgradeProgress(records).canApply).toBe(mayApply);
+  ['a photo that was removed again', { profile: { ...profile, shop_office: [] }, task: task('Pending') }, false],
+])('can apply for the tier or not: %s', (_, records, canApply) => {
+  expect(upgradeProgress(records).canApply).toBe(canApply);
 });
 
 it.each<[string | null, number]>([

@@ -2,7 +2,7 @@ import { hasPostalCodes } from '@app/core/postal-codes';
 import type { Profile } from '@app/records/people';
 import type { Proof, UpgradeTaskRecord } from '@app/records/verification';
 
-/** What the next tier asks for, in its three parts. */
+/** The fields that the next tier requires, in three parts. */
 const CHECKLIST = {
   business_form: [
     'about_us',
@@ -24,30 +24,30 @@ export type Photo = (typeof CHECKLIST.upload_photos)[number];
 
 const ADDRESS = ['organization_address_line1', 'organization_city', 'organization_state', 'organization_country'] as const;
 
-const isThere = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
-const percent = (done: number, of: number): number => (of ? (100 * done) / of : 0);
+const hasValue = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
+const percent = (done: number, total: number): number => (total ? (100 * done) / total : 0);
 
 function hasDetail(profile: Profile, key: Detail): boolean {
   const organization = profile.organization_id;
   if (key === 'organization_id') {
-    const hasCode = isThere(organization?.organization_pin_code) || !hasPostalCodes(organization?.organization_country);
-    return hasCode && ADDRESS.every(part => isThere(organization?.[part]));
+    const hasCode = hasValue(organization?.organization_pin_code) || !hasPostalCodes(organization?.organization_country);
+    return hasCode && ADDRESS.every(part => hasValue(organization?.[part]));
   }
-  if (key === 'organization_email' || key === 'organization_phone_number') return isThere(organization?.[key]);
-  return isThere(profile[key]);
+  if (key === 'organization_email' || key === 'organization_phone_number') return hasValue(organization?.[key]);
+  return hasValue(profile[key]);
 }
 function hasPhoto(profile: Profile, slot: Photo): boolean {
-  return slot === 'media' ? !!profile.media?.some(photo => photo.type === 'display_picture') : isThere(profile[slot]);
+  return slot === 'media' ? !!profile.media?.some(photo => photo.type === 'display_picture') : hasValue(profile[slot]);
 }
-/** Chosen, and still to be sent. */
+/** The user has chosen the document but not submitted it yet. */
 const isUnsent = (state?: string | null): boolean => state === null || state === 'NA';
-const isProved = (profile: Profile, { documents_key, documents_sub_type }: Proof): boolean =>
+const isProofSubmitted = (profile: Profile, { documents_key, documents_sub_type }: Proof): boolean =>
   !!profile.verification_document?.some(
     ({ type, proof_id, proof_verification }) =>
       type === documents_key && !isUnsent(proof_verification) && documents_sub_type.some(kind => kind.proof_id === proof_id),
   );
 
-/** The records that decide, as far as they have come. */
+/** The records that decide about the progress, as far as they have loaded. */
 interface UpgradeRecords {
   profile?: Profile;
   proofs?: readonly Proof[];
@@ -55,14 +55,14 @@ interface UpgradeRecords {
 }
 
 /**
- * How far a business is on its way to the next tier, each part from 0 to 100, and what it still misses. Only what was sent
- * counts, and documents are asked for without being a condition.
+ * The progress of a business towards the next tier, each part from 0 to 100, and what is still missing. Drafts don't count, and documents
+ * are optional.
  */
 export function upgradeProgress({ profile, proofs = [], task }: UpgradeRecords) {
   const slots = CHECKLIST.upload_photos.filter(slot => slot !== 'warehouse' || profile?.is_warehouse_available);
   const missingDetails = CHECKLIST.business_form.filter(key => !profile || !hasDetail(profile, key));
   const missingPhotos = slots.filter(slot => !profile || !hasPhoto(profile, slot));
-  const proved = proofs.filter(proof => profile && isProved(profile, proof)).length;
+  const proved = proofs.filter(proof => profile && isProofSubmitted(profile, proof)).length;
   const { length } = CHECKLIST.business_form;
   const silver_business_per = percent(length - missingDetails.length, length);
   const upload_photos_per = percent(slots.length - missingPhotos.length, slots.length);
@@ -79,7 +79,7 @@ export function upgradeProgress({ profile, proofs = [], task }: UpgradeRecords) 
     isComplete,
     isSubmitted: status === 'Submitted',
     isRejected: status === 'Rejected',
-    /** Sent without its task, an application would name none. */
+    /** The application has to name its task, so the task must have loaded. */
     canApply: isComplete && !!task && status !== 'Submitted',
   };
 }

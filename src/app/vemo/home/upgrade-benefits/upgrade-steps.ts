@@ -3,7 +3,7 @@ import type { Profile } from '@app/records/people';
 import type { FieldStatus, Proof } from '@app/records/verification';
 import type { Detail, Photo, upgradeProgress } from './upgrade-progress';
 
-/** What each thing that is missing is called. */
+/** The translation keys of everything that can be missing. */
 const NAMES: Record<Detail | Photo, string> = {
   about_us: 'about-the-business',
   business_name: 'business-name',
@@ -20,44 +20,44 @@ const NAMES: Record<Detail | Photo, string> = {
   media: 'logo',
 };
 
-export interface Step {
+export interface ChecklistStep {
   name: 'business-details' | 'photos-and-links' | 'documents';
-  /** Unknown until the list of documents is there. */
+  /** Undefined until the list of documents has loaded. */
   percent?: number;
   text: string;
-  isRefused?: boolean;
+  isRejected?: boolean;
 }
 
-interface Standing {
+interface ChecklistData {
   progress: ReturnType<typeof upgradeProgress>;
   profile?: Profile;
-  /** The documents that are asked for. */
+  /** The required documents. */
   proofs?: readonly Proof[];
-  /** Their list did not load. */
+  /** The list of the required documents has failed to load. */
   isListMissing?: boolean;
-  /** What became of those that were sent. */
-  checked: readonly FieldStatus[];
+  /** The results of the check of submitted documents. */
+  documentStatuses: readonly FieldStatus[];
 }
 
-/** The three steps to the next tier, with what each still lacks in words. */
-export function stepsOf({ progress, profile, proofs, checked, isListMissing }: Standing): Step[] {
+/** The three steps to the next tier, each with a text about what is missing. */
+export function stepsOf({ progress, profile, proofs, documentStatuses, isListMissing }: ChecklistData): ChecklistStep[] {
   const { silver_business_per, upload_photos_per, submit_document_per, missingDetails, missingPhotos, proved } = progress;
-  const isRefused = checked.some(field => field.request_status === 'Rejected');
+  const isRejected = documentStatuses.some(field => field.request_status === 'Rejected');
   const documents = () => {
-    if (isRefused) return translate('a-document-was-refused');
+    if (isRejected) return translate('a-document-was-refused');
     if (profile && !profile.legalTypeId) return translate('choose-your-legal-type');
     if (isListMissing) return translate('did-not-load');
     if (!proofs?.length) return '';
     return translate(proved === proofs.length ? 'all-is-there' : 'documents-there', { count: proved, of: proofs.length });
   };
   return [
-    { name: 'business-details', percent: silver_business_per, text: profile ? missing(missingDetails) : '' },
-    { name: 'photos-and-links', percent: upload_photos_per, text: profile ? missing(missingPhotos) : '' },
-    { name: 'documents', percent: proofs || !profile?.legalTypeId ? submit_document_per : undefined, isRefused, text: documents() },
+    { name: 'business-details', percent: silver_business_per, text: profile ? missingText(missingDetails) : '' },
+    { name: 'photos-and-links', percent: upload_photos_per, text: profile ? missingText(missingPhotos) : '' },
+    { name: 'documents', percent: proofs || !profile?.legalTypeId ? submit_document_per : undefined, isRejected, text: documents() },
   ];
 }
 
-function missing(things: readonly (Detail | Photo)[]): string {
+function missingText(things: readonly (Detail | Photo)[]): string {
   if (!things.length) return translate('all-is-there');
   const names = things.slice(0, 3).map(thing => translate(NAMES[thing]));
   const more = things.length - names.length;

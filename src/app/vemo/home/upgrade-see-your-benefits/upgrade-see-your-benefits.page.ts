@@ -2,16 +2,16 @@ import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { nextTierKey } from '@app/core/usage-limit';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SlidesComponent } from '@app/ui/slides.component';
 
-/** What the next tier brings, one thing after the other. */
+/** The benefits of the next tier as slides. */
 @Component({
   selector: 'app-upgrade-see-your-benefits',
   imports: [BaseModule, SlidesComponent],
@@ -27,13 +27,13 @@ export class UpgradeSeeYourBenefitsPage {
   readonly task_key = inject(ActivatedRoute).snapshot.paramMap.get('task_key') || nextTierKey() || '';
   readonly silverBusinessSlides = () =>
     this.voriz.getbenefitsSlides(this.task_key).pipe(map(slides => (slides.value?.length ? slides : undefined)));
-  readonly getsilverBusinessSlides = new Loaded(this.silverBusinessSlides);
+  readonly getsilverBusinessSlides = new LoadedRecord(this.silverBusinessSlides);
   readonly getvalue = computed(() => this.getsilverBusinessSlides.value()?.value ?? []);
   /** The picture of the page, for slides without one of their own. */
   readonly getmedia = computed(() => this.getvalue().find(({ type }) => type === 'display_picture')?.mediaURL);
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
   }
 

@@ -2,16 +2,16 @@ import { Component, computed, inject, model } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { EMPTY, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { Outside } from '@app/device/outside';
-import type { PhoneContact, Question } from '@app/records/hosted';
+import type { PhoneContact, Faq } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { QuestionsComponent } from '@app/ui/questions.component';
 
-/** What people ask about one subject, answered for the country of the business. Forms open it over themselves. */
+/** The FAQ about one subject, for the country of the business. Forms open it as a modal. */
 @Component({
   selector: 'app-upgrade-silver-faq',
   imports: [BaseModule, QuestionsComponent],
@@ -23,16 +23,16 @@ export class UpgradeSilverFaqPage {
   private readonly outside = inject(Outside);
 
   readonly faq_type = model('');
-  readonly way = new WayOut();
-  readonly faq_List = new Loaded(
+  readonly exit = new PageExit();
+  readonly faq_List = new LoadedRecord(
     () => {
       const country_id = storage.record('organization')?.organization_country?._id;
-      return this.voriz.getPaymentGuaranteePrograms<Question[]>({ type: this.faq_type(), country_id }).pipe(map(({ value }) => value));
+      return this.voriz.getPaymentGuaranteePrograms<Faq[]>({ type: this.faq_type(), country_id }).pipe(map(({ value }) => value));
     },
     { params: this.faq_type },
   );
-  /** Whom to call about the wallet. */
-  private readonly help = new Loaded(
+  /** The phone number for help with the wallet. */
+  private readonly help = new LoadedRecord(
     () => (this.faq_type() === 'Payments_faqs' ? this.voriz.vorizZoltraService<PhoneContact>({ type: 'zoltra_pay_help' }) : EMPTY),
     { params: this.faq_type },
   );
@@ -40,7 +40,7 @@ export class UpgradeSilverFaqPage {
 
   constructor() {
     const query = inject(ActivatedRoute).queryParamMap.pipe(takeUntilDestroyed());
-    query.subscribe(asked => this.faq_type.set(asked.get('faq_type') ?? this.faq_type()));
+    query.subscribe(queryParams => this.faq_type.set(queryParams.get('faq_type') ?? this.faq_type()));
   }
 
   call(): void {

@@ -1,9 +1,9 @@
 import { Component, computed, effect, type ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
-import { WayOut } from '@app/core/way-out';
+import { nextTierLabel, nextTierKey } from '@app/core/usage-limit';
+import { PageExit } from '@app/core/page-exit';
 import type { TierStep } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -22,7 +22,7 @@ interface TierDocument {
   benefits?: Benefits[];
 }
 
-/** The tiers beside each other, with what each one brings and the way to the next. A page, too. */
+/** All tiers side by side, with their benefits and the button to the next one. Opens as a modal or as a page. */
 @Component({
   selector: 'app-upgrade-silver-modal',
   imports: [BaseModule, TierComponent],
@@ -35,24 +35,24 @@ export class UpgradeSilverModalPage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
 
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
 
   readonly BucketDetails = signal(storage.record('BucketDetails'));
-  readonly businessTiers = new Loaded(() => this.voriz.zoltraSystemConfig<TierDocument>({ key: 'user-bucket' }));
-  readonly basicBusiness = computed(() => this.named('Basic Business'));
-  readonly silverBusiness = computed(() => this.named('Silver Business'));
-  readonly goldBusiness = computed(() => this.named('Gold Business'));
-  readonly platinumBusiness = computed(() => this.named('Platinum Business'));
+  readonly businessTiers = new LoadedRecord(() => this.voriz.zoltraSystemConfig<TierDocument>({ key: 'user-bucket' }));
+  readonly basicBusiness = computed(() => this.findTier('Basic Business'));
+  readonly silverBusiness = computed(() => this.findTier('Silver Business'));
+  readonly goldBusiness = computed(() => this.findTier('Gold Business'));
+  readonly platinumBusiness = computed(() => this.findTier('Platinum Business'));
   readonly businessbenefits = computed(() => this.businessTiers.value()?.benefits ?? []);
-  readonly getConfigurationHome = new Loaded(() => this.voriz.zoltraSystemConfig<{ benefits?: Benefits[] }>({ key: 'home' }));
+  readonly getConfigurationHome = new LoadedRecord(() => this.voriz.zoltraSystemConfig<{ benefits?: Benefits[] }>({ key: 'home' }));
   readonly configuration = computed(() => this.getConfigurationHome.value()?.benefits ?? []);
 
   constructor() {
-    effect(() => this.strip() && untracked(() => this.showPresent()));
+    effect(() => this.strip() && untracked(() => this.scrollToCurrentTier()));
   }
-  private named(name: string): TierStep | undefined {
+  private findTier(name: string): TierStep | undefined {
     return this.businessTiers.value()?.value.credibility_journey?.find(tier => tier.extension?.bucket_header_name === name);
   }
   ionViewWillEnter(): void {
@@ -61,36 +61,36 @@ export class UpgradeSilverModalPage {
   }
 
   ionViewDidEnter(): void {
-    this.showPresent();
+    this.scrollToCurrentTier();
   }
 
   readonly tiers = computed(() =>
     [this.basicBusiness(), this.silverBusiness(), this.goldBusiness(), this.platinumBusiness()].filter(tier => !!tier),
   );
   benefitsOf(tier: TierStep): readonly string[] {
-    const own = (entry: Benefits) => entry.tier === tier.bucket_name;
-    return tier.benefits ?? this.businessbenefits().find(own)?.benefits ?? this.configuration().find(own)?.benefits ?? [];
+    const matchesTier = (entry: Benefits) => entry.tier === tier.bucket_name;
+    return tier.benefits ?? this.businessbenefits().find(matchesTier)?.benefits ?? this.configuration().find(matchesTier)?.benefits ?? [];
   }
-  isPresent(tier: TierStep): boolean {
+  isCurrentTier(tier: TierStep): boolean {
     return tier.bucket_name === this.BucketDetails()?.current_bucket?.bucket_name;
   }
-  /** The tier of the business first, the next one beside it. */
-  private showPresent(): void {
+  /** Scrolls to the current tier of the business, with the next one beside it. */
+  private scrollToCurrentTier(): void {
     const strip = this.strip()?.nativeElement;
-    const card = strip?.children[this.tiers().findIndex(tier => this.isPresent(tier))] as HTMLElement | undefined;
+    const card = strip?.children[this.tiers().findIndex(tier => this.isCurrentTier(tier))] as HTMLElement | undefined;
     if (card) strip!.scrollTo({ left: card.offsetLeft - 16 });
   }
 
-  /** Nothing where there is no further tier. */
+  /** Undefined in the highest tier. */
   get becomeNextTier(): string | undefined {
-    return becomeNextTier();
+    return nextTierLabel();
   }
   async upgradeSilverBenefits(): Promise<void> {
-    if (this.way.isModal) await this.way.out();
+    if (this.exit.isModal) await this.exit.leave();
     void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey(this.BucketDetails())]);
   }
   dismiss(): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close' });
-    void this.way.out();
+    void this.exit.leave();
   }
 }

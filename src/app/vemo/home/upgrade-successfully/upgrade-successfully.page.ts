@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -10,7 +10,7 @@ import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 const PAGE = 'Upgrade Successfully Page';
 
-/** The application for the next tier has arrived. */
+/** Confirms that the application for the next tier was sent. */
 @Component({
   selector: 'app-upgrade-successfully',
   imports: [BaseModule],
@@ -34,7 +34,7 @@ export class UpgradeSuccessfullyPage {
     this.colourStatusBar();
   }
   private colourStatusBar(): void {
-    this.util.getStatusBar(BAR.silver);
+    this.util.getStatusBar(BAR_COLOURS.silver);
     this.util.getStatusBartext();
   }
 

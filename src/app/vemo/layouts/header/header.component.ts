@@ -16,7 +16,7 @@ import { PipeModule } from '@app/pipe.module';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** The head of the main pages: whose business it is, and what is new for it. */
+/** The header of the main pages: the business with its tier, notifications and chats. */
 @Component({
   selector: 'app-header',
   imports: [IonIcon, PipeModule, TierComponent, TileComponent],
@@ -34,17 +34,17 @@ export class HeaderComponent implements OnInit, OnDestroy {
   readonly snOrgProfile = signal(storage.record('sn-org-profile'));
   readonly organization = signal(storage.record('organization'));
   readonly tier = signal<string | undefined>(undefined);
-  /** A sign-in doesn't bring the tier, which comes a moment later. */
-  private readonly tiers = inject(UtilService).tierRefreshed.subscribe(() => this.refresh());
+  /** The tier loads separately, a moment after the sign-in. */
+  private readonly tierSubscription = inject(UtilService).tierRefreshed.subscribe(() => this.refresh());
 
   ngOnInit(): void {
     this.refresh();
     whenDrawn(() => this.unread.getNotificationMeta());
   }
   ngOnDestroy(): void {
-    this.tiers.unsubscribe();
+    this.tierSubscription.unsubscribe();
   }
-  /** The business may have another name, picture or tier by now. */
+  /** Reads the stored business again: its name, picture or tier may have changed. */
   refresh(): void {
     this.snOrgProfile.set(storage.record('sn-org-profile'));
     this.organization.set(storage.record('organization'));

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { AuthService } from '@app/auth/auth.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** What the platform is, what traders say of it, and who stands behind it. */
+/** About the platform: what it is, reviews by traders, and its partners. */
 @Component({
   selector: 'app-about-zoltra-global',
   imports: [BaseModule, TileComponent],
@@ -24,10 +24,10 @@ export class AboutZoltraGlobalPage {
   readonly slideOptReviews = { initialSlide: 0, slidesPerView: 1.1 };
   readonly slideOptZoltra = { initialSlide: 0, slidesPerView: 1.3 };
   readonly getAboutZoltraGlobal = () => this.voriz.getAboutZoltra('about');
-  readonly aboutZoltra = new Loaded(this.getAboutZoltraGlobal);
+  readonly aboutZoltra = new LoadedRecord(this.getAboutZoltraGlobal);
   readonly bannerImage = () => this.auth.getLoginImage('banner-image');
-  /** The page is complete without it. */
-  readonly bannerMedia = new Loaded(this.bannerImage);
+  /** Optional: the page works without the banner. */
+  readonly bannerMedia = new LoadedRecord(this.bannerImage);
 
   partner(slide_type: string): void {
     const to = this.auth.hasToken() ? [routingURL.ServicePartnerPage, slide_type] : [routingURL.LoginPage];

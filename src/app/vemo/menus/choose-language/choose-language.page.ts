@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { from, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { SelectLanguagePage } from '@app/auth/select-language/select-language.page';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -11,7 +11,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { BaseModule } from '@app/ui/base.module';
 import { LanguagesComponent } from '@app/auth/select-language/languages.component';
 
-/** The same choice from the account menu, or as a step of the sign-in. */
+/** The language selection, opened from the account menu or as a step of the sign-in. */
 @Component({
   selector: 'app-choose-language',
   imports: [BaseModule, LanguagesComponent],
@@ -22,9 +22,9 @@ export class ChooseLanguagePage extends SelectLanguagePage {
   private readonly auth = inject(AuthService);
 
   readonly mode = (inject(ActivatedRoute).snapshot.params as { mode?: string }).mode;
-  override readonly before: RouteKey = 'MenuPage';
-  private readonly returning = new Sending({ say: tapMessage, waiting: new Patience() });
-  override readonly isGoingOn = this.returning.isBusy;
+  override readonly fallbackPage: RouteKey = 'MenuPage';
+  private readonly returning = new Sending({ messageFor: tapMessage, waiting: new PendingRequest() });
+  override readonly isNextPageLoading = this.returning.isBusy;
 
   ionViewWillEnter(): void {
     this.colourStatusBar('#edf1ff');
@@ -37,7 +37,7 @@ export class ChooseLanguagePage extends SelectLanguagePage {
     this.util.getStatusBartextDark();
   }
 
-  protected override goOn(): void {
+  protected override openNextPage(): void {
     if (this.mode === 'sign-up') this.open('NewUserOnboardingPage');
     else if (this.auth.isOrgAvailable()) void this.returnToBusiness();
     else if (storage.record('applicable_products')?.length) this.open('UserOrgSelectionPage');

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 
-/** Asks a business whose KYC isn't complete to go on with it. Closes with true when it wants to. */
+/** Asks the user to complete the KYC of their business. Closes with true if they want to. */
 @Component({
   selector: 'app-complete-kyc-dialog',
   imports: [PipeModule],

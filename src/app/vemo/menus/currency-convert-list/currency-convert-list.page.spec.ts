@@ -22,7 +22,7 @@ describe('currency converter', () => {
   });
 
   const conversions = () => http.match(r => /\/currency-conversions\/[^?]+\?search=/.test(r.url));
-  const asked = (requests: TestRequest[]) => requests.map(r => /conversions\/(.*)/.exec(r.request.url)![1]);
+  const queriesOf = (requests: TestRequest[]) => requests.map(r => /conversions\/(.*)/.exec(r.request.url)![1]);
   const answer = (request: TestRequest, converted_amount: number) => {
     const usd = { _id: 'usd', currency_code: 'USD', currency_name: 'US Dollar', converted_amount };
     request.flush({ counter_currency_list: [usd], pinned_currency: [] });
@@ -37,26 +37,26 @@ describe('currency converter', () => {
     fixture.detectChanges();
   };
 
-  it('shows the answer to the last amount, whichever arrives last', () => {
+  it('shows the result for the last amount, whichever response arrives last', () => {
     answer(conversions()[0], 0.01);
     type('amount', '2', '2,5', '1.234,50');
     const [first, second, last] = conversions();
-    expect(asked([first, second, last])).toEqual(['2?search=', '2.5?search=', '1234.5?search=']);
+    expect(queriesOf([first, second, last])).toEqual(['2?search=', '2.5?search=', '1234.5?search=']);
     expect([first.cancelled, second.cancelled]).toEqual([true, true]);
     answer(last, 2.86);
     expect(page().querySelector('.worth')!.textContent).toContain('2.86');
   });
 
-  it('asks nothing for an amount that is none, and searches with the last good one', () => {
+  it('requests nothing for an invalid amount, and searches with the last valid one', () => {
     answer(conversions()[0], 0.01);
     type('amount', '40');
     answer(conversions()[0], 0.46);
     type('amount', '0', ',', '');
     expect(conversions()).toEqual([]);
-    // What another amount came to would pass for the answer to this one.
+    // A value of the previous amount would look like the result for this one.
     expect(page().querySelector('.worth')!.textContent).not.toContain('0.46');
     type('search', 'do');
     expect(page().querySelector('.worth')).toBeNull();
-    expect(asked(conversions())).toEqual(['40?search=do']);
+    expect(queriesOf(conversions())).toEqual(['40?search=do']);
   });
 });

@@ -2,10 +2,10 @@ import { Component, inject, type OnDestroy, type OnInit, signal } from '@angular
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { map } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
-import { Latest } from '@app/core/latest';
-import { Loaded } from '@app/core/loaded';
+import { LatestRequest } from '@app/core/latest-request';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { currencyName } from '@app/core/names';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -25,7 +25,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
 /** More rows than any phone shows at once. */
 const SCREENFUL = 16;
 
-/** What an amount of the business's own currency is worth in all others. The ones that matter can be pinned. */
+/** Converts an amount in the business's own currency to all others. The user can pin currencies. */
 @Component({
   selector: 'app-currency-convert-list',
   imports: [AmountFieldComponent, BaseModule, FieldComponent, FlagComponent, FormsModule, MoneyComponent, SearchFieldComponent],
@@ -38,7 +38,7 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   private readonly sheets = inject(ActionSheetController);
 
   readonly menu = routingURL.MenuPage;
-  readonly own = storage.record('defaultCurrency')?.currency_code;
+  readonly ownCurrency = storage.record('defaultCurrency')?.currency_code;
 
   readonly price = signal(1);
   readonly search = signal('');
@@ -46,51 +46,51 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
   readonly forexCurrencyList = signal<Currency[]>([]);
   readonly pinnedCurrencyList = signal<Currency[]>([]);
   readonly CurrencyConvert = () => this.web.getCurrencyConvert().pipe(map(({ data }) => entriesOf(data)));
-  /** What one unit of each is worth in the own currency. The list is complete without it. */
-  readonly currencyConvertList = new Loaded(this.CurrencyConvert);
-  /** No answer yet, or none to the present search. */
+  /** The value of one unit of each currency in the business's own. Optional: the list works without it. */
+  readonly currencyConvertList = new LoadedRecord(this.CurrencyConvert);
+  /** Whether the response to the current search is still missing. */
   readonly showLoader = signal(true);
   readonly error = signal<unknown>(undefined);
-  /** The amount that the shown values belong to. */
-  readonly converted = signal(1);
+  /** The amount from which the shown values were converted. */
+  readonly convertedFrom = signal(1);
 
-  /** How many rows there are yet: all at once would hold up the opening. */
-  readonly drawn = signal(SCREENFUL);
+  /** How many rows are rendered so far. Rendering all at once would delay the opening of the page. */
+  readonly renderedRows = signal(SCREENFUL);
 
-  private readonly conversion = new Latest();
-  private drawing?: ReturnType<typeof setTimeout>;
-  private readonly pinning = new Sending({ say: tapMessage, waiting: new Patience() });
+  private readonly conversion = new LatestRequest();
+  private renderTimer?: ReturnType<typeof setTimeout>;
+  private readonly pinning = new Sending({ messageFor: tapMessage, waiting: new PendingRequest() });
 
   ngOnInit(): void {
     this.forexConvertList(this.price());
   }
   ngOnDestroy(): void {
-    clearTimeout(this.drawing);
+    clearTimeout(this.renderTimer);
   }
 
-  get isAmount(): boolean {
+  get isValidAmount(): boolean {
     return this.price() > 0;
   }
 
-  /** A currency begins with its country, those of several countries with an X. */
+  /** A currency code begins with its country code, or with an X for currencies of several countries. */
   flagOf({ currency_code: code }: Currency): string | null {
     return !code || code.startsWith('X') ? null : code.slice(0, 2);
   }
-  worth(id: string): number | undefined {
+  conversionFactor(id: string): number | undefined {
     return this.currencyConvertList.value()?.find(currency => currency._id === id)?.conversion_factor;
   }
 
   forexConvertList(price: number): void {
-    // Only the answer to what was typed last counts.
+    // Cancels the previous request, so only the response to the latest input counts.
     this.conversion.stop();
     this.error.set(undefined);
-    this.conversion.run = this.web.getForexConvert(price, { search: this.search() }).subscribe({
+    this.conversion.latest = this.web.getForexConvert(price, { search: this.search() }).subscribe({
       next: answer => {
         this.showLoader.set(false);
-        this.converted.set(price);
+        this.convertedFrom.set(price);
         this.forexCurrencyList.set(entriesOf(answer.counter_currency_list));
         this.pinnedCurrencyList.set(entriesOf(answer.pinned_currency));
-        this.drawOn();
+        this.renderMore();
       },
       error: (error: unknown) => {
         this.showLoader.set(false);
@@ -98,29 +98,29 @@ export class CurrencyConvertListPage implements OnInit, OnDestroy {
       },
     });
   }
-  /** With what is typed now; an amount that can't be converted leaves the last one in place. */
+  /** Converts the current input, or the last valid amount if the input is invalid. */
   convertAgain(): void {
-    this.forexConvertList(this.isAmount ? this.price() : this.converted());
+    this.forexConvertList(this.isValidAmount ? this.price() : this.convertedFrom());
   }
 
   amount(typed: number | null): void {
     this.price.set(typed ?? 0);
-    if (this.isAmount) this.forexConvertList(this.price());
+    if (this.isValidAmount) this.forexConvertList(this.price());
   }
   applyFilter(filterValue: string): void {
     this.search.set(filterValue);
     this.forexCurrencyList.set([]);
     this.pinnedCurrencyList.set([]);
     this.showLoader.set(true);
-    this.drawn.set(SCREENFUL);
+    this.renderedRows.set(SCREENFUL);
     this.convertAgain();
   }
-  private drawOn(): void {
-    clearTimeout(this.drawing);
-    if (this.drawn() >= this.forexCurrencyList().length) return;
-    this.drawing = setTimeout(() => {
-      this.drawn.update(now => now + SCREENFUL);
-      this.drawOn();
+  private renderMore(): void {
+    clearTimeout(this.renderTimer);
+    if (this.renderedRows() >= this.forexCurrencyList().length) return;
+    this.renderTimer = setTimeout(() => {
+      this.renderedRows.update(now => now + SCREENFUL);
+      this.renderMore();
     }, 20);
   }
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Outside } from '@app/device/outside';
 import type { Hosted } from '@app/records/hosted';
@@ -13,14 +13,14 @@ interface Contact {
   name: string;
   icon: string;
   title: string;
-  /** What the row says in place of the contact itself. */
+  /** The text of the row, shown instead of the contact itself. */
   text?: string;
-  /** Empty when there is none. */
-  of: Loaded<Hosted<string>>;
+  /** The contact; its value is empty if there is none. */
+  record: LoadedRecord<Hosted<string>>;
   open(value: string): void;
 }
 
-/** Three ways to reach our people, from everywhere: `overlays.modal('HelpSupportPage')`. */
+/** Three ways to contact support, opened from any page: `overlays.modal('HelpSupportPage')`. */
 @Component({ selector: 'app-help-support', imports: [BaseModule, SheetComponent], templateUrl: './help-support.page.html' })
 export class HelpSupportPage {
   private readonly voriz = inject(VorizApiService);
@@ -31,16 +31,16 @@ export class HelpSupportPage {
   readonly helpSupportCalendar = () => this.voriz.vorizZoltraService<string>({ type: 'ff_help_calendar' });
   readonly helpSupportWhatsapp = () => this.voriz.vorizZoltraService<string>({ type: 'ff_help_whatsapp' });
   readonly helpSupportMail = () => this.voriz.vorizZoltraService<string>({ type: 'ff_help_mail' });
-  readonly helpCalendar = new Loaded(this.helpSupportCalendar);
-  readonly helpWhatsapp = new Loaded(this.helpSupportWhatsapp);
-  readonly helpMail = new Loaded(this.helpSupportMail);
+  readonly helpCalendar = new LoadedRecord(this.helpSupportCalendar);
+  readonly helpWhatsapp = new LoadedRecord(this.helpSupportWhatsapp);
+  readonly helpMail = new LoadedRecord(this.helpSupportMail);
 
   readonly contacts: Contact[] = [
     {
       name: 'WhatsApp',
       icon: 'logo-whatsapp',
       title: 'write-on-whatsapp',
-      of: this.helpWhatsapp,
+      record: this.helpWhatsapp,
       open: chat => this.outside.whatsapp(chat),
     },
     {
@@ -48,29 +48,29 @@ export class HelpSupportPage {
       icon: 'calendar-outline',
       title: 'book-a-call',
       text: 'book-a-call-text',
-      of: this.helpCalendar,
+      record: this.helpCalendar,
       open: address => this.outside.open(address),
     },
     {
       name: 'Mail',
       icon: 'mail-outline',
       title: 'write-an-email',
-      of: this.helpMail,
+      record: this.helpMail,
       open: address => this.outside.mail(address),
     },
   ];
 
   get isMissing(): boolean {
-    return this.contacts.every(({ of }) => !of.showLoader() && !of.value()?.value);
+    return this.contacts.every(({ record }) => !record.showLoader() && !record.value()?.value);
   }
 
   load(): void {
-    for (const { of } of this.contacts) of.restart();
+    for (const { record } of this.contacts) record.restart();
   }
 
   open(contact: Contact): void {
     this.helpSupportAction(contact.name);
-    contact.open(contact.of.value()?.value ?? '');
+    contact.open(contact.record.value()?.value ?? '');
   }
   dismiss(): void {
     this.helpSupportAction('Close');

@@ -8,7 +8,7 @@ const field = (formcontrollerName: string, ui: Partial<FormField['ui']> = {}): F
 const currency = field('currency', { dataSource: 'server', keyToSend: 'currency_code' });
 const fields = [field('accountNumber', { required: true }), field('fee', { defaultvalue: 0 }), currency, field('', { type: 'kv' })];
 
-it('sends every value as text, and the lines by themselves', () => {
+it('sends every value as text, and the line items separately', () => {
   const form = formOf(fields);
   expect(form.valid).toBe(false);
   form.patchValue({ accountNumber: '0047' });
@@ -17,7 +17,7 @@ it('sends every value as text, and the lines by themselves', () => {
   expect(bodyOf(formOf(fields.slice(0, 1)))).toEqual({ accountNumber: 'null' });
 });
 
-it('shows what is stored again', () => {
+it('fills the form with a stored account', () => {
   const lineItems = [{ name: 'SWIFT', value: 'CCBKINBB' }];
   const stored = { _id: '7', accountNumber: '91', fee: 'null', currency: { currency_code: 'USD' }, additionalInfo: { lineItems } };
   const form = formOf(fields, stored);
@@ -28,9 +28,9 @@ it.each([
   [field('accountNumber', { label: 'IBAN' }), 'IBAN'],
   [field('accountNumber'), 'Account number'],
   [field('sort_code'), 'Sort code'],
-])('never shows the bare name of a field', (one, label) => expect(labelOf(one)).toBe(label));
+])('labels a field in words, never with its technical name', (one, label) => expect(labelOf(one)).toBe(label));
 
-it('reads choices from a bare list and from one in an envelope', () => {
+it('reads options from a plain list and from one under `data`', () => {
   const rows = [{ currency_code: 'INR', name: 'Rupee' }, { name: 'None' }];
   expect(optionsOf(currency, rows)).toEqual([{ _id: 'INR', name: 'Rupee' }]);
   expect(optionsOf(currency, { data: rows })).toHaveLength(1);

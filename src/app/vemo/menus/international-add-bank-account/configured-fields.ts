@@ -6,10 +6,10 @@ import type { ConfiguredAccount } from '@app/records/wallet';
 type Line = { name: string; value: string };
 const LINES = 'lineItems';
 
-export const isLines = ({ ui }: FormField): boolean => ui.type === 'kv';
+export const hasLineItems = ({ ui }: FormField): boolean => ui.type === 'kv';
 export const isChoice = ({ ui }: FormField): boolean => ui.dataSource === 'server' || ui.dataSource === 'manually';
 
-/** What a field is called. The platform may leave that out: then as the app knows it, else its bare name as words. */
+/** The label of a field: the platform's, else the app's own text for this field, else the field's name split into words. */
 export function labelOf({ field, ui }: FormField): string {
   if (ui.label) return translate(ui.label);
   for (const name of [ui.formcontrollerName, field]) {
@@ -27,27 +27,27 @@ export function labelOf({ field, ui }: FormField): string {
 export const newLine = (line: Line = { name: '', value: '' }) =>
   new FormGroup({ name: new FormControl(line.name, { nonNullable: true }), value: new FormControl(line.value, { nonNullable: true }) });
 
-/** A form out of the fields that the platform names, filled with what is stored. */
+/** Builds a form from the fields that the platform defines, filled with the values of a stored account. */
 export function formOf(fields: readonly FormField[], stored?: ConfiguredAccount): FormGroup {
   const form = new FormGroup<Record<string, AbstractControl>>({});
   for (const field of fields) {
     const { formcontrollerName: name, defaultvalue, required } = field.ui;
-    const control = isLines(field)
+    const control = hasLineItems(field)
       ? new FormArray((stored?.additionalInfo?.lineItems ?? []).map(newLine))
       : new FormControl(stored ? storedValue(field, stored) : (defaultvalue ?? null), required ? Validators.required : null);
-    form.setControl(isLines(field) ? field.field : name, control);
+    form.setControl(hasLineItems(field) ? field.field : name, control);
   }
   return form;
 }
 
-/** What was chosen is stored as the whole entry. */
+/** The form value of a stored field. A chosen option is stored as its whole record, of which the form holds only the key. */
 export function storedValue({ ui }: FormField, account: Record<string, unknown>): unknown {
   const value = account[ui.formcontrollerName];
   const chosen = value && typeof value === 'object' ? (value as Record<string, unknown>)[ui.keyToSend ?? ''] : value;
   return chosen === 'null' ? null : (chosen ?? null);
 }
 
-/** The values as the platform takes them: all as text, the lines by themselves. */
+/** The values as the platform expects them: all as text, with the line items under `additionalInfo`. */
 export function bodyOf(form: FormGroup): Record<string, unknown> & { additionalInfo?: { lineItems: Line[] } } {
   const values = form.getRawValue() as Record<string, unknown>;
   return Object.fromEntries(
@@ -57,12 +57,12 @@ export function bodyOf(form: FormGroup): Record<string, unknown> & { additionalI
   );
 }
 
-/** An entry to choose from, with what is sent and what is read. */
+/** An option of a select field: `_id` is sent, `name` is shown. */
 export interface Option {
   _id: string;
   name: string;
 }
-/** Lists come bare or under `data`. */
+/** The options in a response, which is either the list itself or has it under `data`. */
 export function optionsOf({ ui }: FormField, answer: unknown): Option[] {
   const rows = Array.isArray(answer) ? answer : (answer as { data?: unknown } | null)?.data;
   if (!Array.isArray(rows)) return [];

@@ -3,12 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type FormArray, FormGroup } from '@angular/forms';
 import { defer, forkJoin, map, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { FormField } from '@app/records/services';
@@ -22,18 +22,18 @@ import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { DocumentsComponent } from '@app/ui/documents.component';
 import { FieldComponent } from '@app/ui/field.component';
-import { isRight } from '@app/ui/first-error';
+import { validateForm } from '@app/ui/first-error';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
-import { bodyOf, formOf, isChoice, isLines, labelOf, newLine, type Option, optionsOf } from './configured-fields';
-import { FORMS } from '@app/ui/forms';
+import { bodyOf, formOf, isChoice, hasLineItems, labelOf, newLine, type Option, optionsOf } from './configured-fields';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
 const PAGE = 'International Add Bank Account Page';
 
-/** A bank account of the business, in whatever country: the platform names the fields. Closes with true once it is saved. */
+/** The form for a bank account of the business in any country; the platform defines its fields. Closes with true once it is saved. */
 @Component({
   selector: 'app-international-add-bank-account',
-  imports: [BaseModule, DocumentsComponent, FieldComponent, OutcomeComponent, SelectComponent, FORMS],
+  imports: [BaseModule, DocumentsComponent, FieldComponent, OutcomeComponent, SelectComponent, FORM_DIRECTIVES],
   templateUrl: './international-add-bank-account.page.html',
   styles: `
     .pair {
@@ -59,42 +59,42 @@ export class InternationalAddBankAccountPage {
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The account to change; without one a new one is added. */
+  /** The account to edit; without it a new one is added. */
   readonly updateId = input<ConfiguredAccount>();
   readonly fromPage = input<string>();
 
-  /** Asks for the fields, and for what is stored if an account is changed. */
+  /** Loads the field definitions, and the stored account if one is edited. */
   readonly submitForm = () => {
     const id = this.updateId()?._id;
     return forkJoin([this.pay.getfieldConfiguration('bank-account-add'), id ? this.pay.getBankDetail(id) : of(undefined)]).pipe(
       map(([[definition], account]) => this.build(definition?.field_config ?? [], account)),
     );
   };
-  readonly fields = new Loaded(this.submitForm, { once: true });
+  readonly fields = new LoadedRecord(this.submitForm, { once: true });
   readonly addBankAccountForm = signal(new FormGroup({}));
-  /** What each field offers, under its name. */
+  /** The options of each select field, by the field's name. */
   readonly codeDescription = signal<Record<string, WholeList<Option>>>({});
   readonly nameOf = (option: Option) => option.name;
-  private readonly uploading = new Loaded(() => this.loans.getTradeFinanceSystemConfig<boolean>('doc-upload'));
-  readonly takesDocuments = computed(() => !!this.uploading.value()?.configValue[0]?.fieldValue[0]);
+  private readonly uploadSetting = new LoadedRecord(() => this.loans.getTradeFinanceSystemConfig<boolean>('doc-upload'));
+  readonly canAddDocuments = computed(() => !!this.uploadSetting.value()?.configValue[0]?.fieldValue[0]);
   readonly attachment = new Uploads(form => this.web.fileUpload(form));
   readonly saving = new Sending({
-    say: failure => {
+    messageFor: failure => {
       const { message } = (failure as { error?: { message?: string } }).error ?? {};
       return message === 'Not Found' ? translate('Account Not Found') : serverMessage(failure);
     },
   });
-  readonly way = new WayOut({ isUnsaved: () => this.addBankAccountForm().dirty || this.hasOtherFiles });
-  /** A document was added or removed. */
-  private hasOtherFiles = false;
+  readonly exit = new PageExit({ isUnsaved: () => this.addBankAccountForm().dirty || this.hasChangedDocuments });
+  /** Whether a document was added or removed. */
+  private hasChangedDocuments = false;
   /** The account as it was loaded. */
-  private before = {};
-  readonly isLines = isLines;
+  private loadedAccount = {};
+  readonly hasLineItems = hasLineItems;
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
 
   constructor() {
-    this.attachment.changed.pipe(takeUntilDestroyed()).subscribe(() => (this.hasOtherFiles = true));
+    this.attachment.changed.pipe(takeUntilDestroyed()).subscribe(() => (this.hasChangedDocuments = true));
   }
   private build(fields: FormField[], account?: ConfiguredAccount): FormField[] {
     this.addBankAccountForm.set(formOf(fields, account));
@@ -102,14 +102,14 @@ export class InternationalAddBankAccountPage {
     this.attachment.restore(
       (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
     );
-    this.before = this.account;
+    this.loadedAccount = this.account;
     return fields;
   }
   getDataSourceApi(field: FormField): void {
     const { api, options } = field.ui;
-    // A source that names no address of ours can't be asked.
-    const asked = defer(() => (api ? this.pay.getFieldOptions<unknown>(api) : of(options)));
-    const load = () => asked.pipe(map(answer => optionsOf(field, answer)));
+    // `getFieldOptions` throws for a source outside our services; `defer` turns that into a failed request.
+    const optionsRequest = defer(() => (api ? this.pay.getFieldOptions<unknown>(api) : of(options)));
+    const load = () => optionsRequest.pipe(map(answer => optionsOf(field, answer)));
     const list = runInInjectionContext(this.injector, () => new WholeList<Option>(load));
     this.codeDescription.update(lists => ({ ...lists, [field.field]: list }));
   }
@@ -134,14 +134,15 @@ export class InternationalAddBankAccountPage {
   async addbankAccount(): Promise<void> {
     this.report(TraderEventType.Add_bank_account_CTA, 'Add Bank Account');
     if (this.saving.isBusy()) return;
-    if (!isRight(this.addBankAccountForm(), this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
+    if (!validateForm(this.addBankAccountForm(), this.host))
+      return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     await this.saving.send(async () => {
       await this.attachment.settled();
       if (this.attachment.hasFailed) return this.saving.failure.set(translate('some-files-were-not-uploaded'));
-      // Sent again after a lost answer, it is the same account.
-      if (!(await this.saving.waiting.answer(this.save()))) return;
+      // A retry after a lost response doesn't add the account twice.
+      if (!(await this.saving.waiting.send(this.save()))) return;
       void this.util.presentToast(translate(this.updateId() ? 'Bank account update successfully' : 'Bank account added successfully'));
-      await this.way.done(true);
+      await this.exit.done(true);
     });
   }
   private save() {
@@ -153,7 +154,7 @@ export class InternationalAddBankAccountPage {
     };
     const updateId = this.updateId();
     return updateId
-      ? this.pay.updateBankAccount({ ...changesOf(this.account, this.before), ...owner, id: updateId._id })
+      ? this.pay.updateBankAccount({ ...changesOf(this.account, this.loadedAccount), ...owner, id: updateId._id })
       : this.pay.dynamicAddBank({ ...this.account, ...owner });
   }
   private get account() {
@@ -170,7 +171,7 @@ export class InternationalAddBankAccountPage {
   }
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
   private report(type: TraderEventType, buttonName: string): void {
     this._aws.triggerTraderEvent(type, { sourcePage: PAGE, buttonName });

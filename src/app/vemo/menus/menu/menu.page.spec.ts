@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
-import { member, sessionProviders, storeMember, waysTaken } from '../../../../test-session';
+import { member, sessionProviders, storeMember, recordedNavigation } from '../../../../test-session';
 import { MenuPage } from './menu.page';
 
 const LEGAL_TYPE = { _id: 'l1', legal_type_key: 'private-limited' };
@@ -11,7 +11,7 @@ const KYC_FORM = 'PaymentGuaranteeFormPage {"task_key":"private-limited","busine
 const BUSINESS_TYPE = 'forward /business-type';
 const DIRECTORS = 'forward /directors-kyc';
 
-describe('the way to the KYC from the account menu', () => {
+describe('the KYC from the account menu', () => {
   it.each<[string, boolean, boolean, string | null | undefined]>([
     [BUSINESS_TYPE, false, true, 'Approved'],
     [BUSINESS_TYPE, true, false, 'Approved'],
@@ -20,7 +20,7 @@ describe('the way to the KYC from the account menu', () => {
     [KYC_FORM, true, true, undefined],
     [DIRECTORS, true, true, 'Approved'],
     [DIRECTORS, true, true, 'Not Required'],
-  ])('leads to %s (directors: %s, legal type: %s, KYC: %s)', async (where, hasDirectors, hasLegalType, user_kyc_status) => {
+  ])('opens %s (directors: %s, legal type: %s, KYC: %s)', async (where, hasDirectors, hasLegalType, user_kyc_status) => {
     storeMember();
     storage.setRecord('user_cred', { ...member.user, user_kyc_status });
     storage.setRecord('sn-org-profile', { ...member.snOrgProfile, legalTypeId: hasLegalType ? LEGAL_TYPE : undefined });
@@ -44,8 +44,8 @@ describe('the way to the KYC from the account menu', () => {
     TestBed.inject(HttpTestingController)
       .expectOne(r => r.url.endsWith('/onboard-business-users/list/o1'))
       .flush({ invitationDataList });
-    const ways = waysTaken();
-    await vi.waitFor(() => expect([...opened, ...ways]).toHaveLength(1));
-    expect([...opened, ...ways][0]).toContain(where);
+    const navigations = recordedNavigation();
+    await vi.waitFor(() => expect([...opened, ...navigations]).toHaveLength(1));
+    expect([...opened, ...navigations][0]).toContain(where);
   });
 });

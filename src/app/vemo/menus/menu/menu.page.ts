@@ -5,7 +5,7 @@ import { EMPTY } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { slug } from '@app/core/address';
 import { INDIA } from '@app/core/ids';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
@@ -15,7 +15,7 @@ import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import { language, translate } from '@app/core/words';
 import type { Organization, Profile, User } from '@app/records/people';
-import { CodePhone } from '@app/services/code-phone';
+import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -26,9 +26,9 @@ import { TradesSession } from '@app/services/trades-session';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { TAB_PAGES, TabBarComponent, type TabName } from '@app/ui/tab-bar.component';
-import { KycWay } from './kyc-way';
-import { storedNextStep } from './next-step';
-import { OwnAccounts } from './own-accounts';
+import { KycNavigation } from './kyc-navigation';
+import { nextAccountStep } from './account-step';
+import { OwnBankAccounts } from './own-bank-accounts';
 import { BaseModule } from '@app/ui/base.module';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
@@ -37,19 +37,19 @@ import { TileComponent } from '@app/ui/tile.component';
 const PAGE = 'Menu Page';
 
 interface MenuEntry {
-  /** Also the key of its text. */
+  /** The key of the title's translation, which also identifies the entry. */
   menu_title: string;
   icon: string;
   open(): void;
-  /** How things stand behind it. */
+  /** A short status beside the title, such as a count. */
   note?(): string | number;
-  /** The note tells of somebody who waits for an answer. */
+  /** Highlights the note, because somebody is waiting for the user's response. */
   isWaiting?: boolean;
-  /** Ways to a part of it. */
+  /** Links to parts of the entry's page. */
   parts?: { title: string; open(): void }[];
 }
 
-/** The business's own page: all that is its own, the settings, and the way out. */
+/** The account menu: the business's trade, its data, the settings and the logout. */
 @Component({
   selector: 'app-menu',
   imports: [BaseModule, StatusComponent, TabBarComponent, TierComponent, TileComponent],
@@ -59,7 +59,7 @@ interface MenuEntry {
 export class MenuPage {
   readonly util = inject(UtilService);
   private readonly auth = inject(AuthService);
-  private readonly phone = inject(CodePhone);
+  private readonly phone = inject(OtpPhoneNumber);
   private readonly tpa = inject(TpaService);
   private readonly terms = inject(Terms);
   private readonly requirements = inject(RequirementsService);
@@ -76,35 +76,35 @@ export class MenuPage {
   readonly organization = signal<Organization | undefined>(undefined);
   readonly userCred = signal<User | undefined>(undefined);
   readonly showLoader = signal(true);
-  private readonly application = new Loaded(
+  private readonly application = new LoadedRecord(
     () => {
       const tier = storage.record('organization') && nextTierKey();
       return tier ? this.web.getTasksDetails(tier) : EMPTY;
     },
     { params: () => nextTierKey() },
   );
-  readonly nextStep = computed(() => storedNextStep(this.application.value()?.task_response_data?.task_status === 'Submitted'));
+  readonly nextStep = computed(() => nextAccountStep(this.application.value()?.task_response_data?.task_status === 'Submitted'));
   readonly trade = signal<MenuEntry[]>([]);
   readonly business = signal<MenuEntry[]>([]);
   readonly settings = signal<MenuEntry[]>([]);
 
-  readonly kyc = new KycWay();
-  readonly accounts = new OwnAccounts();
+  readonly kyc = new KycNavigation();
+  readonly accounts = new OwnBankAccounts();
   readonly lastFour = lastFour;
-  // A number that doesn't come is no reason to disturb anybody.
-  private readonly toConfirm = new Loaded(() => {
+  // Optional: if a count fails to load, its entry shows none.
+  private readonly unconfirmedOrders = new LoadedRecord(() => {
     const one = { skip: 0, limit: 1, documentStatus: 'Initialized', documentType: ['SO', 'PO'] };
     return storage.record('organization') ? this.tpa.getOrderList(one) : EMPTY;
   });
-  readonly ordersToConfirm = computed(() => this.toConfirm.value()?.count ?? 0);
-  private readonly received = new Loaded(() =>
+  readonly ordersToConfirm = computed(() => this.unconfirmedOrders.value()?.count ?? 0);
+  private readonly receivedEnquiries = new LoadedRecord(() =>
     storage.record('organization') ? this.requirements.enquiryReceivedList({ skip: 0, limit: 1 }) : EMPTY,
   );
-  readonly enquiriesReceived = computed(() => this.received.value()?.count ?? 0);
+  readonly enquiriesReceived = computed(() => this.receivedEnquiries.value()?.count ?? 0);
   readonly isLoggingOut = signal(false);
 
   ionViewWillEnter(): void {
-    // What else it brings shows on the next visit.
+    // Refreshes the stored profile in the background. Changes show on the next visit.
     if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
     this.snOrgProfile.set(this.util.getSnOrgProfile());
     this.organization.set(storage.record('organization'));
@@ -112,7 +112,7 @@ export class MenuPage {
     this.buildMenu();
     this.showLoader.set(false);
   }
-  /** Who was asked for a bank account finds the place to add it. */
+  /** Scrolls to the bank accounts for users who were asked to add one (`?show=bank-accounts`). */
   ionViewDidEnter(): void {
     if (this.router.parseUrl(this.router.url).queryParams['show'] !== 'bank-accounts') return;
     afterNextRender(() => this.bankAccounts()?.nativeElement.scrollIntoView(), { injector: this.injector });
@@ -168,7 +168,7 @@ export class MenuPage {
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
       demands,
       entry('my-services', 'construct-outline', () => this.myServices()),
-      // It knows rupees only. What others owe stands on their orders.
+      // The payables page supports rupees only. Businesses abroad see what they owe on their orders.
       ...(isAbroad ? [] : [entry('what-you-owe', 'wallet-outline', to('PaymentsListPage'))]),
       entry('trade-documents', 'documents-outline', () => this.go('TransactionsPage', isImporter ? 'Purchase' : 'Sale')),
       ...(isAbroad ? [entry('finance-requests', 'cash-outline', to('malaysiaRequestedLoanList'))] : []),
@@ -200,7 +200,7 @@ export class MenuPage {
   }
   private myOrders(): void {
     const isCarrier = ['FF', 'CHA', 'Local transporter'].includes(this.snOrgProfile()?.trader_type ?? '');
-    // To a carrier an order is one of transport.
+    // For a carrier, "my orders" means transport orders.
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`, isCarrier ? { queryParams: { show: 'transport' } } : {});
   }
   myRequirement(): void {
@@ -231,7 +231,7 @@ export class MenuPage {
   }
   selectLanguage(): void {
     this._aws.triggerTraderEvent(TraderEventType.App_language, { sourcePage: PAGE });
-    // Without a business that page would go on to the onboarding.
+    // Without a business, `ChooseLanguagePage` would continue to the onboarding.
     if (this.organization()) void this.nav.navigateRoot(`/${routingURL.ChooseLanguagePage}`);
     else this.go('SelectLanguagePage');
   }
@@ -256,21 +256,21 @@ export class MenuPage {
   async addBankAccount(): Promise<void> {
     this.userProfileActionEvents('Add Bank Account');
     await this.overlays.modal('InternationalAddBankAccountPage');
-    this.accounts.bankAcccountshow.renew();
+    this.accounts.bankAcccountshow.reload();
   }
 
-  // The way out
+  // Logout
 
   doLogout(): void {
     this.isLoggingOut.set(true);
     this._aws.triggerTraderEvent(TraderEventType.Logout);
-    // Also holds when the app is closed before the module has had its time.
+    // Stored, so that the logout counts even if the app closes before the trades module has ended its session.
     storage.setText('isLoggingOut', 'true');
     void this.trades.end();
     setTimeout(() => this.util.clearCookie(), 2000);
   }
 
-  // What is reported
+  // Analytics
 
   menuTabsEvent({ menu_title }: Pick<MenuEntry, 'menu_title'>): void {
     const sourcePage = PAGE;

@@ -3,7 +3,7 @@ import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Draft } from '@app/core/draft';
 import { notBlank } from '@app/core/not-blank';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -11,23 +11,23 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { isRight } from '@app/ui/first-error';
+import { validateForm } from '@app/ui/first-error';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { RichTextComponent } from '@app/ui/rich-text.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
-interface Wish {
+interface FeatureRequest {
   email_id: string;
   title: string;
   description: string;
 }
 
-/** Here traders say what the app should do. */
+/** The form for feature requests. */
 @Component({
   selector: 'app-request-feature',
-  imports: [BaseModule, FieldComponent, OutcomeComponent, FORMS, RichTextComponent],
+  imports: [BaseModule, FieldComponent, OutcomeComponent, FORM_DIRECTIVES, RichTextComponent],
   templateUrl: './request-feature.page.html',
   styleUrl: './request-feature.page.scss',
 })
@@ -46,12 +46,12 @@ export class RequestFeaturePage implements OnDestroy {
     title: ['', notBlank],
     description: ['', Validators.required],
   });
-  private readonly draft = new Draft<Wish>('RequestFeaturePage');
-  private readonly writing = this.request_form.valueChanges.subscribe(() => {
-    if (this.request_form.dirty) this.draft.keep(this.request_form.getRawValue());
+  private readonly draft = new Draft<FeatureRequest>('RequestFeaturePage');
+  private readonly formSubscription = this.request_form.valueChanges.subscribe(() => {
+    if (this.request_form.dirty) this.draft.save(this.request_form.getRawValue());
   });
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
-  readonly sending = new Sending({ waiting: new Patience() });
+  readonly sending = new Sending({ waiting: new PendingRequest() });
 
   constructor() {
     const written = this.draft.read();
@@ -60,18 +60,18 @@ export class RequestFeaturePage implements OnDestroy {
     this.request_form.markAsDirty();
   }
   ngOnDestroy(): void {
-    this.writing.unsubscribe();
+    this.formSubscription.unsubscribe();
   }
 
-  async createRequest(valid: boolean, value: Wish): Promise<void> {
+  async createRequest(valid: boolean, value: FeatureRequest): Promise<void> {
     if (!valid) {
-      isRight(this.request_form, this.page);
+      validateForm(this.request_form, this.page);
       return this.util.presentToast(translate('Kindly fill all mandatory fields with *'));
     }
     if ((await this.sending.send(this.web.createReqFeature(value))) === undefined) return;
     this._aws.triggerTraderEvent(TraderEventType.Request_feature_CTA_submit);
     this.request_form.markAsPristine();
-    this.draft.drop();
+    this.draft.remove();
     this.tabswitch('second_tab');
   }
 

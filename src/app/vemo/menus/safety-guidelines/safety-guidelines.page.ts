@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { backAfterChoice } from '@app/auth/select-language/select-language.page';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -22,7 +22,7 @@ export class SafetyGuidelinesPage {
 
   readonly menu = routingURL.MenuPage;
   readonly getSafety = () => this.voriz.getSafetyGuidelines().pipe(map(([document]) => document?.variants ?? []));
-  readonly variants = new Loaded(this.getSafety);
+  readonly variants = new LoadedRecord(this.getSafety);
   readonly safetyguidelines = computed(() => this.variants.value()?.find(({ language }) => language === storage.text('languageCode')));
 
   chooseLanguage(): void {

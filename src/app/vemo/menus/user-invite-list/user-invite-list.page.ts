@@ -5,7 +5,7 @@ import { PagedList } from '@app/core/paged-list';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { mayRemove, type Reader } from '@app/directors/standing';
+import { canRemove, type Viewer } from '@app/directors/director-status';
 import type { InvitedUser } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -29,7 +29,7 @@ interface InviteParameters {
   isUserCreated: boolean | string;
 }
 
-/** The people whom the business has invited to work with it here, also those who do by now. */
+/** The users whom the business has invited, including those who have joined. */
 @Component({
   selector: 'app-user-invite-list',
   imports: [BaseModule, DateAgoPipe, ListFrameComponent, OutcomeComponent, RefreshComponent, StatusComponent, TileComponent],
@@ -43,10 +43,10 @@ export class UserInviteListPage {
   private readonly people = inject(MalaysiaService);
   private readonly util = inject(UtilService);
 
-  readonly account = routingURL.MenuPage;
-  readonly say = translate;
-  readonly mayRemove = mayRemove;
-  readonly reader: Pick<Reader, 'userId' | 'kept'> = {
+  readonly menuPage = routingURL.MenuPage;
+  readonly translate = translate;
+  readonly canRemove = canRemove;
+  readonly viewer: Pick<Viewer, 'userId' | 'kept'> = {
     userId: storage.record('user_cred')?._id,
     kept: [storage.record('organization')?.created_by, storage.record('sn-org-profile')?.kycRequestedBy?._id],
   };
@@ -65,7 +65,7 @@ export class UserInviteListPage {
       ),
     );
   }
-  /** What the platform counts as invited. It is asked once. */
+  /** The parameters that define which users count as invited. Loaded once. */
   private getVorizData(): Observable<InviteParameters> {
     if (this.vorizData) return of(this.vorizData);
     return this.voriz.vorizZoltraService<InviteParameters>({ type: 'get-user-invite-parameters' }).pipe(
@@ -76,20 +76,20 @@ export class UserInviteListPage {
 
   async userInvite(): Promise<void> {
     this.newMenuEvents('Invite Businesses');
-    if (await this.overlays.modal<boolean>('UserInvitePage')) this.invitedUserList.renew();
+    if (await this.overlays.modal<boolean>('UserInvitePage')) this.invitedUserList.reload();
   }
 
-  /** Whoever has left the business, or was invited by a mistyped address, gets in no longer. */
+  /** Revokes a user's access, e.g. after they left the business or were invited at a mistyped address. */
   async remove(user: InvitedUser): Promise<void> {
     const isSure = await this.overlays.ask({
       title: translate('remove-somebody', { name: user.name || user.email }),
       text: translate('remove-invited-text'),
       yes: translate('remove'),
       no: translate('cancel'),
-      isLoss: true,
+      isDestructive: true,
     });
     if (!isSure || (await this.removing.send(this.people.removePartner(user._id))) === undefined) return;
-    this.invitedUserList.renew();
+    this.invitedUserList.reload();
     void this.util.presentToast(translate('Partner removed from the list'));
   }
 

@@ -14,7 +14,7 @@ describe('UserInvitePage', () => {
     return TestBed.createComponent(UserInvitePage);
   }
 
-  it('tells the module who invites, and leaves out what is unknown', () => {
+  it('passes the inviting user to the frame, and leaves out unknown values', () => {
     storage.setText('accessToken', 'a&b=c');
     storage.setRecord('organization', { _id: 'o1', organization_name: 'Sons & Daughters #1' });
     storage.setRecord('user_cred', { _id: 'u1', registry_user_id: '700001' });
@@ -29,11 +29,11 @@ describe('UserInvitePage', () => {
     );
   });
 
-  it('closes when the module says so', () => {
+  it('closes on the message of the frame', () => {
     const page = open().componentInstance;
-    page.heard({});
+    page.onFrameMessage({});
     expect(close).not.toHaveBeenCalled();
-    page.heard({ close: true });
+    page.onFrameMessage({ close: true });
     expect(close).toHaveBeenCalledExactlyOnceWith(true);
   });
 });

@@ -2,20 +2,20 @@ import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { environment } from '@env';
 import { query } from '@app/core/address';
-import { type FrameBridgeMessage, frameUser, freshNumber } from '@app/core/framed';
+import { type FrameBridgeMessage, frameUser, cacheBuster } from '@app/core/frame-bridge';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { FrameComponent } from '@app/ui/frame.component';
 
-/** The platform's own module for inviting somebody, in a frame that learns from its address who invites. */
+/** The platform's own module for inviting users, in an iframe whose URL carries the data of the inviting user. */
 @Component({ selector: 'app-user-invite', imports: [BaseModule, FrameComponent], templateUrl: './user-invite.page.html' })
 export class UserInvitePage {
   private readonly overlays = inject(Overlays);
   private readonly router = inject(Router);
 
-  readonly currDateTime = freshNumber();
+  readonly currDateTime = cacheBuster();
   readonly webUrl =
     `${environment.transactionBaseUrl}/user-invite` +
     query({
@@ -30,7 +30,7 @@ export class UserInvitePage {
       parentUrl: location.origin,
     });
 
-  heard({ close }: FrameBridgeMessage): void {
+  onFrameMessage({ close }: FrameBridgeMessage): void {
     if (close) void this.leave(true);
   }
   dismiss(): void {

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { forkJoin, map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Failure } from '@app/core/server-message';
 import type { FormField } from '@app/records/services';
@@ -13,14 +13,14 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { CopyValue } from '@app/ui/copy-list.component';
 import type { Download } from '@app/ui/downloads.component';
-import { isLines, labelOf, storedValue } from '../international-add-bank-account/configured-fields';
+import { hasLineItems, labelOf, storedValue } from '../international-add-bank-account/configured-fields';
 import { BaseModule } from '@app/ui/base.module';
 import { CopyListComponent } from '@app/ui/copy-list.component';
 import { DownloadsComponent } from '@app/ui/downloads.component';
 
 function valuesOf(account: ConfiguredAccount, fields: FormField[]): CopyValue[] {
   const values = fields
-    .filter(field => !isLines(field))
+    .filter(field => !hasLineItems(field))
     .map(field => ({ label: labelOf(field), value: String(storedValue(field, account) ?? '') }));
   if (!values.some(({ value }) => value)) throw new Failure(500);
   return values;
@@ -31,7 +31,7 @@ function valuesOf(account: ConfiguredAccount, fields: FormField[]): CopyValue[] 
   selector: 'app-your-bank-account-detail',
   imports: [BaseModule, CopyListComponent, DownloadsComponent],
   template: `
-    <app-head [title]="bankDetail.value()?.bankName || ('bank-account' | notTranslate)" [home]="account" />
+    <app-head [title]="bankDetail.value()?.bankName || ('bank-account' | notTranslate)" [fallbackPage]="menuPage" />
     <ion-content>
       @if (bankDetail.value(); as account) {
         <section class="sec"><app-copy-list [values]="account.values" /></section>
@@ -45,7 +45,7 @@ function valuesOf(account: ConfiguredAccount, fields: FormField[]): CopyValue[] 
           </section>
         }
       } @else {
-        <app-awaited [of]="bankDetail" [list]="account" />
+        <app-awaited [record]="bankDetail" [listPage]="menuPage" />
       }
     </ion-content>
     @if (bankDetail.value() && updateBankAcccount()) {
@@ -62,16 +62,16 @@ export class YourBankAccountDetailPage {
   private readonly _aws = inject(AwsEventService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  readonly account = routingURL.MenuPage;
-  /** The fields of its form say what each value is. */
+  readonly menuPage = routingURL.MenuPage;
+  /** The field definitions of the form supply the labels of the values. */
   readonly getBankAccountDetail = () =>
     forkJoin([this.pay.getBankDetail(this.id), this.pay.getfieldConfiguration('bank-account-add')]).pipe(
       map(([account, [definition]]) => ({ ...account, values: valuesOf(account, definition?.field_config ?? []) })),
     );
-  readonly bankDetail = new Loaded(this.getBankAccountDetail);
-  private readonly updates = new Loaded(() => this.loans.getTradeFinanceSystemConfig<boolean>('bank-update'));
-  /** The platform lets accounts be changed. */
-  readonly updateBankAcccount = computed(() => !!this.updates.value()?.configValue[0]?.fieldValue[0]);
+  readonly bankDetail = new LoadedRecord(this.getBankAccountDetail);
+  private readonly updateSetting = new LoadedRecord(() => this.loans.getTradeFinanceSystemConfig<boolean>('bank-update'));
+  /** Whether the platform allows editing bank accounts. */
+  readonly updateBankAcccount = computed(() => !!this.updateSetting.value()?.configValue[0]?.fieldValue[0]);
   readonly lines = computed((): CopyValue[] =>
     (this.bankDetail.value()?.additionalInfo?.lineItems ?? []).map(({ name, value }) => ({ label: name, value })),
   );
@@ -82,7 +82,7 @@ export class YourBankAccountDetailPage {
   async editBankAccount(): Promise<void> {
     this.report('Edit');
     await this.overlays.modal('InternationalAddBankAccountPage', { updateId: this.bankDetail.value() });
-    this.bankDetail.renew();
+    this.bankDetail.reload();
   }
   report(buttonName: 'Download' | 'Edit'): void {
     this._aws.triggerTraderEvent(TraderEventType.User_profile_actions, { sourcePage: 'Bank Account Detail Page', buttonName });

@@ -41,7 +41,7 @@ const complete = {
   media: [logo],
 } as Profile;
 
-describe('the e-card', () => {
+describe('the business card', () => {
   const report = vi.fn();
   const overlays = { modal: vi.fn() };
   let card: BusinessQrcardComponent;
@@ -57,7 +57,7 @@ describe('the e-card', () => {
         { provide: AwsEventService, useValue: { triggerTraderEvent: report } },
       ],
     });
-    // Its icons ask for files.
+    // The template's icons would request files.
     TestBed.overrideTemplate(BusinessQrcardComponent, '');
     http = TestBed.inject(HttpTestingController);
     const page = TestBed.createComponent(BusinessQrcardComponent);
@@ -75,13 +75,13 @@ describe('the e-card', () => {
 
   it.each<[string, number[], Partial<Profile>]>([
     ['everything there', [100, 100, 0, 100], {}],
-    ['no warehouse, whose photos then count nothing', [100, 50, 0, 75], { is_warehouse_available: false, media: [] }],
+    ['no warehouse, so that its photos do not count', [100, 50, 0, 75], { is_warehouse_available: false, media: [] }],
     ['one photo of three', [100, 100 / 3, 0, 67], { warehouse: [], media: [{ type: 'gallery' }] }],
     ['an address without its first line', [90, 100, 0, 95], { organization_id: { ...organization, organization_address_line1: '' } }],
     ['no organisation', [70, 100, 0, 85], { organization_id: undefined }],
     ['empty answers', [60, 100, 0, 80], { languages_spoken: [], payment_modes: [], payment_terms: '', business_started_year: 0 }],
     [
-      'two of four papers, one of them twice, and one of an unknown kind',
+      'documents for two of four proofs, one proof twice, and one document of an unknown type',
       [100, 100, 50, 100],
       {
         verification_document: [
@@ -99,7 +99,7 @@ describe('the e-card', () => {
     expect(card.getpercent()).toBe(`width: ${(expected[0] + expected[1]) / 2}%;`);
   });
 
-  it('knows nothing without a legal type, and measures anew when the KYC goes on', () => {
+  it('shows no progress without a legal type, and loads it again when the KYC continues', () => {
     profileIs({ ...complete, legalTypeId: undefined });
     http.expectNone(r => r.url.includes('/kyc-doc'));
     expect(meters()).toBeUndefined();
@@ -111,7 +111,7 @@ describe('the e-card', () => {
     expect(meters()).toEqual([100, 100, 0, 100]);
   });
 
-  it('opens the share sheet, and leads to the next tier', () => {
+  it('opens the share sheet and the upgrade to the next tier', () => {
     const upgrade = vi.spyOn(TestBed.inject(UtilService), 'upgradeToSilver').mockResolvedValue();
     card.openShareBottomSheet();
     expect(overlays.modal).toHaveBeenCalledWith('ShareBottomSheetPage');

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { EMPTY, map, type Observable, of, switchMap, tap } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey } from '@app/core/usage-limit';
 import type { Proof } from '@app/records/verification';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -19,7 +19,7 @@ import { PipeModule } from '@app/pipe.module';
 import { QrComponent } from '@app/ui/qr.component';
 import { TierComponent } from '@app/ui/tier.component';
 
-/** The business as others see it, to be shared, and how much of its profile is there. */
+/** The card of the user's own business: a QR code and link to share, and how complete its profile is. */
 @Component({
   selector: 'app-business-qrcard',
   imports: [BusyComponent, IonIcon, PipeModule, QrComponent, TierComponent],
@@ -47,15 +47,15 @@ export class BusinessQrcardComponent {
       ),
     );
   };
-  readonly profileDetail = new Loaded(this.getProfileDetail);
-  /** Unknown until the business has a legal type: which papers are asked for depends on it. */
+  readonly profileDetail = new LoadedRecord(this.getProfileDetail);
+  /** The required documents. They depend on the legal type, so they are undefined until the business has one. */
   readonly proof_documents = computed(() => this.profileDetail.value()?.proofs);
   readonly documentPercentageCalculate = computed(() => upgradeProgress(this.profileDetail.value() ?? {}));
   readonly isUpgrading = signal(false);
 
   constructor() {
-    this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.profileDetail.renew());
-    // Right after a sign-in the stored tier is only a guess.
+    this.util.isKycFormResume.pipe(takeUntilDestroyed()).subscribe(() => this.profileDetail.reload());
+    // Right after a sign-in the stored tier is only a guess, until the real one has loaded.
     this.util.tierRefreshed.pipe(takeUntilDestroyed()).subscribe(() => this.bucketDetails.set(storage.record('BucketDetails')));
   }
   private readStored(): void {
@@ -67,7 +67,7 @@ export class BusinessQrcardComponent {
     return this.pg.getPGDocumentList(legalTypeKey).pipe(map(answer => answer?.configValue?.documents_required.config));
   }
 
-  /** How much of the profile is there is known, or won't be. */
+  /** For `appInTurn`: true once the profile has loaded or failed, undefined until then, false if there is no card. */
   get isKnown(): boolean | undefined {
     return !this.link ? false : this.profileDetail.isSettled() || undefined;
   }
@@ -81,9 +81,9 @@ export class BusinessQrcardComponent {
     return this.documentPercentageCalculate().total;
   }
 
-  /** Nothing for who has the highest tier. */
+  /** Undefined for a business in the highest tier. */
   get becomeNextTier(): string | undefined {
-    return becomeNextTier();
+    return nextTierLabel();
   }
   upgradeSilverBenefits(): void {
     this.isUpgrading.set(true);

@@ -1,10 +1,10 @@
 import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, timeout } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
-import { SILENCE } from '@app/core/patience';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { REQUEST_TIMEOUT } from '@app/core/pending-request';
 import { translate } from '@app/core/words';
-import type { LinkType, Point } from '@app/records/hosted';
+import type { LinkType, TitledText } from '@app/records/hosted';
 import type { Category, Choice, Port } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -12,17 +12,17 @@ import { showFirstError } from '@app/ui/first-error';
 import type { LaneEnd } from '@app/ui/lane.component';
 import { FreightDesk } from '../ff-list/freight-desk';
 import { ServiceLanding } from '../service-landing';
-import { ServiceWays } from '../service-ways';
+import { ServiceNavigation } from '../service-navigation';
 import { BaseModule } from '@app/ui/base.module';
 import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { ServiceRowsComponent } from '../service-rows.component';
 
-const PAGE = { sourcePage: 'FF Landing Page' };
+const EVENT_DETAILS = { sourcePage: 'FF Landing Page' };
 type Tab = 'checkPrice' | 'requestQuotes';
 
-/** A price that many ask for, and where it stands. */
+/** A popular price with its link. */
 interface PriceSlide {
   title: string;
   text: string;
@@ -30,7 +30,7 @@ interface PriceSlide {
   slide_url: string;
 }
 
-/** What a container costs on a lane, and the way to ask forwarders for their own price. */
+/** The landing page for freight forwarding: check the price of a container on a lane, or request quotes from forwarders. */
 @Component({
   selector: 'app-ff-landing',
   imports: [BaseModule, LaneFieldComponent, PickFieldComponent, RefreshComponent, ServiceRowsComponent],
@@ -38,16 +38,20 @@ interface PriceSlide {
   styleUrl: './ff-landing.page.scss',
 })
 export class FfLandingPage extends ServiceLanding {
-  protected readonly own = {
+  protected readonly landing = {
     navigation: 'freight_forwarding',
-    ...PAGE,
+    ...EVENT_DETAILS,
     terms: 'FFLandingPage' as const,
   };
   private readonly nav = inject(NavController);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  readonly ways = new ServiceWays(PAGE.sourcePage, { freight_forwarding: () => undefined }, `${PAGE.sourcePage} `);
+  readonly navigation = new ServiceNavigation(
+    EVENT_DETAILS.sourcePage,
+    { freight_forwarding: () => undefined },
+    `${EVENT_DETAILS.sourcePage} `,
+  );
   readonly desk = new FreightDesk();
-  readonly home = routingURL.SecuredServicesPage;
+  readonly fallbackPage = routingURL.SecuredServicesPage;
   readonly tabs: readonly Tab[] = ['checkPrice', 'requestQuotes'];
 
   readonly type = signal<Tab>('checkPrice');
@@ -55,13 +59,13 @@ export class FfLandingPage extends ServiceLanding {
   readonly destinationPort = signal<Port | undefined>(undefined);
   readonly selectedProduct = signal<Category | undefined>(undefined);
   readonly selectedContainer = signal<Choice | undefined>(undefined);
-  /** What is missing is marked once somebody wants to see prices. */
-  readonly isAsked = signal(false);
-  /** The page works without it, and what stands below doesn't wait for long. */
-  readonly offer = new Loaded(() =>
-    this.voriz.vorizZoltraService<{ business_services: Point[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' }).pipe(
+  /** Missing fields are marked only after the user has tried to see prices. */
+  readonly hasTriedSearch = signal(false);
+  /** Optional: the page works without the offer, and the timeout keeps the content below from waiting long. */
+  readonly offer = new LoadedRecord(() =>
+    this.voriz.vorizZoltraService<{ business_services: TitledText[]; slides: PriceSlide[] }>({ type: 'freight_forwarding_offer' }).pipe(
       map(({ value }) => value),
-      timeout(SILENCE / 3),
+      timeout(REQUEST_TIMEOUT / 3),
     ),
   );
   readonly parts = [this.offer];
@@ -75,12 +79,12 @@ export class FfLandingPage extends ServiceLanding {
 
   FFTabChange(type: Tab): void {
     this.type.set(type);
-    this._aws.triggerTraderEvent(TraderEventType.FF_enquiry_type, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.FF_enquiry_type, EVENT_DETAILS);
   }
 
   // The lane
 
-  end(port: Port | undefined, label: string): LaneEnd {
+  laneEnd(port: Port | undefined, label: string): LaneEnd {
     return { label: translate(label), name: port?.name };
   }
   async sourcePortList(): Promise<void> {
@@ -98,7 +102,7 @@ export class FfLandingPage extends ServiceLanding {
     this.reportInput();
   }
   private async pickPort(tag: 'POL' | 'POD'): Promise<Port | undefined> {
-    if (!this.gate.isSignedIn()) return undefined;
+    if (!this.gate.ensureSignedIn()) return undefined;
     return this.overlays.modal<Port>('PortListPage', { heading: tag === 'POL' ? 'Port Of Loading' : 'Port Of Destination' });
   }
   async productList(): Promise<void> {
@@ -108,30 +112,30 @@ export class FfLandingPage extends ServiceLanding {
     this.reportInput();
   }
   async containerDetail(): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     const container = await this.overlays.modal<Choice>('SelectContainerListPage');
     if (!container) return;
     this.selectedContainer.set(container);
     this.reportInput();
   }
   private reportInput(): void {
-    this._aws.triggerTraderEvent(TraderEventType.FF_price_inputs, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_inputs, EVENT_DETAILS);
   }
 
-  // Where it leads
+  // Navigation
 
   frieghtListPage(): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     const [from, to, container] = [this.sourcePort(), this.destinationPort(), this.selectedContainer()];
     const refuse = (text: string) => {
-      this.isAsked.set(true);
+      this.hasTriedSearch.set(true);
       showFirstError(this.page);
       void this.util.presentToast(translate(text));
     };
     if (!container) return refuse('Kindly fill all mandatory fields');
     if (!from) return refuse('select source port');
     if (!to) return refuse('select destination port');
-    this._aws.triggerTraderEvent(TraderEventType.FF_check_price, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.FF_check_price, EVENT_DETAILS);
     void this.nav.navigateForward(`/${routingURL.FfListPage}`, {
       queryParams: {
         ...{ fromPort: from._id, fromPortName: from.name, toPort: to._id, toPortName: to.name },
@@ -141,20 +145,20 @@ export class FfLandingPage extends ServiceLanding {
   }
   frieghtForwarding(): void {
     const goods = this.selectedProduct();
-    const known = {
+    const initialValues = {
       port_of_loading: this.sourcePort(),
       port_of_destination: this.destinationPort(),
       product_name: goods && [goods],
     };
-    if (!this.ways.openForm('freight_forwarding', this.source_id, known)) return;
-    this._aws.triggerTraderEvent(TraderEventType.Create_service_request, PAGE);
+    if (!this.navigation.openForm('freight_forwarding', this.source_id, initialValues)) return;
+    this._aws.triggerTraderEvent(TraderEventType.Create_service_request, EVENT_DETAILS);
   }
   frieghtPriceNavigation(slide: PriceSlide): void {
-    this.ways.slideNavigation(slide);
+    this.navigation.slideNavigation(slide);
     this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, { buttonName: 'Tap On Freight Prices' });
   }
   eventPriceAction(): void {
-    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, EVENT_DETAILS);
     this.desk.whatsapp();
   }
 }

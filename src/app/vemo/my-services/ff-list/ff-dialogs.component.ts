@@ -10,27 +10,29 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { hoursText, type WorkingHoursConfig } from '../working-hours';
 import { FreightDesk } from './freight-desk';
 
-/** A lane by its names, as the freight desk hears of it. */
-export interface LaneNotice {
+/** A lane with the names of its ports, as sent to the freight desk. */
+export interface LaneNames {
   origin_port: string;
   destination_port: string;
   container_type: string;
 }
 
-/** For a lane without a price: call the freight desk, or be called. */
+/** For a lane without a price: offers to call the freight desk, or to be called back. */
 @Component({
   selector: 'app-ff-connect-call-dialog',
   imports: [BusyComponent, DialogComponent, NotTranslatePipe],
-  template: `<app-dialog [title]="'talk-to-the-freight-desk' | notTranslate" [closed]="() => onNoClick()">
+  template: `<app-dialog [title]="'talk-to-the-freight-desk' | notTranslate" [close]="() => onNoClick()">
     @if (lane.origin_port && lane.destination_port) {
       {{ 'desk-finds-your-lane' | notTranslate: { from: lane.origin_port, to: lane.destination_port } }}
     }
     <button class="btn line" type="button" (click)="onClickGetCallus()">{{ 'call-us' | notTranslate }}</button>
-    <button class="btn" type="button" [appBusy]="desk.asking.isBusy()" (click)="getCallBack()">{{ 'call-me-back' | notTranslate }}</button>
+    <button class="btn" type="button" [appBusy]="desk.callbackRequest.isBusy()" (click)="getCallBack()">
+      {{ 'call-me-back' | notTranslate }}
+    </button>
   </app-dialog>`,
 })
 export class FfConnectCallDialogComponent {
-  private readonly dialog = new Dialog<LaneNotice>();
+  private readonly dialog = new Dialog<LaneNames>();
   readonly lane = this.dialog.data;
   readonly desk = new FreightDesk();
   private readonly orders = inject(OrdersService);
@@ -55,7 +57,7 @@ export class FfConnectCallDialogComponent {
   }
 }
 
-/** The desk has heard that somebody wants to be called. */
+/** Confirms that the freight desk has received the callback request. */
 @Component({
   selector: 'app-ff-call-received-dialog',
   imports: [DialogComponent, NotTranslatePipe],
@@ -75,7 +77,7 @@ export class FfCallReceivedDialogComponent {
   }
 }
 
-/** Nobody is at the desk now. */
+/** Shows the working hours when the freight desk is closed. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'working-hour-dialog',

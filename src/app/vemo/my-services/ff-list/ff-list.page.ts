@@ -12,8 +12,8 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import type { LaneNotice } from './ff-dialogs.component';
-import { daysText } from '../service-look';
+import type { LaneNames } from './ff-dialogs.component';
+import { daysText } from '../service-texts';
 import { FreightDesk } from './freight-desk';
 import { BaseModule } from '@app/ui/base.module';
 import { LaneComponent } from '@app/ui/lane.component';
@@ -21,9 +21,9 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
-const PAGE = { sourcePage: 'FF List Page' };
+const EVENT_DETAILS = { sourcePage: 'FF List Page' };
 
-/** What forwarders usually ask for one container on a lane, and the people who know more. */
+/** Usual freight prices for one container on a lane, with ways to contact the freight desk. */
 @Component({
   selector: 'app-ff-list',
   imports: [BaseModule, LaneComponent, ListFrameComponent, MoneyComponent, RefreshComponent],
@@ -36,14 +36,20 @@ export class FfListPage {
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
-  private readonly lane = signal<ParamMap | undefined>(undefined);
+  private readonly query = signal<ParamMap | undefined>(undefined);
 
   readonly desk = new FreightDesk();
-  readonly home = routingURL.FfLandingPage;
+  readonly fallbackPage = routingURL.FfLandingPage;
   readonly isGuest = !storage.has('accessToken');
   readonly ffList = new WholeList<FreightPriceRecord>(() => {
-    const value = (name: string) => this.lane()?.get(name) ?? '';
-    const asked = { skip: 0, limit: 1000, from: value('fromPort'), to: value('toPort'), product: this.lane()?.get('product') ?? undefined };
+    const value = (name: string) => this.query()?.get(name) ?? '';
+    const asked = {
+      skip: 0,
+      limit: 1000,
+      from: value('fromPort'),
+      to: value('toPort'),
+      product: this.query()?.get('product') ?? undefined,
+    };
     return this.orders.getFFServiceList({ ...asked, container: value('container') }).pipe(map(({ filtered_data }) => filtered_data));
   });
 
@@ -51,14 +57,14 @@ export class FfListPage {
     this.desk.load();
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe(lane => {
-        this.lane.set(lane);
-        this.ffList.begin();
+      .subscribe(query => {
+        this.query.set(query);
+        this.ffList.clearAndRestart();
       });
   }
 
-  get notice(): LaneNotice {
-    const name = (key: string) => this.lane()?.get(key) ?? '';
+  get laneNames(): LaneNames {
+    const name = (key: string) => this.query()?.get(key) ?? '';
     return { origin_port: name('fromPortName'), destination_port: name('toPortName'), container_type: name('containerName') };
   }
   days({ days }: FreightPriceRecord): string {
@@ -66,27 +72,27 @@ export class FfListPage {
   }
 
   dialogContent(): void {
-    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, EVENT_DETAILS);
     this.desk.call();
   }
-  /** Somebody has to be known to be called. */
+  /** Requests a callback. Guests have to sign in first, so that the desk knows whom to call. */
   ffCallReceived({ _id }: FreightPriceRecord): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     void this.desk.callBack(this.orders.FFMailIndividualPrice(_id));
-    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, EVENT_DETAILS);
   }
   ffConnectCall(): void {
-    this._aws.triggerTraderEvent(TraderEventType.FF_Call_Action, PAGE);
-    const { notice } = this;
-    // The desk learns what is looked for, whoever looks.
-    this.orders.triggerTellUsMailFFList(notice).subscribe({ error: () => undefined });
-    if (this.gate.isSignedIn()) void this.overlays.dialog('FfConnectCallDialogComponent', notice);
+    this._aws.triggerTraderEvent(TraderEventType.FF_Call_Action, EVENT_DETAILS);
+    const { laneNames } = this;
+    // The desk is notified of the lane that was searched for, even by guests.
+    this.orders.triggerTellUsMailFFList(laneNames).subscribe({ error: () => undefined });
+    if (this.gate.ensureSignedIn()) void this.overlays.dialog('FfConnectCallDialogComponent', laneNames);
   }
   getGuestUser(): void {
     void this.nav.navigateForward(`/${routingURL.LoginPage}`);
   }
   eventPriceAction(): void {
-    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, EVENT_DETAILS);
     this.desk.whatsapp();
   }
 }

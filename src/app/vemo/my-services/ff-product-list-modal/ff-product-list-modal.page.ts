@@ -8,7 +8,7 @@ import type { Category } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
-/** Hands back a kind of goods: `overlays.modal<Category>('FfProductListModalPage')`. */
+/** Picks a product category: `overlays.modal<Category>('FfProductListModalPage')`. */
 @Component({
   selector: 'app-ff-product-list-modal',
   imports: [PickerComponent, PipeModule],

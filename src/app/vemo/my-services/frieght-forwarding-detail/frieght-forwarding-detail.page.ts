@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
-import { QuoteWays } from '../quote-ways';
+import { QuoteNavigation } from '../quote-navigation';
 import { RequestDetail } from '../request-detail/request-detail';
 import { RequestDetailPartsModule } from '../request-detail/request-detail-parts.module';
 import { RouterLink } from '@angular/router';
 
-/** One request to move goods, with what forwarders ask for it. */
+/** A freight request with the forwarders' quotes. */
 @Component({
   selector: 'app-frieght-forwarding-detail',
   imports: [RequestDetailPartsModule, RouterLink],
@@ -12,6 +12,6 @@ import { RouterLink } from '@angular/router';
   styleUrl: '../request-detail/request-detail.scss',
 })
 export class FrieghtForwardingDetailPage extends RequestDetail {
-  protected readonly kind = 'freight-request';
-  readonly ways = new QuoteWays('Frieght Forwarding Detail');
+  protected readonly titleKey = 'freight-request';
+  readonly navigation = new QuoteNavigation('Frieght Forwarding Detail');
 }

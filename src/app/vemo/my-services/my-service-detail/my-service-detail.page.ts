@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
-import { QuoteWays } from '../quote-ways';
+import { QuoteNavigation } from '../quote-navigation';
 import { RequestDetail } from '../request-detail/request-detail';
 import { RequestDetailPartsModule } from '../request-detail/request-detail-parts.module';
 import { RouterLink } from '@angular/router';
 
-/** One request for anything but transport, with what vendors ask for it. */
+/** A service request other than freight, with the vendors' quotes. */
 @Component({
   selector: 'app-my-service-detail',
   imports: [RequestDetailPartsModule, RouterLink],
@@ -12,6 +12,6 @@ import { RouterLink } from '@angular/router';
   styleUrl: '../request-detail/request-detail.scss',
 })
 export class MyServiceDetailPage extends RequestDetail {
-  protected readonly kind = 'service-request';
-  readonly ways = new QuoteWays('My Service Detail');
+  protected readonly titleKey = 'service-request';
+  readonly navigation = new QuoteNavigation('My Service Detail');
 }

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { knownCountry } from '@app/core/names';
+import { translateCountry } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
 import type { ServiceRequestRecord } from '@app/records/services';
@@ -9,10 +9,10 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { SERVICE_FORMS } from '../../service-form/service-forms';
-import { containersText, textOf, valueOf } from '../../service-form/asked-for';
+import { containersText, valueText, fieldValue } from '../../service-form/request-facts';
 import { BUYER, SELLER, wasBuying } from '../../service-form/deal-sides';
 import { requestPage } from '../request-page';
-import { requestLook } from '../request-status';
+import { requestStatus } from '../request-status';
 import { TimeLeft } from '../time-left';
 import { BaseModule } from '@app/ui/base.module';
 import { LaneComponent } from '@app/ui/lane.component';
@@ -23,7 +23,7 @@ import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'My Service List';
 
-/** What the business has asked for, by the kind of service. */
+/** The service requests of the business, by type of service. */
 @Component({
   selector: 'app-my-service-list',
   imports: [BaseModule, LaneComponent, ListFrameComponent, RefreshComponent, RouterLink, StatusComponent],
@@ -41,15 +41,15 @@ export class MyServiceListPage {
     const organization_id = storage.record('organization')?._id ?? '';
     return this.orders.getServiceList({ organization_id, type: this.type(), skip, limit });
   }, 10);
-  readonly look = requestLook;
+  readonly statusOf = requestStatus;
   readonly services = routingURL.SecuredServicesPage;
-  private readonly left = new TimeLeft();
+  private readonly countdown = new TimeLeft();
 
   ionViewWillEnter(): void {
-    this.left.start();
+    this.countdown.start();
   }
   ionViewWillLeave(): void {
-    this.left.stop();
+    this.countdown.stop();
   }
 
   myServiceList(type: string): void {
@@ -64,19 +64,19 @@ export class MyServiceListPage {
     this._aws.triggerTraderEvent(TraderEventType.View_service_request, { sourcePage: PAGE });
   }
 
-  // What a row says
+  // The texts of a row
 
   title(request: ServiceRequestRecord): string {
-    return textOf(valueOf(request, 'product_name')) || textOf(valueOf(request, 'organization_name'));
+    return valueText(fieldValue(request, 'product_name')) || valueText(fieldValue(request, 'organization_name'));
   }
-  about(request: ServiceRequestRecord): string {
-    const text = (name: string) => textOf(valueOf(request, name));
-    const partner = wasBuying(name => valueOf(request, name)) ? SELLER : BUYER;
-    return [text(partner.name) || knownCountry(text('business_country')), containersText(text('display_containers'))]
+  subtitle(request: ServiceRequestRecord): string {
+    const text = (name: string) => valueText(fieldValue(request, name));
+    const partner = wasBuying(name => fieldValue(request, name)) ? SELLER : BUYER;
+    return [text(partner.name) || translateCountry(text('business_country')), containersText(text('display_containers'))]
       .filter(Boolean)
       .join('\u00a0· ');
   }
   getDate(request: ServiceRequestRecord): string {
-    return this.left.of(request);
+    return this.countdown.of(request);
   }
 }

@@ -6,28 +6,28 @@ import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { QuoteWays } from '../quote-ways';
+import { QuoteNavigation } from '../quote-navigation';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { QuoteRowComponent } from '../quote-row.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
-/** All that vendors ask for one request, as it came in. */
+/** All quotes for a service request, in the order in which they arrived. */
 @Component({
   selector: 'app-my-service-quotation-list',
   imports: [BaseModule, ListFrameComponent, QuoteRowComponent, RefreshComponent],
-  template: `<app-head [title]="title" [home]="home" />
+  template: `<app-head [title]="title" [fallbackPage]="fallbackPage" />
     <ion-content>
       <app-refresh (pulled)="list.restart()" />
       <app-list-frame
         [list]="list"
         icon="document-text-outline"
-        [empty]="'no-quotes-yet' | notTranslate"
-        [failed]="'quotes-did-not-load' | notTranslate"
+        [emptyTitle]="'no-quotes-yet' | notTranslate"
+        [errorTitle]="'quotes-did-not-load' | notTranslate"
       >
         <div class="list sec">
           @for (quote of list.rows(); track quote.quotation_id._id) {
-            <app-quote-row [quote]="quote" (opened)="ways.viewQuotations(quote)" (vendor)="ways.openVendorDetail(quote)" />
+            <app-quote-row [quote]="quote" (opened)="navigation.viewQuotations(quote)" (vendor)="navigation.openVendorDetail(quote)" />
           }
         </div>
       </app-list-frame>
@@ -37,8 +37,8 @@ export class MyServiceQuotationListPage {
   private readonly orders = inject(OrdersService);
   private readonly service_id = inject(ActivatedRoute).snapshot.paramMap.get('service_id') ?? '';
 
-  readonly ways = new QuoteWays('My Service Quotation List');
-  readonly home = routingURL.MyServiceListPage;
+  readonly navigation = new QuoteNavigation('My Service Quotation List');
+  readonly fallbackPage = routingURL.MyServiceListPage;
   readonly list = new PagedList<ServiceQuoteRecord>(
     ({ skip, limit }) =>
       this.orders.getQuotationList(this.service_id, { skip, limit }).pipe(map(({ services, count }) => ({ data: services, count }))),

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { clockTime, fullDate, shortDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText, type Sum, sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -13,12 +13,12 @@ import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import type { BillLine } from '@app/ui/bill.component';
-import { containersText, textOf, valueOf } from '../../service-form/asked-for';
+import { containersText, valueText, fieldValue } from '../../service-form/request-facts';
 import { billOf, bookedCoupon, bookedLines, type QuoteBill } from '../quote-bill';
-import { QuoteWays } from '../quote-ways';
+import { QuoteNavigation } from '../quote-navigation';
 import { requestPage } from '../request-page';
-import { bidLook, canAccept, requestLook } from '../request-status';
-import { daysText, serviceName } from '../service-look';
+import { quoteStatus, canAccept, requestStatus } from '../request-status';
+import { daysText, serviceName } from '../service-texts';
 import { QuoteBooking } from './quote-booking';
 import { QuoteCoupon } from './quote-coupon';
 import { AskedForComponent } from '@app/vemo/service-form/asked-for.component';
@@ -32,7 +32,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 
-/** What one vendor asks for, all in all, and the booking of it. */
+/** One vendor's quote with its full price, and its booking. */
 @Component({
   selector: 'app-my-service-quotation',
   imports: [
@@ -64,26 +64,26 @@ export class MyServiceQuotationPage implements OnDestroy {
     this.quotation_id,
     this.bid_id,
     () => void this.summaryDetail(),
-    () => this.quotationDetail.renew(),
+    () => this.quotationDetail.reload(),
   );
-  readonly ways = new QuoteWays('My Services Quotation');
-  readonly home = routingURL.MyServiceListPage;
+  readonly navigation = new QuoteNavigation('My Services Quotation');
+  readonly listPage = routingURL.MyServiceListPage;
 
-  /** One that its vendor took back leaves no bid behind. */
-  readonly quotationDetail = new Loaded(() =>
+  /** A quote that its vendor has withdrawn comes without a bid, and counts as missing. */
+  readonly quotationDetail = new LoadedRecord(() =>
     this.orders.getQuotationDetail(this.quotation_id).pipe(map(detail => (detail.service_bid.length ? detail : undefined))),
   );
-  /** What has to be known before a booking. */
-  readonly bookingDetails = new Loaded(() => this.voriz.getQuotationBooking().pipe(map(({ data }) => data ?? [])));
-  readonly advance = new Loaded(() =>
+  /** The information to read before a booking. */
+  readonly bookingDetails = new LoadedRecord(() => this.voriz.getQuotationBooking().pipe(map(({ data }) => data ?? [])));
+  readonly advance = new LoadedRecord(() =>
     this.orders.getAdvanceAmount('default-booking-advance').pipe(
       map(({ value }) => numberOf(value)),
       map(percent => (percent === undefined ? undefined : { percent })),
     ),
   );
-  /** How many per cent of the price are paid at once; without it nothing can be accepted. */
+  /** The percentage of the price to pay in advance. Without it no quote can be accepted. */
   readonly advanceAmount = computed(() => this.advance.value()?.percent);
-  readonly isTyping = signal(false);
+  readonly isEnteringCode = signal(false);
 
   constructor() {
     this.coupon.load();
@@ -100,30 +100,30 @@ export class MyServiceQuotationPage implements OnDestroy {
   get accept_btn_disabled(): boolean {
     return this.advanceAmount() === undefined || !this.isOpen;
   }
-  /** Why it can't be accepted. */
+  /** The status that explains why the quote can't be accepted. */
   get status() {
     const { source_id, bid_id } = this.quote()!;
-    return bidLook(bid_id.bid_status) ?? requestLook(source_id);
+    return quoteStatus(bid_id.bid_status) ?? requestStatus(source_id);
   }
   get holdsUntil(): string {
     const end = this.quote()?.source_id.end_date;
     return end ? `${fullDate(end)}, ${clockTime(end)}` : '';
   }
-  /** Without days the way at least has a beginning. */
-  get way(): string {
+  /** The transit time; if unknown, the day of departure. */
+  get transitText(): string {
     const { days, source_id } = this.quote()!;
-    const day = shortDay(valueOf(source_id, 'expexted_date_of_depature') as string);
+    const day = shortDay(fieldValue(source_id, 'expexted_date_of_depature') as string);
     return days ? daysText(days) : day && translate('leaves-on', { day });
   }
 
-  // What it comes to
+  // The price
 
   readonly bill = computed<QuoteBill>(() => {
     const quote = this.quote()!;
     const coupon = this.isBooked ? bookedCoupon(quote) : this.coupon.applied();
     return billOf(this.quotationDetail.value()!, quote.currency, coupon, this.advanceAmount());
   });
-  /** A colleague may have booked it, also with a coupon, while it lay open here. */
+  /** Whether the quote is booked. A colleague may have booked it, even with a coupon, while this page was open. */
   private get isBooked(): boolean {
     return this.quote()?.bid_id.bid_status === 'Won';
   }
@@ -132,14 +132,14 @@ export class MyServiceQuotationPage implements OnDestroy {
     if (this.isBooked) return bookedLines(this.quotationDetail.value()!, quote);
     const { price, taxes, discount, payable, advance, rest } = this.bill();
     const { source_id } = quote;
-    const containers = containersText(textOf(valueOf(source_id, 'display_containers')));
+    const containers = containersText(valueText(fieldValue(source_id, 'display_containers')));
     const code = this.coupon.applied()?.coupon_code;
     const percent = this.advanceAmount();
     return [
       { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
       { label: translate('taxes'), amount: taxes },
       ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isLess: true }] : []),
-      // Nobody knows yet what is due at once, or nothing ever will be.
+      // The advance is still unknown, or the quote can't be accepted: only the total is shown.
       ...(percent === undefined || !this.isOpen
         ? [{ label: translate('you-pay-in-all'), amount: payable }]
         : [
@@ -149,26 +149,26 @@ export class MyServiceQuotationPage implements OnDestroy {
     ];
   });
   readonly sums = computed<Sum[]>(() => [{ amount: this.bill().advance, currency: this.quote()!.currency }]);
-  /** What a coupon asks for stands on its chip. */
-  condition({ min_order_amount: least, currency }: CouponRecord): string {
+  /** The minimum order amount of a coupon, shown on its chip. */
+  minimumText({ min_order_amount: least, currency }: CouponRecord): string {
     return least ? translate('from-amount', { amount: `${currency} ${amountText(least, currency, { short: true })}` }) : '';
   }
-  get saving(): string {
+  get savingsText(): string {
     const { currency } = this.quote()!;
     return translate('you-save', { amount: sumText({ amount: this.bill().discount, currency }) });
   }
 
-  /** Whoever doesn't want to wait finds it in their request. */
-  summaryLater(): void {
-    void this.nav.navigateBack(this.request);
+  /** Returns to the request, where users who don't want to wait will find the booking. */
+  returnToRequest(): void {
+    void this.nav.navigateBack(this.requestRoute);
   }
-  private get request(): string[] {
+  private get requestRoute(): string[] {
     const { _id, source_id } = this.quote()!.source_id;
     return [`/${routingURL[requestPage(source_id.navigation) ?? 'MyServiceDetailPage']}`, _id];
   }
-  /** The request, with what was just agreed over it. */
+  /** Returns to the request and opens the summary of the new booking over it. */
   async summaryDetail(): Promise<void> {
-    await this.nav.navigateBack(this.request);
+    await this.nav.navigateBack(this.requestRoute);
     void this.overlays.modal('SummaryDetailPage', { quotation_id: this.quotation_id, isNew: true });
   }
 }

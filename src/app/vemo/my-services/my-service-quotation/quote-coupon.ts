@@ -7,7 +7,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { UtilService } from '@app/services/util.service';
 
-/** The coupons that a booking can take, and the one that it has taken. */
+/** The available coupons for a booking, and the applied one. */
 export class QuoteCoupon {
   private readonly orders = inject(OrdersService);
   private readonly util = inject(UtilService);
@@ -15,36 +15,35 @@ export class QuoteCoupon {
 
   readonly couponList = signal<readonly CouponRecord[]>([]);
   readonly couponCode = signal('');
-  /** The one that counts. */
   readonly applied = signal<CouponRecord | undefined>(undefined);
-  /** The last code was refused. */
+  /** Whether the last code was rejected. */
   readonly isValidCoupon = signal(false);
   readonly isChecking = signal(false);
-  private check?: Subscription;
+  private checkRequest?: Subscription;
 
   constructor(private readonly quotation_id: string) {}
 
   load(): void {
-    // Without them a code can still be typed.
-    this.list().subscribe({ error: () => undefined });
+    // Optional: a code can be typed without the list.
+    this.loadList().subscribe({ error: () => undefined });
   }
-  private list(): Observable<unknown> {
+  private loadList(): Observable<unknown> {
     return this.orders.getCouponList({ skip: 0, limit: 10 }).pipe(tap(({ data }) => this.couponList.set(data)));
   }
-  /** A code counts once the platform has accepted it for this quote; what it takes off stands in the list. */
-  success(code: string): void {
+  /** Applies a code if the platform accepts it for this quote. Its discount comes from the coupon list. */
+  apply(code: string): void {
     const coupon_code = code.trim();
     if (!coupon_code) return;
     this.couponCode.set(coupon_code);
     this._aws.triggerTraderEvent(TraderEventType.Coupon_apply, { sourcePage: 'My Services Quotation' });
-    this.check?.unsubscribe();
+    this.checkRequest?.unsubscribe();
     this.isChecking.set(true);
-    // The code before was refused, not this one.
+    // The error belonged to the previous code.
     this.isValidCoupon.set(false);
-    // What a good code takes off is unknown as long as the list is: that is no reason to call it refused.
-    const known = this.couponList().length ? of(undefined) : this.list();
+    // The discount comes from the coupon list. That has to load first, or a valid code would look rejected.
+    const known = this.couponList().length ? of(undefined) : this.loadList();
     const asked = known.pipe(switchMap(() => this.orders.applyCouponCode({ coupon_code, quotation_id: this.quotation_id })));
-    this.check = asked.subscribe({
+    this.checkRequest = asked.subscribe({
       next: ({ isValid }) => {
         this.isChecking.set(false);
         const applied = isValid ? this.couponList().find(coupon => coupon.coupon_code === coupon_code) : undefined;
@@ -58,7 +57,7 @@ export class QuoteCoupon {
     });
   }
   clearCoupon(): void {
-    this.check?.unsubscribe();
+    this.checkRequest?.unsubscribe();
     this.couponCode.set('');
     this.applied.set(undefined);
     this.isValidCoupon.set(false);

@@ -9,7 +9,7 @@ export interface PaymentResult {
   payment_order_id?: string;
 }
 
-/** The payment of a booking: shows the gateway's checkout, and hands back how it ended. */
+/** The gateway's checkout for a booking. Closes with a `PaymentResult`. */
 @Component({
   selector: 'app-payment-detail',
   imports: [BaseModule],
@@ -30,7 +30,7 @@ export class PaymentDetailPage implements OnInit {
   readonly orderToken = input('');
 
   readonly error = signal<unknown>(undefined);
-  private isGone = false;
+  private hasLeft = false;
   private readonly checkout = inject(Checkout);
   private readonly overlays = inject(Overlays);
 
@@ -38,14 +38,14 @@ export class PaymentDetailPage implements OnInit {
     void this.open();
   }
   ionViewWillLeave(): void {
-    this.isGone = true;
+    this.hasLeft = true;
   }
 
   async open(): Promise<void> {
     this.error.set(undefined);
     try {
       await this.checkout.load();
-      if (this.isGone) return;
+      if (this.hasLeft) return;
       const outcome = await this.checkout.open({ key: this.orderToken(), order_id: this.orderId() });
       if ('paid' in outcome) this.captureSuccessPayment({ ...outcome.paid, order: { status: 'PAID' } });
       else if ('failed' in outcome) this.captureFailurePayment(outcome.failed);

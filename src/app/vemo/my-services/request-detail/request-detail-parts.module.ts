@@ -19,6 +19,6 @@ const PARTS = [
   StatusComponent,
 ];
 
-/** What the pages of a request show. */
+/** The imports that the detail pages of service requests share. */
 @NgModule({ imports: PARTS, exports: PARTS })
 export class RequestDetailPartsModule {}

@@ -1,23 +1,23 @@
 import { computed, Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { catchError, forkJoin, map, type Observable, of, tap, timeout } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
+import { Poller } from '@app/core/poller';
 import { shortDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
-import { SILENCE } from '@app/core/patience';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { REQUEST_TIMEOUT } from '@app/core/pending-request';
 import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { ServiceQuoteRecord } from '@app/records/services';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { textOf, valueOf } from '../../service-form/asked-for';
-import { QuoteWays } from '../quote-ways';
-import { canAccept, requestLook } from '../request-status';
-import { serviceName } from '../service-look';
+import { valueText, fieldValue } from '../../service-form/request-facts';
+import { QuoteNavigation } from '../quote-navigation';
+import { canAccept, requestStatus } from '../request-status';
+import { serviceName } from '../service-texts';
 import { TimeLeft } from '../time-left';
 
-/** Nobody compares more of them on one page. */
-const MOST = 30;
+/** The maximum number of quotes on the page; more are hard to compare. */
+const MAX_QUOTES = 30;
 
 interface Quotes {
   /** The cheapest first. */
@@ -26,76 +26,76 @@ interface Quotes {
   quotesError?: unknown;
 }
 
-/** What both pages do that show one request: how it stands, what vendors ask for, and what was asked for. */
+/** The base of both detail pages for service requests: the status, the quotes, and the requested details. */
 @Directive()
 export abstract class RequestDetail {
   protected readonly orders = inject(OrdersService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  abstract readonly ways: QuoteWays;
-  /** What its head says until the request says it better. */
-  protected abstract readonly kind: string;
+  abstract readonly navigation: QuoteNavigation;
+  /** The key of the page's title until the request has loaded. */
+  protected abstract readonly titleKey: string;
 
-  private readonly ask = () =>
-    forkJoin([this.orders.getFreightForwardDetail(this.id), this.readQuotes()]).pipe(
+  private readonly loadRequest = () =>
+    forkJoin([this.orders.getFreightForwardDetail(this.id), this.loadQuotes()]).pipe(
       map(([{ data: request }, quotes]) => ({ request, ...quotes })),
     );
-  readonly loaded = new Loaded(this.ask);
-  readonly request = computed(() => this.loaded.value()?.request);
-  readonly quotes = computed(() => this.loaded.value()?.quotes ?? []);
-  readonly bid_count = computed(() => this.loaded.value()?.bid_count ?? 0);
-  readonly list = routingURL.MyServiceListPage;
-  readonly all = routingURL.MyServiceQuotationListPage;
-  readonly look = requestLook;
-  private readonly left = new TimeLeft();
-  /** Vendors answer after a while, and so do banks. */
-  private readonly asking = new AskAgain({
-    ask: () =>
-      this.ask().pipe(
-        tap(answer => this.loaded.value.set(answer)),
+  readonly requestAndQuotes = new LoadedRecord(this.loadRequest);
+  readonly request = computed(() => this.requestAndQuotes.value()?.request);
+  readonly quotes = computed(() => this.requestAndQuotes.value()?.quotes ?? []);
+  readonly bid_count = computed(() => this.requestAndQuotes.value()?.bid_count ?? 0);
+  readonly listPage = routingURL.MyServiceListPage;
+  readonly allQuotesPage = routingURL.MyServiceQuotationListPage;
+  readonly statusOf = requestStatus;
+  private readonly countdown = new TimeLeft();
+  /** Polls for new quotes and for the bank's confirmation of a payment. */
+  private readonly poller = new Poller({
+    request: () =>
+      this.loadRequest().pipe(
+        tap(answer => this.requestAndQuotes.value.set(answer)),
         map(({ request }) => (request.request_status !== 'Open' && !request.is_payment_pending) || undefined),
       ),
-    decided: () => undefined,
+    onDecision: () => undefined,
     every: 10_000,
   });
 
   ionViewWillEnter(): void {
-    this.asking.start();
-    this.left.start();
+    this.poller.start();
+    this.countdown.start();
   }
   ionViewWillLeave(): void {
-    this.asking.stop();
-    this.left.stop();
+    this.poller.stop();
+    this.countdown.stop();
   }
 
-  private readQuotes(): Observable<Quotes> {
-    return this.orders.getQuotationList(this.id, { skip: 0, limit: MOST }).pipe(
+  private loadQuotes(): Observable<Quotes> {
+    return this.orders.getQuotationList(this.id, { skip: 0, limit: MAX_QUOTES }).pipe(
       map(({ services, count: bid_count }) => {
-        // There are some, and none of them can be read.
+        // The server counts quotes but sends none that is readable.
         if (bid_count && !services.length) throw new Failure(500);
         return { bid_count, quotes: [...services].sort((a, b) => a.bid_id.bid_amount - b.bid_id.bid_amount) };
       }),
-      // What was asked for can be read without them.
-      timeout(SILENCE / 3),
+      // The request is shown even if its quotes fail to load.
+      timeout(REQUEST_TIMEOUT / 3),
       catchError((quotesError: unknown) => of({ bid_count: this.bid_count(), quotes: this.quotes(), quotesError })),
     );
   }
 
   get title(): string {
     const service = this.request()?.source_id;
-    if (!service) return translate(this.kind);
+    if (!service) return translate(this.titleKey);
     return service.navigation === 'freight_forwarding' ? translate('freight-request') : serviceName(service);
   }
-  get goods(): string {
+  get subtitle(): string {
     const request = this.request();
-    return textOf(valueOf(request, 'product_name')) || textOf(valueOf(request, 'organization_name'));
+    return valueText(fieldValue(request, 'product_name')) || valueText(fieldValue(request, 'organization_name'));
   }
   get departure(): string {
-    const day = shortDay(valueOf(this.request(), 'expexted_date_of_depature') as string);
+    const day = shortDay(fieldValue(this.request(), 'expexted_date_of_depature') as string);
     return day && translate('leaves-on', { day });
   }
   get timeLeft(): string {
     const request = this.request();
-    return request?.end_date && !this.showCard(request.end_date) ? this.left.of(request) : '';
+    return request?.end_date && !this.showCard(request.end_date) ? this.countdown.of(request) : '';
   }
   showCard(end: string): boolean {
     return Date.parse(end) < Date.now();

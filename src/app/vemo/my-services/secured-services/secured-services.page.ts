@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { WholeList } from '@app/core/whole-list';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { Slide } from '@app/records/hosted';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -13,13 +13,13 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import { ServiceWays } from '../service-ways';
+import { ServiceNavigation } from '../service-navigation';
 import { BaseModule } from '@app/ui/base.module';
 import { LookHeadComponent } from '@app/ui/look-head.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { ServiceRowsComponent } from '../service-rows.component';
 
-/** What the platform arranges around a trade, and the way to what was asked for already. */
+/** The services that the platform offers around a trade, with a link to the business's own requests. */
 @Component({
   selector: 'app-secured-services',
   imports: [BaseModule, LookHeadComponent, RefreshComponent, ServiceRowsComponent],
@@ -41,29 +41,29 @@ export class SecuredServicesPage {
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
-  readonly ways = new ServiceWays('Secured Services Page', {}, 'Secured Services Page ');
+  readonly navigation = new ServiceNavigation('Secured Services Page', {}, 'Secured Services Page ');
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.getservicesList('service-request'));
-  /** They only invite to what stands above them. */
+  /** Optional: the slides only advertise the services above them. */
   readonly businessWithZoltra = () => this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services').pipe(map(({ value }) => value));
-  readonly slides = new Loaded(this.businessWithZoltra);
+  readonly slides = new LoadedRecord(this.businessWithZoltra);
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
 
   doRefresh(): void {
-    this.slides.renew();
-    this.services.begin();
+    this.slides.reload();
+    this.services.clearAndRestart();
   }
 
   searchPage(): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent(TraderEventType.Search);
     void this.nav.navigateForward(`/${routingURL.SearchHistoryPage}`);
   }
   servicesEvents(): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     void this.nav.navigateForward(`/${routingURL.MyServiceListPage}`);
     this._aws.triggerTraderEvent(TraderEventType.View_service_request, { sourcePage: 'Secured Services' });
   }

@@ -7,7 +7,7 @@ import { ChoicesComponent } from '@app/ui/choices.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ContainerChoice } from '../../service-form/container-choice';
 
-/** Hands back a type of container: `overlays.modal<Choice>('SelectContainerListPage')`. */
+/** Picks a container type: `overlays.modal<Choice>('SelectContainerListPage')`. */
 @Component({
   selector: 'app-select-container-list',
   imports: [BaseModule, ChoicesComponent, SheetComponent],

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { EMPTY, map, of, switchMap, tap } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Organization } from '@app/records/people';
@@ -15,7 +15,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { RetryComponent } from '@app/ui/retry.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** Phone and e-mail of another business, and how often the tier lets its own look at such. */
+/** The phone number and e-mail of another business, and how many more contacts the user's tier allows. */
 @Component({
   selector: 'app-contact-action-sheet',
   imports: [BaseModule, RetryComponent, SheetComponent],
@@ -39,24 +39,24 @@ export class ContactActionSheetPage {
 
   readonly organization = input.required<Organization>();
   /**
-   * Only a business whose contact was opened shows all of it, so the opener's record may hold less. Its page is asked only
-   * where the answer holds nothing, since that counts as a visit.
+   * The full contact details, which the record from the opening page may lack. `getProfileDetail` is only the fallback for an empty
+   * response, since it counts as a visit.
    */
-  readonly opened = new Loaded(
+  readonly details = new LoadedRecord(
     () => {
       const { _id } = this.organization();
       return this.web.getContactList({ to_org_id: _id }).pipe(
-        // Looking at a contact has used up one of the allowance.
+        // Viewing a contact has reduced the allowance.
         tap(() => this.util.getBucketDetails()),
         switchMap(({ data }) => (data ? of(data) : this.web.getProfileDetail(_id).pipe(map(({ data }) => data.organization_id)))),
       );
     },
     { once: true },
   );
-  readonly known = computed((): Organization => ({ ...this.organization(), ...this.opened.value() }));
+  readonly contact = computed((): Organization => ({ ...this.organization(), ...this.details.value() }));
 
   readonly snOrgProfile = storage.record('sn-org-profile');
-  private readonly profileDetailData = new Loaded(() =>
+  private readonly profileDetailData = new LoadedRecord(() =>
     this.snOrgProfile ? this.web.getProfileDetail(this.snOrgProfile._id).pipe(map(({ data }) => data)) : EMPTY,
   );
   readonly isNotifyCard = true;
@@ -68,23 +68,23 @@ export class ContactActionSheetPage {
   get BucketDetails() {
     return storage.record('BucketDetails');
   }
-  readonly phone = computed(() => phoneText(this.known().organization_phone_number));
-  readonly email = computed(() => this.known().organization_email?.email ?? '');
-  /** Nothing is missing that could still come, above what shows. */
-  readonly isWhole = computed(() => !!this.phone() && !!this.email());
+  readonly phone = computed(() => phoneText(this.contact().organization_phone_number));
+  readonly email = computed(() => this.contact().organization_email?.email ?? '');
+  /** Whether phone and e-mail are both known, so nothing can still appear above the rest and move it. */
+  readonly hasPhoneAndEmail = computed(() => !!this.phone() && !!this.email());
   readonly place = computed(() => {
-    const { organization_address_line1, organization_address_line2, organization_city, organization_country } = this.known();
+    const { organization_address_line1, organization_address_line2, organization_city, organization_country } = this.contact();
     return [organization_address_line1, organization_address_line2, placeName(organization_city, organization_country)]
       .filter(Boolean)
       .join(', ');
   });
 
-  /** How many more contacts the tier allows; nothing where there is no limit. */
-  readonly left = computed(() => {
+  /** How many more contacts the tier allows; empty if there is no limit. */
+  readonly contactsLeft = computed(() => {
     const { total_count, remaining_count = 0 } = this.BucketDetails?.addon_details?.requesting_user_contact_info ?? {};
     return total_count ? translate('contacts-left', { left: remaining_count, all: total_count }) : '';
   });
-  readonly becomeNextTier = computed(becomeNextTier);
+  readonly nextTierLabel = computed(nextTierLabel);
 
   dialPhone(phone: string): void {
     this.outside.call(phone);

@@ -22,7 +22,7 @@ const LIMIT = 10;
 
 type Tab = 'receive' | 'sent' | 'connections';
 
-/** Who wants to connect, whom the business has asked, and its connections. */
+/** Received and sent connection requests, and the connections of the business. */
 @Component({
   selector: 'app-manage-my-network',
   imports: [
@@ -53,7 +53,7 @@ export class ManageMyNetworkPage {
   private readonly _aws = inject(AwsEventService);
 
   readonly directory = routingURL.BusinessListPage;
-  readonly actions = new BusinessActions({ page: PAGE, isNetwork: true });
+  readonly actions = new BusinessActions({ page: PAGE, isConnectionList: true });
 
   readonly type = signal<Tab>('receive');
   readonly connectionReceivedList = new PagedList<ConnectionRecord>(part => this.web.getConnectionList('Received', part), LIMIT);
@@ -62,16 +62,16 @@ export class ManageMyNetworkPage {
     part => this.web.getMyConnectionList(storage.record('organization')?._id ?? '', part),
     LIMIT,
   );
-  readonly tabs: readonly { type: Tab; word: string; list: PagedList<ConnectionRecord>; none: string; text: string }[] = [
+  readonly tabs: readonly { type: Tab; word: string; list: PagedList<ConnectionRecord>; emptyTitle: string; text: string }[] = [
     {
       type: 'receive',
       word: 'received',
       list: this.connectionReceivedList,
-      none: 'no-requests-received',
+      emptyTitle: 'no-requests-received',
       text: 'no-requests-received-text',
     },
-    { type: 'sent', word: 'sent', list: this.connectionSentList, none: 'no-requests-sent', text: 'no-requests-sent-text' },
-    { type: 'connections', word: 'connections', list: this.myConnection, none: 'no-connections', text: 'no-requests-sent-text' },
+    { type: 'sent', word: 'sent', list: this.connectionSentList, emptyTitle: 'no-requests-sent', text: 'no-requests-sent-text' },
+    { type: 'connections', word: 'connections', list: this.myConnection, emptyTitle: 'no-connections', text: 'no-requests-sent-text' },
   ];
 
   get tab() {
@@ -91,31 +91,31 @@ export class ManageMyNetworkPage {
   }
 
   async connectionAccept(request: ConnectionRecord): Promise<void> {
-    if (this.actions.changing().includes(request._id)) return;
+    if (this.actions.changingIds().includes(request._id)) return;
     const list = this.connectionReceivedList;
     const isDone = await this.actions.accept(request);
     if (isDone) {
-      // It counts no more, but its row stays, with a way to write.
+      // The request no longer counts, but its row stays, now with a chat button.
       const rows = list.rows();
       list.remove(request);
       list.rows.set(rows);
     } else {
-      // Refused, it may have been withdrawn; without an answer, it may be a connection all the same.
-      list.renew();
+      // The request may have been withdrawn, or accepted although the response was lost.
+      list.reload();
     }
-    this.myConnection.renew();
+    this.myConnection.reload();
   }
   async connectionRemove(connection: ConnectionRecord, kind: 'my' | 'Sent' | 'Received'): Promise<void> {
-    const { said, event, list } = {
-      my: { said: 'Removed Successfully', event: TraderEventType.Sent_withdraw, list: this.myConnection },
-      Sent: { said: 'Withdrawed Successfully', event: TraderEventType.Sent_withdraw, list: this.connectionSentList },
-      Received: { said: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
+    const { message, event, list } = {
+      my: { message: 'Removed Successfully', event: TraderEventType.Sent_withdraw, list: this.myConnection },
+      Sent: { message: 'Withdrawed Successfully', event: TraderEventType.Sent_withdraw, list: this.connectionSentList },
+      Received: { message: 'Declined Successfully', event: TraderEventType.Invitations_decline, list: this.connectionReceivedList },
     }[kind];
-    if (await this.actions.end(connection, said, event)) list.remove(connection);
-    // Also after a refusal: the request may have been withdrawn meanwhile.
-    list.renew();
+    if (await this.actions.deleteConnection(connection, message, event)) list.remove(connection);
+    // Also after a failure: the request may have been withdrawn meanwhile.
+    list.reload();
   }
   async sendOption(connection: ConnectionRecord): Promise<void> {
-    if (await this.actions.wantsRemoval()) await this.connectionRemove(connection, 'my');
+    if (await this.actions.chooseRemoval()) await this.connectionRemove(connection, 'my');
   }
 }

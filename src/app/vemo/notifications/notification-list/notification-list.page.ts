@@ -7,7 +7,7 @@ import { PagedList } from '@app/core/paged-list';
 import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside, webAddress } from '@app/device/outside';
-import { BAR } from '@app/device/status-bar';
+import { BAR_COLOURS } from '@app/device/status-bar';
 import type { NotificationRecord } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -20,7 +20,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
-/** What the platform has told the user, the newest first. */
+/** The user's notifications, newest first. */
 @Component({
   selector: 'app-notification-list',
   imports: [BaseModule, DateAgoPipe, ListFrameComponent, RefreshComponent],
@@ -40,10 +40,10 @@ export class NotificationListPage {
   readonly unread = inject(UnreadService);
   readonly tasksText = (count: number) => translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count });
 
-  readonly isOutside = (url?: string): boolean => !!webAddress(url);
+  readonly isExternal = (url?: string): boolean => !!webAddress(url);
 
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR.brand);
+    this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
   doRefresh(): void {
@@ -66,14 +66,14 @@ export class NotificationListPage {
   navigateToDetail(notification: NotificationRecord): void {
     if (notification.navigation_available) {
       this._aws.triggerTraderEvent(TraderEventType.Notification_Prompt);
-      this.follow(notification.notification_url ?? '');
+      this.openLink(notification.notification_url ?? '');
     }
     if (!notification.is_read) this.unread_count.update(count => count - 1);
     notification.is_read = true;
     this.markAsRead(notification.notification_id);
   }
-  private follow(url: string): void {
-    // What is neither a web address nor a path of the app ("javascript:…") leads nowhere.
+  private openLink(url: string): void {
+    // Ignores URLs that are neither a web address nor a path of the app, such as "javascript:…".
     if (!this.outside.open(url) && !/^\s*[a-z][a-z\d+.-]*:/i.test(url)) void this.nav.navigateForward(url);
   }
 
@@ -87,14 +87,14 @@ export class NotificationListPage {
     await sheet.present();
   }
 
-  /** One notification, or all. */
+  /** Marks one notification as read, or all if there is no id. */
   markAsRead(id?: string): void {
     this.notifications
       .notificationMarkAsRead({ productKey: environment.product_key, receiptId: id ?? '*', isNew: false, isRead: true })
       .subscribe({
-        next: () => this.notification_list.renew(),
+        next: () => this.notification_list.reload(),
         error: (failure: unknown) => {
-          // A tap on one was meant for what it leads to.
+          // No error message for a single notification: the user tapped it to open its link.
           if (!id) void this.util.presentToast(tapMessage(failure));
         },
       });

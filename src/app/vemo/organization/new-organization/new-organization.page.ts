@@ -6,17 +6,17 @@ import { serverMessage } from '@app/core/server-message';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { AppLife, BACK } from '@app/device/app-life';
-import { isPhone } from '@app/device/phone';
+import { AppLife, BACK_PRIORITY } from '@app/device/app-life';
+import { isNativeApp } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import type { StoredFile } from '@app/records/app';
 import type { Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { isRight } from '@app/ui/first-error';
-import { FORMS } from '@app/ui/forms';
+import { validateForm } from '@app/ui/first-error';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { recordedPhone } from '@app/ui/phone-value';
+import { toStoredPhone } from '@app/ui/phone-value';
 import { BusinessForm } from '../business-form';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
@@ -28,13 +28,13 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { TermsComponent } from '../terms.component';
 
-const LARGEST_PICTURE = 2_048_000;
+const MAX_PICTURE_SIZE = 2_048_000;
 
 const required = (name: string, text: string) => ({ form_control_name: name, validator_name: 'required', message: translate(text) });
 
 /**
- * A short form that makes a business with its page in one go. With the id of a business in its address it starts from
- * that one's name and country, which then can't be changed.
+ * A short form that creates a business and its profile in one request. With the id of a business in the URL, the form takes over its name
+ * and country, which then can't be changed.
  */
 @Component({
   selector: 'app-new-organization',
@@ -43,7 +43,7 @@ const required = (name: string, text: string) => ({ form_control_name: name, val
     ChoicesComponent,
     CountryFieldComponent,
     FieldComponent,
-    FORMS,
+    FORM_DIRECTIVES,
     HelpComponent,
     LogoFieldComponent,
     OutcomeComponent,
@@ -109,24 +109,24 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
         this.default_values = values;
         if (!this.is_edit) this.loadCountry(values.default_country_id);
       },
-      error: () => undefined, // The user picks the country.
+      error: () => undefined, // The user picks the country instead.
     });
     if (this.organization_id)
       this.organizations.getOrganizationDetail(this.organization_id).subscribe({
         next: ({ data }) => {
           this.business_data_form.patchValue({ business_name: data.organization_name, business_type: data.business_type ?? '' });
-          if (data.organization_country) this.setCountry(data.organization_country);
+          if (data.organization_country) this.chooseCountry(data.organization_country);
         },
         error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
       });
   }
   ionViewWillEnter(): void {
-    // Half a form is easily lost by a slip on the phone's back button.
-    this.releaseBack = this.life.onBack(BACK.page, () => undefined);
+    // Disables the phone's back button, because one accidental press would lose a half-filled form.
+    this.releaseBack = this.life.onBack(BACK_PRIORITY.page, () => undefined);
   }
   ionViewWillLeave(): void {
     this.releaseBack?.();
-    this.saving.waiting.leave();
+    this.saving.waiting.cancel();
   }
 
   private loadCountry(id: string): void {
@@ -144,7 +144,9 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   }
   async showCountry(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountryListPage');
-    if (!country) return;
+    if (country) this.chooseCountry(country);
+  }
+  private chooseCountry(country: Country): void {
     this.setCountry(country);
     this.isIndiaSelected.set(country.country_code === 'IN');
     const { iec_number } = this.business_data_form.controls;
@@ -155,17 +157,17 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   // The picture
 
   async uploadImage(): Promise<void> {
-    if (!isPhone()) return this.fileField().nativeElement.click();
+    if (!isNativeApp()) return this.fileField().nativeElement.click();
     const picture = await this.util.imagePickWithCrop();
     if (picture) await this.upload(async () => this.util.uploadBase64File(await this.pictures.read(picture)));
   }
   async uploadDesktopImage(): Promise<void> {
     const field = this.fileField().nativeElement;
     const file = field.files?.[0];
-    // The same file can be chosen again, and a chooser that is closed takes nothing away.
+    // Without this, the same file couldn't be chosen again, and cancelling the file dialog would remove the picture.
     field.value = '';
     if (!file) return void this.business_image.set(undefined);
-    if (file.size > LARGEST_PICTURE) {
+    if (file.size > MAX_PICTURE_SIZE) {
       this.business_image.set(undefined);
       return this.util.presentToast(translate('File should be less than 2Mb'));
     }
@@ -173,7 +175,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     form.append('file', file, file.name);
     await this.upload(() => this.util.fileUpload(form));
   }
-  /** A failed upload has given its own message. */
+  /** Keeps the old picture if the upload fails, which shows its own message. */
   private async upload(work: () => Promise<StoredFile>): Promise<void> {
     this.isUploading.set(true);
     const upload = work();
@@ -187,7 +189,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   async saveBusiness(valid: boolean, value: { phone_number?: PhoneValue | null; iec_number?: string }): Promise<void> {
     if (this.saving.isBusy()) return;
     this.submitted.set(true);
-    isRight(this.business_data_form, this.host);
+    validateForm(this.business_data_form, this.host);
     if (!value.phone_number?.number) return this.util.presentToast(translate('Phone number is required'));
     if (this.isIndiaSelected() && !value.iec_number) return this.util.presentToast(translate('Enter valid Importer Exporter Code'));
     if (!valid) return this.util.validateInput(this.business_data_form, this.error_description);
@@ -195,22 +197,22 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     this.reportStart();
     const request = this.request(value.phone_number);
     await this.saving.send(async () => {
-      const made = await this.saving.waiting.answer(this.organizations.createOrganizaton(request));
-      if (!made) return;
-      this.storeBusiness(made.organization.data, made.business_profile);
+      const created = await this.saving.waiting.send(this.organizations.createOrganizaton(request));
+      if (!created) return;
+      this.storeBusiness(created.organization.data, created.business_profile);
       this.chat.enableSocketConnection();
-      await this.goOn(made.business_profile);
+      await this.openNextPage(created.business_profile);
     });
     if (this.saving.failure()) this.report(TraderEventType.Onboarding_failed_new);
   }
   private request(phone: PhoneValue) {
-    // With the name and the country of the business that the form started from.
+    // `getRawValue` includes the disabled fields: the name and country taken over from an existing business.
     const { business_name, business_type, iec_number, trader_type } = this.business_data_form.getRawValue();
     return {
       org_data: this.organizationFields({
         name: business_name,
         country: this.country_selected(),
-        phone: recordedPhone(phone),
+        phone: toStoredPhone(phone),
         email: storage.text('sign_up'),
         media_id: this.business_image()?.mediaId,
       }),
@@ -218,7 +220,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     };
   }
 
-  // Ways out
+  // Logout
 
   doLogout(): void {
     this.report(TraderEventType.Logout);

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
 import { Draft } from '@app/core/draft';
-import { Latest } from '@app/core/latest';
+import { LatestRequest } from '@app/core/latest-request';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -56,17 +56,17 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   readonly saving = new Sending();
   readonly loadFailure = signal<unknown>(undefined);
 
-  /** All goods of the chosen kinds, in the order of the list: a search neither loses nor shuffles what was chosen. */
+  /** The ids of all goods of the chosen kinds in list order, so that a search neither loses nor reorders the selection. */
   private order: string[] = [];
-  private readonly known = new Map<string, Category>();
+  private readonly categoriesById = new Map<string, Category>();
   private readonly draft = new Draft<{ kinds: string[]; goods: string[] }>('ProductLinesPage', this.profile_id);
-  /** Whoever came here on the way to a form finds it open once the lines are chosen. */
-  private readonly wanted = this.auth.wantedAfterLines;
-  private readonly loading = new Latest();
+  /** The page that the user was on the way to. It opens once the product lines are saved. */
+  private readonly pageAfterLines = this.auth.pageAfterProductLines;
+  private readonly loading = new LatestRequest();
   private timer?: ReturnType<typeof setTimeout>;
 
   ngOnInit(): void {
-    this.auth.wantedAfterLines = '';
+    this.auth.pageAfterProductLines = '';
     const { kinds = [], goods = [] } = this.draft.read() ?? {};
     this.selected_category.set(kinds);
     this.selected_subcategory = goods;
@@ -76,7 +76,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     clearTimeout(this.timer);
   }
   ionViewWillLeave(): void {
-    this.saving.waiting.leave();
+    this.saving.waiting.cancel();
   }
 
   // Kinds of goods
@@ -85,15 +85,15 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     this.load(this.organizations.getParentCategoryList({ search: this.search_value() }), ({ parent_categories }) => {
       this.showLoader.set(false);
       this.categoryList.set(parent_categories.map(category => ({ ...category, is_selected: false })));
-      this.remember(this.categoryList());
+      this.cacheCategories(this.categoryList());
     });
   }
   searchCategory(): void {
-    this.later(() => this.getCategories(), 1000);
+    this.debounce(() => this.getCategories(), 1000);
   }
-  selectCategory(_place: number, id: string): void {
+  selectCategory(_index: number, id: string): void {
     this.selected_category.update(kinds => (kinds.includes(id) ? kinds.filter(c => c !== id) : [...kinds, id]));
-    this.keep();
+    this.saveDraft();
   }
   getactive(id: string): boolean {
     return this.selected_category().includes(id);
@@ -111,17 +111,17 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     this.load(this.organizations.getCategoryByParent(this.selected_category(), search), ({ sub_categories, parent_details }) => {
       this.showSubLoader.set(false);
       const childs = sub_categories.flatMap(group => group.childs);
-      this.remember(childs);
+      this.cacheCategories(childs);
       if (!search) {
         this.order = childs.map(c => c._id);
-        this.choose(this.selected_subcategory); // Without those whose kind is no longer chosen.
+        this.choose(this.selected_subcategory); // Drops goods whose kind is no longer chosen.
       }
-      this.subCategoryList.set(this.marked(sub_categories));
+      this.subCategoryList.set(this.withSelection(sub_categories));
       this.parentDetail.set(parent_details ?? []);
     });
   }
   searchSubCategory(): void {
-    this.later(() => this.getSubCategories(), 100);
+    this.debounce(() => this.getSubCategories(), 100);
   }
   /** The kind that a group of goods belongs to. */
   kindOf({ childs }: LineGroup): string | undefined {
@@ -132,9 +132,9 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     const { _id, is_selected } = this.subCategoryList()[i].childs[j];
     const others = this.selected_subcategory.filter(id => id !== _id);
     this.choose(is_selected ? others : [...others, _id]);
-    this.subCategoryList.update(groups => this.marked(groups));
+    this.subCategoryList.update(groups => this.withSelection(groups));
   }
-  private marked(groups: readonly LineGroup[]): LineGroup[] {
+  private withSelection(groups: readonly LineGroup[]): LineGroup[] {
     const isChosen = ({ _id }: Category) => this.selected_subcategory.includes(_id);
     return groups.map(group => ({ childs: group.childs.map(c => ({ ...c, is_selected: isChosen(c) })) }));
   }
@@ -142,13 +142,13 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     const order = this.order.length ? this.order : this.subCategoryList().flatMap(group => group.childs.map(c => c._id));
     this.selected_subcategory = order.filter(id => ids.includes(id));
     this.dis_submit_btn.set(!this.selected_subcategory.length);
-    this.keep();
+    this.saveDraft();
   }
-  private keep(): void {
-    this.draft.keep({ kinds: this.selected_category(), goods: this.selected_subcategory });
+  private saveDraft(): void {
+    this.draft.save({ kinds: this.selected_category(), goods: this.selected_subcategory });
   }
 
-  // The way on
+  // Saving and leaving
 
   async updateCategory(): Promise<void> {
     const profile = storage.record('sn-org-profile');
@@ -156,20 +156,20 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     const [business_categories, business_sub_categories] = [this.selected_category(), this.selected_subcategory];
     const change = { business_categories, business_sub_categories, business_name, business_type, trader_type };
     await this.saving.send(async () => {
-      const answer = await this.saving.waiting.answer(this.organizations.updateProfile(this.profile_id, change));
+      const answer = await this.saving.waiting.send(this.organizations.updateProfile(this.profile_id, change));
       if (answer === undefined) return;
-      const records = (ids: string[]) => ids.flatMap(id => this.known.get(id) ?? []);
+      const records = (ids: string[]) => ids.flatMap(id => this.categoriesById.get(id) ?? []);
       if (profile)
         storage.setRecord('sn-org-profile', {
           ...profile,
           business_categories: records(business_categories),
           business_sub_categories: records(business_sub_categories),
         });
-      this.draft.drop();
+      this.draft.remove();
       this.dis_submit_btn.set(true);
       void this.util.presentToast(translate(answer?.message));
-      if (this.wanted) this.auth.comeBackTo(this.wanted);
-      // What was saved is on the phone, so a failed refresh holds nobody up.
+      if (this.pageAfterLines) this.auth.rememberReturnPage(this.pageAfterLines);
+      // The saved lines are already stored on the phone, so a failed refresh needn't stop the user.
       await this.auth.checkProfileExistance().catch(() => this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true }));
     });
   }
@@ -187,17 +187,17 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     this.loadFailure.set(undefined);
   }
 
-  private later(load: () => void, wait: number): void {
+  private debounce(load: () => void, wait: number): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(load, wait);
   }
-  private load<T>(request: Observable<T>, take: (answer: T) => void): void {
+  private load<T>(request: Observable<T>, onLoad: (answer: T) => void): void {
     clearTimeout(this.timer);
     this.loading.stop();
     this.loadFailure.set(undefined);
-    this.loading.run = request.subscribe({ next: take, error: (failure: unknown) => this.loadFailure.set(failure) });
+    this.loading.latest = request.subscribe({ next: onLoad, error: (failure: unknown) => this.loadFailure.set(failure) });
   }
-  private remember(categories: readonly Category[]): void {
-    for (const category of categories) this.known.set(category._id, category);
+  private cacheCategories(categories: readonly Category[]): void {
+    for (const category of categories) this.categoriesById.set(category._id, category);
   }
 }

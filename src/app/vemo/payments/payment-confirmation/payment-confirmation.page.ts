@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { momentText } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { PaymentService } from '@app/services/payment.service';
@@ -11,9 +11,9 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { isReceived, partiesOf, paymentStanding } from '../payment-status';
+import { isReceived, partiesOf, paymentStatusOf } from '../payment-status';
 
-/** What became of a payment through the gateway. */
+/** The result of a payment through the gateway. */
 @Component({
   selector: 'app-payment-confirmation',
   imports: [BaseModule, FactsComponent, MoneyComponent],
@@ -38,23 +38,23 @@ import { isReceived, partiesOf, paymentStanding } from '../payment-status';
     }
   `,
   template: `
-    <app-head [title]="'your-payment' | notTranslate" [home]="home" />
+    <app-head [title]="'your-payment' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       @if (paymentData.value(); as payment) {
-        @let standing = standingOf(payment.paymentStatus);
+        @let status = statusOf(payment.paymentStatus);
         <section class="sec">
-          @if (standing.word) {
-            <span [class]="'badge ' + standing.tone" role="status">{{ standing.word | notTranslate }}</span>
+          @if (status.word) {
+            <span [class]="'badge ' + status.tone" role="status">{{ status.word | notTranslate }}</span>
           }
           <h1><app-money [amount]="payment.amount" [currency]="payment.currencyCode" /></h1>
           <p>{{ partiesOf(payment) }}</p>
-          @if (standing.tone === 'bad') {
+          @if (status.tone === 'bad') {
             <p class="dim">{{ 'nothing-was-taken' | notTranslate }}</p>
           }
         </section>
         <section class="sec"><app-facts [facts]="facts()" /></section>
       } @else {
-        <app-awaited list="" [of]="paymentData" />
+        <app-awaited listPage="" [record]="paymentData" />
       }
     </ion-content>
     @if (!paymentData.showLoader()) {
@@ -75,11 +75,11 @@ export class PaymentConfirmationPage {
   private readonly nav = inject(NavController);
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
-  readonly home = routingURL.PaymentsListPage;
-  readonly standingOf = paymentStanding;
+  readonly fallbackPage = routingURL.PaymentsListPage;
+  readonly statusOf = paymentStatusOf;
   readonly partiesOf = partiesOf;
   readonly getPaymentData = () => this.payments.paymentDetail(this.paymentId).pipe(map(({ PaymentReceived: payment }) => payment));
-  readonly paymentData = new Loaded(this.getPaymentData);
+  readonly paymentData = new LoadedRecord(this.getPaymentData);
   readonly facts = computed((): Fact[] => {
     const payment = this.paymentData.value();
     if (!payment) return [];

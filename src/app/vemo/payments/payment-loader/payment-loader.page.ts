@@ -2,23 +2,23 @@ import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, map, of, throwError } from 'rxjs';
-import { AskAgain } from '@app/core/ask-again';
+import { Poller } from '@app/core/poller';
 import { isMissing } from '@app/core/server-message';
 import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { WaitComponent } from '@app/ui/wait.component';
 
-const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
+const FINAL_STATUSES = ['Failed', 'COMPLETED', 'Accepted'];
 
-/** Waits with the user until the platform knows what became of a payment. */
+/** A waiting screen, shown until the platform knows the result of a payment. */
 @Component({
   selector: 'app-payment-loader',
   imports: [BaseModule, WaitComponent],
   template: `
     <ion-content>
       @if (error()) {
-        <app-error list="" [error]="error()" (retry)="start()" />
+        <app-error listPage="" [error]="error()" (retry)="start()" />
       } @else {
         <app-wait [title]="'your-transaction-is-in-progress' | notTranslate">
           <p class="dim">{{ 'dont-go-back' | notTranslate }}</p>
@@ -28,7 +28,7 @@ const FINAL = ['Failed', 'COMPLETED', 'Accepted'];
     @if (tries() > 1 || error()) {
       <app-act>
         @if (!error()) {
-          <p class="dim">{{ (isUnheard() ? 'payment-unheard-of' : 'payment-goes-on-without-you') | notTranslate }}</p>
+          <p class="dim">{{ (hasNoResponse() ? 'payment-unheard-of' : 'payment-goes-on-without-you') | notTranslate }}</p>
         }
         <button class="btn line" type="button" (click)="leave()">{{ 'to-what-you-owe' | notTranslate }}</button>
       </app-act>
@@ -41,13 +41,13 @@ export class PaymentLoaderPage {
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
   readonly tries = signal(0);
-  /** The question before got no answer, so nobody knows whether it is the bank that takes so long. */
-  readonly isUnheard = signal(false);
+  /** The previous request got no response, so the delay may be due to the network and not to the bank. */
+  readonly hasNoResponse = signal(false);
   private isAnswered = true;
   readonly error = signal<unknown>(undefined);
-  private readonly asking = new AskAgain({
-    ask: () => this.getPaymentData(),
-    decided: () => this.navigateToPaymentconfirmation(),
+  private readonly poller = new Poller({
+    request: () => this.getPaymentData(),
+    onDecision: () => this.navigateToPaymentconfirmation(),
     every: 15_000,
   });
 
@@ -55,31 +55,31 @@ export class PaymentLoaderPage {
     this.start();
   }
   ionViewWillLeave(): void {
-    this.asking.stop();
+    this.poller.stop();
   }
   start(): void {
     this.error.set(undefined);
-    this.asking.start();
-    this.asking.now();
+    this.poller.start();
+    this.poller.pollNow();
   }
 
   private getPaymentData() {
-    // Counted when it asks: a line that stays silent must not keep the way out from the user.
+    // Counts requests, not responses: the button to leave must appear even if the connection is dead.
     this.tries.update(tries => tries + 1);
-    this.isUnheard.set(!this.isAnswered);
+    this.hasNoResponse.set(!this.isAnswered);
     this.isAnswered = false;
     return this.payments.paymentDetail(this.paymentId).pipe(
       map(({ PaymentReceived: payment }) => {
         this.isAnswered = true;
-        this.isUnheard.set(false);
-        return FINAL.includes(payment?.paymentStatus ?? '') || undefined;
+        this.hasNoResponse.set(false);
+        return FINAL_STATUSES.includes(payment?.paymentStatus ?? '') || undefined;
       }),
       catchError((error: unknown) => {
         if (!isMissing(error)) return throwError(() => error);
-        // There is no such payment: asking again brings none.
+        // The payment doesn't exist, so polling is useless.
         this.isAnswered = true;
         this.error.set(error);
-        this.asking.stop();
+        this.poller.stop();
         return of(undefined);
       }),
     );

@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { amountText, toCoins } from '@app/core/money';
+import { amountText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Sending } from '@app/core/sending';
 import { Failure, serverMessage } from '@app/core/server-message';
@@ -19,27 +19,36 @@ import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { showFirstError } from '@app/ui/first-error';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { GatewayPayments, UNPAID } from '../gateway-payments';
-import { sentText } from '../payment-status';
-import { type Invoice, invoiceOf, payeeOf, paymentRecord, unitHeaders } from './payment-record';
+import { GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
+import { unconfirmedText } from '../payment-status';
+import { type Invoice, invoiceOf, payeeOf, paymentBody, unitHeaders } from './payment-body';
 
 /** Two crore rupees: the gateway takes no more at once. */
-const MOST = 20_000_000;
+const MAX_AMOUNT = 20_000_000;
 
 interface Account {
   _id: string;
   account: ReceivingAccountRecord;
 }
 
-/** Pays an invoice, or in advance, through the gateway. */
+/** Pays an invoice or an advance through the gateway. */
 @Component({
   selector: 'app-payment-prefill',
-  imports: [AmountFieldComponent, BaseModule, FieldComponent, FORMS, MoneyComponent, OutcomeComponent, SelectComponent, StatusComponent],
+  imports: [
+    AmountFieldComponent,
+    BaseModule,
+    FieldComponent,
+    FORM_DIRECTIVES,
+    MoneyComponent,
+    OutcomeComponent,
+    SelectComponent,
+    StatusComponent,
+  ],
   templateUrl: './payment-prefill.page.html',
   styles: 'app-field:first-of-type { margin-top: 20px; }',
 })
@@ -51,92 +60,92 @@ export class PaymentPrefillPage implements OnInit {
   private readonly _aws = inject(AwsEventService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly home = routingURL.PaymentsListPage;
-  readonly sentText = sentText;
+  readonly listPage = routingURL.PaymentsListPage;
+  readonly unconfirmedText = unconfirmedText;
   /**
-   * The order that is paid; none for an advance. Whom it goes to and how much is due never comes from a link. One that can't be
-   * read is still no advance.
+   * The id of the order to pay; null for an advance. An unreadable id doesn't make it an advance. The payee and the amount due are never
+   * taken from a link.
    */
   readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
   readonly invoice = signal<Invoice | undefined>(undefined);
-  /** Known is what the page is about. */
+  /** Whether the page knows what is to be paid. */
   readonly isReady = signal(false);
   readonly error = signal<unknown>(undefined);
-  readonly gone = signal('');
+  readonly notDueText = signal('');
   readonly form = new FormGroup({
     amount: new FormControl<number | null>(null, Validators.required),
     account: new FormControl('', Validators.required),
   });
-  /** Which unit of the seller receives it. */
+  /** The seller's business unit that receives the payment. */
   private unit = '';
-  /** Those of one unit, once that is known. */
+  /** The accounts of `unit`, loaded once that is known. */
   readonly bankAccounts = new WholeList<Account>(() =>
     this.payments.getBankAccounts({ businessUnitId: this.unit, accountTypeCode: '1', isPgEnabled: 1 }).pipe(
       map(({ data }) => this.preselect((data ?? []).map(account => ({ _id: String(account.id), account })))),
-      finalize(() => this.accountsCame()),
+      finalize(() => this.resolveAccounts()),
     ),
-  ).later();
-  private accountsCame!: () => void;
-  /** Whether they could be loaded or not. */
-  private readonly accounts = new Promise<true>(done => (this.accountsCame = () => done(true)));
+  ).waitForRestart();
+  private resolveAccounts!: () => void;
+  /** Resolves when the accounts have loaded or failed to load. */
+  private readonly accountsLoaded = new Promise<true>(done => (this.resolveAccounts = () => done(true)));
   readonly accountName = ({ account }: Account): string =>
     [account.branchId?.branch_name, account.businessUnitId?.name].filter(Boolean).join(', ') || String(account.id);
-  readonly paying = new Sending({ say: failure => serverMessage(failure, this.ended ? undefined : 'payment-not-begun') });
-  /** Its checkout is over. Should the next page not open, the button leads there, and to no second payment. */
-  private ended?: number;
+  readonly paying = new Sending({ messageFor: failure => serverMessage(failure, this.paymentId ? undefined : 'payment-not-begun') });
+  /** The payment's id once its checkout has ended. If the next page fails to open, the button opens that again instead of paying twice. */
+  private paymentId?: number;
 
   ngOnInit(): void {
     void this.load();
   }
-  /** A checkout that comes late must not cover another page. */
+  /** Cancels pending requests, so that a late checkout can't open over another page. */
   ionViewWillLeave(): void {
-    this.paying.waiting.leave();
+    this.paying.waiting.cancel();
   }
-  /** In advance there is nothing but the amount to say. */
+  /** For an advance, the amount is the only input, so it gets the focus. */
   ionViewDidEnter(): void {
     if (!this.form.value.amount) this.page.querySelector<HTMLElement>('app-amount-field input')?.focus({ preventScroll: true });
   }
 
   async load(): Promise<void> {
     this.error.set(undefined);
-    // It counts for this payment only, also where that doesn't load.
-    const { isRead } = this.gateway;
-    this.gateway.isRead = false;
+    // `isReviewed` applies to this payment only, even if that fails to load.
+    const { isReviewed } = this.gateway;
+    this.gateway.isReviewed = false;
     try {
       const due = this.id === null ? undefined : await this.findDue(this.id);
       if (this.id !== null && !due) return;
       const invoice = due && invoiceOf(due);
       this.invoice.set(invoice);
       this.unit = due?.odrBusinessUnitId ?? '';
-      this.form.patchValue({ amount: invoice?.part ?? null });
+      this.form.patchValue({ amount: invoice?.nextAmount ?? null });
       this.isReady.set(true);
-      this.bankAccounts.begin();
-      // Closed, it leaves its user here, where another amount can be typed.
-      if (isRead && this.isAll && !invoice?.sent && !invoice?.isDisputed) void this.initiatePayment();
+      this.bankAccounts.clearAndRestart();
+      // If the user closes the checkout, they are back here and can enter another amount.
+      if (isReviewed && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) void this.initiatePayment();
     } catch (error) {
       this.error.set(error);
     }
   }
   private async findDue(id: string): Promise<PaymentDueRecord | undefined> {
-    // It counts once: whoever comes here later may find that somebody has paid meanwhile.
-    const { chosen } = this.gateway;
-    this.gateway.chosen = undefined;
-    // A part that was sent already isn't the next one.
+    // Used only once, because by a later visit somebody else may have paid the due.
+    const { chosenDue } = this.gateway;
+    this.gateway.chosenDue = undefined;
+    // With 0 to pay, this part is already being confirmed, and isn't the next one.
     const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id) && numberOf(due.paymentDueAmount) !== 0;
-    if (isAsked(chosen)) return chosen;
-    const page = await this.paying.waiting.answer(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID }));
+    if (isAsked(chosenDue)) return chosenDue;
+    const page = await this.paying.waiting.send(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID_QUERY }));
     if (page === undefined) return undefined;
-    // Without a list nobody knows whether it is due.
+    // Without a list it is unknown whether the invoice is due.
     if (!page?.data) throw new Failure(500);
     const due = page.data.find(isAsked);
-    if (!due) this.gone.set(translate('invoice-is-not-due'));
+    if (!due) this.notDueText.set(translate('invoice-is-not-due'));
     return due;
   }
   get payee(): string {
     return payeeOf(this.invoice()).paidToOrgName;
   }
-  /** Nobody pays what nobody can tell. */
-  get isUnclear(): boolean {
+  /** Whether the amount due is unknown. Then nothing can be paid. */
+  get isDueUnknown(): boolean {
     const invoice = this.invoice();
     return !!invoice && invoice.due === undefined;
   }
@@ -145,27 +154,27 @@ export class PaymentPrefillPage implements OnInit {
     return accounts;
   }
 
-  get isAll(): boolean {
+  get isFullAmount(): boolean {
     const invoice = this.invoice();
     return !!invoice && this.form.value.amount === invoice.due;
   }
-  payAll(): void {
-    this.form.patchValue({ amount: this.isAll ? null : (this.invoice()?.due ?? null) });
+  toggleFullAmount(): void {
+    this.form.patchValue({ amount: this.isFullAmount ? null : (this.invoice()?.due ?? null) });
   }
   get payText(): string {
     const { amount } = this.form.value;
     return amount ? translate('pay-amount', { amount: `INR ${amountText(amount, 'INR')}` }) : translate('pay');
   }
-  /** What the button says is what is paid. */
+  /** Rounded, so that exactly the amount on the button is paid. */
   private get amount(): number {
-    return toCoins(this.form.value.amount ?? 0, 'INR');
+    return roundAmount(this.form.value.amount ?? 0, 'INR');
   }
-  private get refusal(): string {
+  private get validationError(): string {
     const { amount } = this;
     if (amount <= 0) return 'Please enter an amount';
     const invoice = this.invoice();
     if (invoice && !(amount <= invoice.due!)) return 'Amount Exceeds Order Value';
-    return amount > MOST ? 'Enter Amount Lesser than 2 CRORE ' : '';
+    return amount > MAX_AMOUNT ? 'Enter Amount Lesser than 2 CRORE ' : '';
   }
 
   async initiatePayment(): Promise<void> {
@@ -176,26 +185,29 @@ export class PaymentPrefillPage implements OnInit {
       sourcePage: 'Payments Transaction Prefill Page',
       phoneNumber,
     });
-    if (this.ended) return this.navigateToPaymentconfirmation();
-    const { refusal } = this;
-    if (refusal) return this.refuse(translate(refusal));
+    if (this.paymentId) return this.navigateToPaymentconfirmation();
+    const { validationError } = this;
+    if (validationError) return this.showValidationError(translate(validationError));
     await this.paying.send(async () => {
-      // Whoever is quicker than the line needn't tap twice.
-      if (await this.paying.waiting.answer(from(this.accounts))) await this.pay();
+      // The user may tap before the accounts have loaded. The payment waits for them.
+      if (await this.paying.waiting.send(from(this.accountsLoaded))) await this.pay();
     });
   }
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
-    if (!chosen) return this.refuse(translate('Kindly select account'));
-    const body = paymentRecord(this.amount, chosen.account, this.invoice());
-    // What the user has paid without hearing so would look like somebody else's payment.
-    this.ended = await this.gateway.earlier(body, this.paying.waiting);
-    if (!this.ended && (await this.isDueAsRead()))
-      this.ended = await this.gateway.pay(body, unitHeaders(chosen.account), this.paying.waiting);
-    if (this.ended) await this.navigateToPaymentconfirmation();
+    if (!chosen) return this.showValidationError(translate('Kindly select account'));
+    const body = paymentBody(this.amount, chosen.account, this.invoice());
+    // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
+    this.paymentId = await this.gateway.findEarlier(body, this.paying.waiting);
+    if (!this.paymentId && (await this.isDueUnchanged()))
+      this.paymentId = await this.gateway.pay(body, unitHeaders(chosen.account), this.paying.waiting);
+    if (this.paymentId) await this.navigateToPaymentconfirmation();
   }
-  /** A colleague may have paid the same part meanwhile: the next one isn't what this user has read, and may not be due for weeks. */
-  private async isDueAsRead(): Promise<boolean> {
+  /**
+   * Whether the due is still the one that the user has seen. A colleague may have paid this part meanwhile, and the next one may not be due
+   * for weeks.
+   */
+  private async isDueUnchanged(): Promise<boolean> {
     const read = this.invoice();
     if (!read) return true;
     const due = await this.findDue(String(read.id));
@@ -203,19 +215,19 @@ export class PaymentPrefillPage implements OnInit {
     const now = invoiceOf(due);
     if (now.due === read.due) return true;
     this.invoice.set(now);
-    // What was filled in for them was for the part before.
-    if (this.form.value.amount === read.part) this.form.patchValue({ amount: null });
-    this.refuse(translate('due-has-changed'));
+    // The prefilled amount was that of the previous part.
+    if (this.form.value.amount === read.nextAmount) this.form.patchValue({ amount: null });
+    this.showValidationError(translate('due-has-changed'));
     return false;
   }
-  private refuse(text: string): void {
-    this.paying.refuse(text);
+  private showValidationError(text: string): void {
+    this.paying.showFailure(text);
     showFirstError(this.page);
   }
 
-  /** Whatever the checkout or the network says, from here on only the platform knows, and the next page asks it. */
+  /** Opens the page that asks the platform for the result, since neither the checkout nor the network can be relied on. */
   private async navigateToPaymentconfirmation(): Promise<void> {
-    const queryParams = { paymentId: this.ended };
+    const queryParams = { paymentId: this.paymentId };
     await this.nav.navigateForward(`/${routingURL.PaymentLoaderPage}`, { queryParams, replaceUrl: true });
   }
 }

@@ -4,12 +4,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { INDIA } from '@app/core/ids';
-import { dayAt, dayOf, shortDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { localDay, storedDay, shortDay } from '@app/core/dates';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { whenShownAgain } from '@app/core/shown-again';
@@ -26,13 +26,13 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { BEING_CONFIRMED, GatewayPayments, UNPAID } from '../gateway-payments';
-import { sentText } from '../payment-status';
+import { UNCONFIRMED_QUERY, GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
+import { unconfirmedText } from '../payment-status';
 
-/** So many milliseconds the dues wait for what is under way. */
-const LATE = 10_000;
+/** How many milliseconds the dues wait for the list of unconfirmed payments. */
+const UNCONFIRMED_TIMEOUT = 10_000;
 
-/** What the business owes for its orders, what is due next first. */
+/** The amounts that the business owes for its orders, the next due first. */
 @Component({
   selector: 'app-payments-list',
   imports: [BaseModule, ListFrameComponent, MoneyComponent, NgTemplateOutlet, RefreshComponent, RetryComponent, StatusComponent],
@@ -46,63 +46,63 @@ export class PaymentsListPage implements OnInit {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
-  private readonly waiting = new PagePatience();
+  private readonly waiting = new PagePendingRequest();
 
-  readonly account = routingURL.MenuPage;
+  readonly menuPage = routingURL.MenuPage;
   readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
-  readonly say = translate;
+  readonly translate = translate;
   readonly day = shortDay;
   readonly paymentsList = new PagedList<PaymentDueRecord>(
-    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID }),
+    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY }),
     10,
   );
-  /** Then lenders may have paid sellers for it. */
+  /** Whether the business has a credit line. Lenders may then have paid sellers for it. */
   readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
-  readonly kpi = new Loaded(() => this.payments.getKPIDetails(storage.record('organization')?._id ?? ''));
+  readonly kpi = new LoadedRecord(() => this.payments.getKPIDetails(storage.record('organization')?._id ?? ''));
   private readonly pendingPayments = signal<MadePayment[] | undefined>(undefined);
-  /** They were asked for since the page opened. Before that nothing can be paid, or it could be paid twice. */
+  /** Whether the unconfirmed payments have loaded since the page opened. Until then paying is disabled, to prevent double payments. */
   readonly isPendingKnown = signal(false);
-  /** What is due shows together with what is under way, or its rows would move as that comes. */
-  readonly isAnswered = signal(false);
+  /** Whether the request for unconfirmed payments has finished. The dues show only then, or their rows would move. */
+  readonly isPendingChecked = signal(false);
   readonly error = signal<unknown>(undefined);
 
   constructor() {
-    whenShownAgain(() => this.lookAgain());
+    whenShownAgain(() => this.refreshPending());
     whenMoneyMoves(() => this.doRefresh());
   }
   ngOnInit(): void {
     void this.loadPending();
   }
-  private lookAgain(): void {
+  private refreshPending(): void {
     this.isPendingKnown.set(false);
     void this.loadPending();
   }
-  /** What is still being asked for must not open over the next page. */
+  /** Cancels pending requests, whose sheets must not open over the next page. */
   ionViewWillLeave(): void {
-    this.waiting.leave();
+    this.waiting.cancel();
   }
   doRefresh(): void {
     this.pendingPayments.set(undefined);
-    this.isAnswered.set(false);
+    this.isPendingChecked.set(false);
     this.kpi.restart();
     this.paymentsList.restart();
     void this.loadPending();
   }
   async loadPending(): Promise<void> {
-    this.waiting.leave(); // An earlier answer that comes late knows less.
+    this.waiting.cancel(); // A late response to an earlier request would be outdated.
     this.error.set(undefined);
     try {
-      const answer = await this.waiting.answer(this.payments.getPaymentReceivedList(BEING_CONFIRMED).pipe(timeout(LATE)));
+      const answer = await this.waiting.send(this.payments.getPaymentReceivedList(UNCONFIRMED_QUERY).pipe(timeout(UNCONFIRMED_TIMEOUT)));
       if (!answer) return;
       this.pendingPayments.set((answer.data ?? []).filter(payment => !!payment));
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
     }
-    this.isAnswered.set(true);
+    this.isPendingChecked.set(true);
   }
 
-  /** Who trades in other currencies would read that they owe nothing. */
+  /** The totals in rupees. Hidden if a business abroad has none, or it would seem to owe nothing, though it trades in other currencies. */
   get sums(): PayablesKpiRecord | undefined {
     const { kpiDetails } = this;
     return this.isAbroad && !numberOf(kpiDetails?.totalPayable) ? undefined : kpiDetails;
@@ -110,11 +110,11 @@ export class PaymentsListPage implements OnInit {
   private get kpiDetails(): PayablesKpiRecord | undefined {
     return this.kpi.value()?.credit?.find(sums => sums?.currencyCode === 'INR');
   }
-  /** What was paid and nothing needed. */
+  /** The amount paid that isn't assigned to any invoice. */
   get unused(): number | undefined {
     return numberOf(this.kpiDetails?.unused);
   }
-  /** Payments that nobody has confirmed yet. */
+  /** The unconfirmed payments, without those whose checkout never opened. */
   get pendingTransactionData(): MadePayment[] | undefined {
     return this.pendingPayments()?.filter(payment => !this.gateway.isUnopened(payment));
   }
@@ -122,58 +122,58 @@ export class PaymentsListPage implements OnInit {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
     return this.pendingTransactionData?.filter(isFor) ?? [];
   }
-  /** What the seller has recorded, and the user has yet to confirm. */
-  toConfirm(due: PaymentDueRecord): MadePayment | undefined {
-    return this.pendingFor(due).find(this.isForUser);
+  /** A payment that the seller has recorded and the user has yet to confirm. */
+  paymentToConfirm(due: PaymentDueRecord): MadePayment | undefined {
+    return this.pendingFor(due).find(this.isFromSeller);
   }
   private isAtBank(due: PaymentDueRecord): boolean {
     return this.pendingFor(due).some(({ paymentModeName }) => paymentModeName === 'Payment Gateway');
   }
-  /** While the seller has yet to say whether a part has come, the rest can be paid. */
+  /** Whether the due can be paid now. A part that the seller has yet to confirm doesn't block the rest; one at the bank does. */
   isPayable(due: PaymentDueRecord): boolean {
     return !this.isAtBank(due) && (numberOf(due.paymentDueAmount) ?? 0) > 0;
   }
-  /** What is still to pay, or what was sent when that is all. */
+  /** The amount left to pay, or the amount being confirmed if nothing is left. */
   amountOf({ paymentDueAmount, sentAmount }: PaymentDueRecord): number | undefined {
     return numberOf(paymentDueAmount) || sentAmount;
   }
-  /** What is under way; only of a part it has to be said how much. */
-  sentText(due: PaymentDueRecord): string {
+  /** The text about unconfirmed payments, with the amount only if it is a part of the due. */
+  unconfirmedText(due: PaymentDueRecord): string {
     const { sentAmount: amount } = due;
     if (!amount && !this.isAtBank(due)) return '';
     if (amount === 0) return translate('other-part-being-confirmed');
     const isPart = !!amount && !!numberOf(due.paymentDueAmount);
-    return isPart ? sentText(amount) : translate('being-confirmed');
+    return isPart ? unconfirmedText(amount) : translate('being-confirmed');
   }
   isPart(due: PaymentDueRecord): boolean {
     return this.amountOf(due)! < numberOf(due.odrPaymentDueAmount)!;
   }
-  isForUser({ createdOrgId }: MadePayment): boolean {
+  isFromSeller({ createdOrgId }: MadePayment): boolean {
     return createdOrgId !== storage.record('organization')?._id;
   }
-  get confirming(): number {
-    return this.pendingTransactionData?.filter(payment => !this.isForUser(payment)).length ?? 0;
+  get unconfirmedCount(): number {
+    return this.pendingTransactionData?.filter(payment => !this.isFromSeller(payment)).length ?? 0;
   }
-  /** What stands below the dues would move away under the finger while more of them load. */
-  get isListWhole(): boolean {
+  /** Whether all dues have loaded. The content below them shows only then, or it would move under the user's finger. */
+  get isListComplete(): boolean {
     const state = this.paymentsList.state();
-    return this.isAnswered() && (state === 'failed' || (state !== 'first' && !this.paymentsList.hasMore));
+    return this.isPendingChecked() && (state === 'failed' || (state !== 'first' && !this.paymentsList.hasMore));
   }
-  /** The one whose button is filled: the first that can be paid. */
+  /** The first payable due, which gets the highlighted button. */
   get first(): PaymentDueRecord | undefined {
     return this.paymentsList.rows().find(due => this.isPayable(due));
   }
   isOverdue({ paymentDueDate, paymentDueAmount }: PaymentDueRecord): boolean {
-    return !!paymentDueDate && dayOf(paymentDueDate) < dayAt() && numberOf(paymentDueAmount) !== 0;
+    return !!paymentDueDate && storedDay(paymentDueDate) < localDay() && numberOf(paymentDueAmount) !== 0;
   }
 
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
     this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
-    this.gateway.chosen = due;
+    this.gateway.chosenDue = due;
     const queryParams = due && { id: due.odrId ?? '' };
     void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams });
   }
-  /** What the seller says to have got waits for the buyer's word. */
+  /** Opens a payment that the seller has recorded, for the buyer to confirm. */
   openRecorded({ id, orderId: order_id }: MadePayment): void {
     const queryParams = { id, order_id, sourcePage: 'purchase' };
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderTransactionDetailPage}`, { queryParams });
@@ -190,7 +190,7 @@ export class PaymentsListPage implements OnInit {
   }
   async getPaymentMilestone({ odrId: orderId }: PaymentDueRecord): Promise<void> {
     try {
-      const answer = await this.waiting.answer(this.payments.getPaymentMilestoneList({ skip: 0, limit: -1, orderId }));
+      const answer = await this.waiting.send(this.payments.getPaymentMilestoneList({ skip: 0, limit: -1, orderId }));
       if (answer) void this.overlays.modal('PaymentMilestonePage', { data: answer.data });
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));

@@ -9,9 +9,9 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { partiesOf, paymentStanding } from '../payment-status';
+import { partiesOf, paymentStatusOf } from '../payment-status';
 
-/** All that the business has paid for its orders, or tried to, the latest first. */
+/** All payments of the business for its orders, including failed ones, the latest first. */
 @Component({
   selector: 'app-payments-transaction-list',
   imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent],
@@ -29,23 +29,23 @@ import { partiesOf, paymentStanding } from '../payment-status';
     }
   `,
   template: `
-    <app-head [title]="'your-payments' | notTranslate" [home]="home" />
+    <app-head [title]="'your-payments' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <app-refresh (pulled)="payments.restart()" />
-      <app-list-frame [list]="payments" icon="card-outline" [empty]="'no-payments-yet' | notTranslate">
+      <app-list-frame [list]="payments" icon="card-outline" [emptyTitle]="'no-payments-yet' | notTranslate">
         <ul class="sec list">
           @for (payment of payments.rows(); track payment.id) {
-            @let standing = standingOf(payment.paymentStatus);
+            @let status = statusOf(payment.paymentStatus);
             <li>
               <span class="grow">
                 <b>{{ partiesOf(payment) }}</b>
                 <small>{{ payment.paymentModeName ?? '' | notTranslate }}</small>
-                @if (standing.tone !== 'good') {
-                  <app-status [tone]="standing.tone">{{ standing.word | notTranslate }}</app-status>
+                @if (status.tone !== 'good') {
+                  <app-status [tone]="status.tone">{{ status.word | notTranslate }}</app-status>
                 }
               </span>
               <span class="sum">
-                <b><app-money [amount]="standing.tone === 'bad' ? payment.amount : -payment.amount" [currency]="payment.currencyCode" /></b>
+                <b><app-money [amount]="status.tone === 'bad' ? payment.amount : -payment.amount" [currency]="payment.currencyCode" /></b>
                 <small>{{ dayOf(payment.paymentDate) }}</small>
               </span>
             </li>
@@ -57,8 +57,8 @@ import { partiesOf, paymentStanding } from '../payment-status';
 })
 export class PaymentsTransactionListPage {
   private readonly service = inject(PaymentService);
-  readonly home = routingURL.PaymentsListPage;
-  readonly standingOf = paymentStanding;
+  readonly fallbackPage = routingURL.PaymentsListPage;
+  readonly statusOf = paymentStatusOf;
   readonly partiesOf = partiesOf;
   readonly dayOf = fullDate;
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);

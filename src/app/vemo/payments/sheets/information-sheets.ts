@@ -11,7 +11,7 @@ abstract class InformationSheet {
   }
 }
 
-/** What stands among the dues, and when it goes. */
+/** Explains what is listed as payable, and when it disappears. */
 @Component({
   selector: 'app-payables-bottom-sheet',
   imports: [NotTranslatePipe, SheetComponent],
@@ -23,7 +23,7 @@ abstract class InformationSheet {
 })
 export class PayablesBottomSheetPage extends InformationSheet {}
 
-/** What happens to money that belongs to no invoice yet. */
+/** Explains what happens to payments that aren't assigned to an invoice. */
 @Component({
   selector: 'app-unused-amounts-bottom-sheet',
   imports: [NotTranslatePipe, SheetComponent],

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { shortDay } from '@app/core/dates';
-import { wholeSumsOf } from '@app/core/money';
+import { completeSumsOf } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
 import type { PaymentMilestoneRecord } from '@app/records/orders';
@@ -8,7 +8,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** In which parts an order is paid. */
+/** The parts in which an order is paid. */
 @Component({
   selector: 'app-payment-milestone',
   imports: [MoneyComponent, NotTranslatePipe, SheetComponent],
@@ -29,7 +29,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
       @for (part of data(); track $index) {
         <li>
           <span class="grow">
-            <b>{{ say('due-on', { date: day(part.paymentDueDate) }) }}</b>
+            <b>{{ translate('due-on', { date: day(part.paymentDueDate) }) }}</b>
             @if (part.paidAmount) {
               <small>{{ 'paid-so-far' | notTranslate }} <app-money [amount]="part.paidAmount" currency="INR" /></small>
             }
@@ -47,11 +47,11 @@ import { SheetComponent } from '@app/ui/sheet.component';
 export class PaymentMilestonePage {
   private readonly overlays = inject(Overlays);
   readonly data = input<readonly PaymentMilestoneRecord[]>([]);
-  readonly say = translate;
+  readonly translate = translate;
   readonly day = shortDay;
 
   getTotalOrderValue(): number | undefined {
-    return wholeSumsOf(this.data().map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount;
+    return completeSumsOf(this.data().map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount;
   }
   closeBottomSheet(): void {
     void this.overlays.close();

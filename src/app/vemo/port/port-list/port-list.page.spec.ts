@@ -11,10 +11,10 @@ const OMAN = { _id: 'om', country_name: 'Oman', country_code: 'OM' };
 
 describe('port picker', () => {
   it.each([
-    ['all sea ports', {}, { tag: 'SEA', country: [] }],
+    ['all seaports', {}, { tag: 'SEA', country: [] }],
     ['the airports of two countries', { modeOfShip: 'Air', country: [OMAN, INDIA] }, { tag: 'AIR', country: ['om', 'in'] }],
-    ['all ports while the field with the country is empty', { country: [undefined, ''] }, { tag: 'SEA', country: [] }],
-  ])('asks for %s', async (_, inputs, filter) => {
+    ['all seaports while no country is selected', { country: [undefined, ''] }, { tag: 'SEA', country: [] }],
+  ])('requests %s', async (_, inputs, filter) => {
     const getPort = vi.fn(() => NEVER);
     const providers = [Overlays, AwsEventService, UtilService].map(provide => ({ provide, useValue: {} }));
     TestBed.configureTestingModule({ providers: [...providers, { provide: OrdersService, useValue: { getPort } }] });

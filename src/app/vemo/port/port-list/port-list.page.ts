@@ -6,10 +6,10 @@ import type { Port } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Hands back a port: `overlays.modal<Port>('PortListPage', { heading, country: [country], modeOfShip })`. */
+/** Picks a port: `overlays.modal<Port>('PortListPage', { heading, country: [country], modeOfShip })`. */
 @Component({ selector: 'app-port-list', imports: [PickerComponent, PipeModule], templateUrl: './port-list.page.html' })
 export class PortListPage extends PortPicker {
-  /** The name of a mode of shipment; by air goods go to airports, else by sea. */
+  /** The name of the mode of shipment: for air the list shows airports, else seaports. */
   readonly modeOfShip = input<string>();
 
   protected override get tag(): 'SEA' | 'AIR' {

@@ -2,14 +2,14 @@ import { Component, type ElementRef, inject, type OnDestroy, signal, viewChild, 
 import { ActivatedRoute } from '@angular/router';
 import type { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom } from 'rxjs';
-import { ignoreDoubleTap } from '@app/core/front';
+import { ignoreDoubleTap } from '@app/core/focus-and-taps';
 import { Draft } from '@app/core/draft';
 import { PagedList } from '@app/core/paged-list';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { logoOf } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
 import { tapMessage } from '@app/core/server-message';
-import { stepBack } from '@app/core/step-back';
+import { onStepBack } from '@app/core/step-back';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { SnComment } from '@app/records/feed';
@@ -22,7 +22,7 @@ import { UtilService } from '@app/services/util.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { ContentSheet } from '../content-sheet';
 import { changeLike, isLiked, likeCount } from '../likes';
-import { constructAnchorTag, edited, mention, type Search, searches, type Written } from '../mentions';
+import { constructAnchorTag, applyEdit, insertMention, type PossibleMention, possibleMentions, type CommentDraft } from '../mentions';
 import { BaseModule } from '@app/ui/base.module';
 import { CommentTextComponent } from './comment-text.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -30,10 +30,10 @@ import { TileComponent } from '@app/ui/tile.component';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PAGE = 'Comment List Page';
-const HIGHEST = 100;
-const EMPTY: Written = { text: '', tags: [] };
+const MAX_INPUT_HEIGHT = 100;
+const EMPTY: CommentDraft = { text: '', tags: [] };
 
-/** What businesses say about a post, and the place to say something. */
+/** The comments on a post, with a field to write one. */
 @Component({
   selector: 'app-comment-list',
   imports: [BaseModule, CommentTextComponent, DateAgoPipe, ListFrameComponent, TileComponent],
@@ -49,45 +49,45 @@ export class CommentListPage implements OnDestroy, OnInit {
   private readonly input = viewChild.required<ElementRef<HTMLTextAreaElement>>('commentText');
   private readonly content = viewChild<IonContent>('content');
 
-  readonly feed = routingURL.FeedPage;
-  readonly business = new BusinessActions({ page: PAGE });
+  readonly feedPage = routingURL.FeedPage;
+  readonly businessActions = new BusinessActions({ page: PAGE });
   readonly sheet = new ContentSheet<SnComment>({
     delete: 'Delete Comment',
     question: 'Are you sure you want to delete this comment?',
-    deleted: 'Comment deleted',
+    deletedToast: 'Comment deleted',
     type: 'Comments',
     source_type: 'sn-comment',
-    send: ({ _id: id }) => this.posts.deleteComment({ source_id: this._id, id }),
-    gone: comment => {
+    request: ({ _id: id }) => this.posts.deleteComment({ source_id: this._id, id }),
+    onDeleted: comment => {
       this.commentList.remove(comment);
-      // It may have been read again while the question stood over it.
-      this.commentList.renew();
+      // `remove` misses the comment if the list was reloaded while the confirmation dialog was open.
+      this.commentList.reload();
     },
   });
   readonly commentList = new PagedList<SnComment>(({ skip, limit }) => this.posts.getCommentList(this._id, { skip, limit }), 10);
-  readonly sending = new Sending({ waiting: new Patience() });
+  readonly sending = new Sending({ waiting: new PendingRequest() });
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
   // The comment that is being written
 
-  written = EMPTY;
-  private readonly draft = new Draft<Written>(PAGE, this._id);
+  newComment = EMPTY;
+  private readonly draft = new Draft<CommentDraft>(PAGE, this._id);
 
-  // Whom to mention
+  // Mentions
 
   readonly show = signal(false);
   showTagLoader = false;
   readonly connections = signal<BusinessDirectoryRow[]>([]);
-  private search?: Search;
+  private search?: PossibleMention;
   private searchRun = 0;
-  /** Nobody is called like this, or like anything that begins with it. */
-  private readonly fruitless = new Set<string>();
+  /** Searches without a result. Longer searches that begin with one of them are skipped. */
+  private readonly emptySearches = new Set<string>();
 
   readonly isLiked = isLiked;
   readonly likeCount = likeCount;
 
   constructor() {
-    stepBack(
+    onStepBack(
       () => this.show(),
       () => this.hideConnections(),
     );
@@ -101,36 +101,36 @@ export class CommentListPage implements OnDestroy, OnInit {
 
   // Writing
 
-  /** After every edit. Phone keyboards deliver whole words, and correct earlier ones. */
+  /** Called after every edit, because phone keyboards insert whole words and correct earlier ones. */
   onKeyDown(): void {
     const { value, selectionStart: cursor } = this.input().nativeElement;
-    const isDeletion = value.length < this.written.text.length;
-    this.write(edited(this.written, value, cursor));
-    void this.getConnectionList(searches(this.written, cursor, isDeletion));
+    const isDeletion = value.length < this.newComment.text.length;
+    this.write(applyEdit(this.newComment, value, cursor));
+    void this.getConnectionList(possibleMentions(this.newComment, cursor, isDeletion));
   }
-  /** Takes on a text with its mentions. The input holds it already, unless it didn't come from there. */
-  private write(written: Written, cursor?: number): void {
-    this.written = written;
-    if (written.text.trim()) this.draft.keep(written);
-    else this.draft.drop();
+  /** Sets the text with its mentions, and updates the input if the text didn't come from there. */
+  private write(written: CommentDraft, cursor?: number): void {
+    this.newComment = written;
+    if (written.text.trim()) this.draft.save(written);
+    else this.draft.remove();
     const input = this.input().nativeElement;
     if (input.value !== written.text) input.value = written.text;
     input.style.height = 'auto';
-    // What is written stays in sight, up to a few lines.
-    input.style.height = `${Math.min(HIGHEST, input.scrollHeight)}px`;
+    // The input grows with its text up to a few lines.
+    input.style.height = `${Math.min(MAX_INPUT_HEIGHT, input.scrollHeight)}px`;
     if (cursor === undefined) return;
     input.focus();
     input.setSelectionRange(cursor, cursor);
   }
 
-  /** Offers the connections that fit the first search which finds any. */
-  private async getConnectionList(found: readonly Search[]): Promise<void> {
+  /** Shows the connections found by the first search that has results. */
+  private async getConnectionList(found: readonly PossibleMention[]): Promise<void> {
     const run = ++this.searchRun;
     const organization = storage.record('organization')?._id;
     for (const search of organization ? found : []) {
       const query = search.query.toLowerCase();
-      if ([...this.fruitless].some(name => query.startsWith(name))) continue;
-      // What was found for another place must not be put into this one.
+      if ([...this.emptySearches].some(name => query.startsWith(name))) continue;
+      // Results for another position in the text must not be inserted at this one.
       if (this.search?.at !== search.at) this.connections.set([]);
       this.search = search;
       this.showTagLoader = true;
@@ -142,7 +142,7 @@ export class CommentListPage implements OnDestroy, OnInit {
       const connections = (answer?.data ?? []).map(connection => connection.organization_profile_data);
       this.connections.set(connections);
       if (connections.length) return;
-      if (answer) this.fruitless.add(query);
+      if (answer) this.emptySearches.add(query);
     }
     this.hideConnections();
   }
@@ -154,28 +154,28 @@ export class CommentListPage implements OnDestroy, OnInit {
   }
   connectionSelect({ _id, organization_id }: BusinessDirectoryRow): void {
     const chosen = { _id, organization_id: organization_id._id, organization_name: organization_id.organization_name };
-    const { cursor, ...written } = mention(this.written, this.search!, chosen);
+    const { cursor, ...written } = insertMention(this.newComment, this.search!, chosen);
     this.hideConnections();
-    // The field grows to where the business stood.
+    // The input grows to where the tapped business was, so a second tap would hit it.
     ignoreDoubleTap();
     this.write(written, cursor);
   }
 
   async commentsend(): Promise<void> {
     this.hideConnections();
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Post_comment');
-    const sent = this.written;
+    const sent = this.newComment;
     if (this.sending.isBusy() || !sent.text.trim()) return;
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
-    if ((await this.sending.send(this.posts.createComment(body))) === undefined) return this.giveBack(sent);
+    if ((await this.sending.send(this.posts.createComment(body))) === undefined) return this.restoreFailed(sent);
     this.commentList.restart({ target: null });
     void this.content()?.scrollToTop();
   }
-  /** A comment that didn't arrive, before what was written meanwhile. */
-  private giveBack(sent: Written): void {
-    const { text, tags } = this.written;
+  /** Puts a comment that failed to send back into the input, before anything typed meanwhile. */
+  private restoreFailed(sent: CommentDraft): void {
+    const { text, tags } = this.newComment;
     if (!text.trim()) return this.write(sent);
     const by = sent.text.length + 1;
     const later = tags.map(tag => ({ ...tag, index: tag.index + by, endIndex: tag.endIndex + by }));
@@ -186,11 +186,11 @@ export class CommentListPage implements OnDestroy, OnInit {
 
   readonly logoOf = logoOf;
   profileDetail({ organization_id, org_detail }: SnComment): void {
-    this.business.open({ _id: org_detail?._id ?? organization_id._id, organization_id });
+    this.businessActions.open({ _id: org_detail?._id ?? organization_id._id, organization_id });
   }
 
   async like(comment: SnComment): Promise<void> {
-    if (comment.like_btn || !this.gate.isSignedIn()) return;
+    if (comment.like_btn || !this.gate.ensureSignedIn()) return;
     try {
       await changeLike(comment, comment.reactions ?? [], {
         like: () => this.posts.createCommentLike({ source_id: comment._id, reaction_type: 'Like' }),
@@ -198,7 +198,7 @@ export class CommentListPage implements OnDestroy, OnInit {
         show: ({ likes: reactions, ...now }) =>
           this.commentList.rows.update(rows => rows.map(row => (row._id === comment._id ? { ...row, ...now, reactions } : row))),
       });
-      this.commentList.renew();
+      this.commentList.reload();
     } catch (failure) {
       void this.util.presentToast(tapMessage(failure));
     }
@@ -208,6 +208,6 @@ export class CommentListPage implements OnDestroy, OnInit {
     return count > 1 ? translate('count-likes', { count }) : translate(count ? 'one-like' : 'like');
   }
   postActionSheet(comment: SnComment): void {
-    if (this.gate.isSignedIn()) void this.sheet.open(comment);
+    if (this.gate.ensureSignedIn()) void this.sheet.open(comment);
   }
 }

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { pieces } from '../mentions';
+import { commentPieces } from '../mentions';
 
-/** What a comment says: words, and mentions that lead to their business. */
+/** The text of a comment, with mentions as links to their businesses. */
 @Component({
   selector: 'app-comment-text',
   styles: `
@@ -30,7 +30,7 @@ export class CommentTextComponent {
   private readonly nav = inject(NavController);
 
   readonly text = input<string | null>();
-  readonly pieces = computed(() => pieces(this.text()));
+  readonly pieces = computed(() => commentPieces(this.text()));
 
   follow(tap: Event, link: string[]): void {
     tap.preventDefault();

@@ -3,16 +3,16 @@ import { FormBuilder, Validators } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { merge } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { ignoreDoubleTap } from '@app/core/front';
+import { ignoreDoubleTap } from '@app/core/focus-and-taps';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { firstPicture } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
 import { isForbidden, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { SnPostCreateBody } from '@app/records/feed';
 import type { Choice } from '@app/records/lists';
@@ -22,7 +22,7 @@ import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { isRight, showFirstError } from '@app/ui/first-error';
+import { validateForm, showFirstError } from '@app/ui/first-error';
 import { BaseModule } from '@app/ui/base.module';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { DraftNoteComponent } from '@app/ui/draft-note.component';
@@ -34,11 +34,11 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { TileComponent } from '@app/ui/tile.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 
 const FORM = 'Create Post Form';
 const PAGE = `${FORM} Page`;
-const LONGEST = 2400;
+const MAX_TEXT_LENGTH = 2400;
 
 type Tag = 'None' | 'item' | 'sn-requirement';
 type PickedItem = { product_name: string; _id: string };
@@ -53,7 +53,7 @@ type Form = {
 
 const BUTTONS: Record<Tag, string> = { None: '', item: 'View Product', 'sn-requirement': 'View Requirement' };
 
-/** Photos of the library stand before the files, the newest first. */
+/** Photos from the library come before chosen files, the newest photo first. */
 class PostFiles extends Uploads {
   override async pickImage(): Promise<void> {
     const before = this.all().length;
@@ -61,7 +61,7 @@ class PostFiles extends Uploads {
     const all = this.all();
     if (all.length > before) this.all.set([all.at(-1)!, ...all.slice(0, -1)]);
   }
-  /** As a post takes them. Only a file that was chosen has a name. */
+  /** The files as the request expects them. Only chosen files have a name. */
   get media(): SnPostCreateBody['media'] {
     return this.all().flatMap(({ name, sent }) => {
       if (!sent) return [];
@@ -72,7 +72,7 @@ class PostFiles extends Uploads {
   }
 }
 
-/** Writes a post in two steps: what it says, then how it looks. `overlays.modal<boolean>('CreatePostPage')`. */
+/** The form for a new post in two steps, the content and a preview: `overlays.modal<boolean>('CreatePostPage')`. */
 @Component({
   selector: 'app-create-post',
   imports: [
@@ -86,7 +86,7 @@ class PostFiles extends Uploads {
     OutcomeComponent,
     PickFieldComponent,
     PicturesComponent,
-    FORMS,
+    FORM_DIRECTIVES,
     TileComponent,
   ],
   templateUrl: './create-post.page.html',
@@ -103,17 +103,17 @@ export class CreatePostPage implements OnDestroy {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly name = PAGE;
-  readonly limit = LONGEST;
-  readonly way = new WayOut({ home: 'FeedPage' });
+  readonly limit = MAX_TEXT_LENGTH;
+  readonly exit = new PageExit({ fallbackPage: 'FeedPage' });
   readonly posting = new Sending({
-    waiting: new Patience(),
-    // Every refusal has this one text. Where nobody has decided, because the service is down, the post may still go out today.
-    say: failure => (isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure)),
+    waiting: new PendingRequest(),
+    // All rejections get this one text. After other failures, such as a service that is down, a post may still be possible today.
+    messageFor: failure => (isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure)),
   });
   readonly kinds: Choice[] = Object.keys(BUTTONS).map(category_name => ({ _id: category_name, category_name }));
 
   readonly item_form = inject(FormBuilder).nonNullable.group({
-    post_description: ['', Validators.maxLength(LONGEST)],
+    post_description: ['', Validators.maxLength(MAX_TEXT_LENGTH)],
     source_type: 'None' as Tag,
     item_name: '' as Form['item_name'],
     button_name: '',
@@ -121,7 +121,7 @@ export class CreatePostPage implements OnDestroy {
   });
   readonly files = new PostFiles();
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
-  /** What is missing was looked for. */
+  /** Whether missing fields are marked. */
   readonly submitted = signal(false);
   body?: SnPostCreateBody;
 
@@ -131,13 +131,13 @@ export class CreatePostPage implements OnDestroy {
   private readonly draft = new Draft<{ values: Form; files: Uploaded[] }>(PAGE);
   readonly isRestored = signal(false);
   private isSent = false;
-  private isGone = false;
-  private readonly keeping = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.keep());
+  private isFormClosed = false;
+  private readonly draftSubscription = merge(this.item_form.valueChanges, this.files.changed).subscribe(() => this.saveDraft());
 
   constructor() {
     const kept = this.draft.read();
     if (!kept) return;
-    // The text is kept anew with the files that are there.
+    // The files come first, because setting the form saves the draft again with the files present.
     this.files.restore(kept.files);
     this.item_form.setValue(kept.values);
     this.isRestored.set(true);
@@ -146,31 +146,31 @@ export class CreatePostPage implements OnDestroy {
     this.util.getBucketDetails();
   }
   ngOnDestroy(): void {
-    this.isGone = true;
-    this.keeping.unsubscribe();
-    this.keep();
+    this.isFormClosed = true;
+    this.draftSubscription.unsubscribe();
+    this.saveDraft();
   }
 
-  /** Whoever closes it finds it again as they left it. */
-  private keep(): void {
+  /** Saves the draft, so that users who close the form find it as they left it. */
+  private saveDraft(): void {
     const values = this.item_form.getRawValue();
     if (this.isSent) return;
     const files = this.files.all().flatMap(({ name, sent }) => (sent ? { ...sent, name } : []));
-    if (values.post_description.trim() || files.length) this.draft.keep({ values, files });
-    else this.draft.drop();
+    if (values.post_description.trim() || files.length) this.draft.save({ values, files });
+    else this.draft.remove();
   }
   restart(): void {
     this.files.clear();
     this.item_form.reset();
-    this.draft.drop();
+    this.draft.remove();
     this.isRestored.set(false);
     this.submitted.set(false);
     this.tabswitch('first_tab');
   }
 
-  // What it says
+  // The content
 
-  /** A post needs words, and waits for its files. */
+  /** Whether the post has no text yet or is waiting for its files. */
   get post_Button_Disable(): boolean {
     return !this.item_form.controls.post_description.value.trim() || this.files.isSending;
   }
@@ -190,8 +190,8 @@ export class CreatePostPage implements OnDestroy {
     const tagrfq = await this.overlays.modal<RequirementRecord>('TagRequirementsPage');
     if (tagrfq) this.item_form.controls.requirements.setValue({ title: tagrfq.title, _id: tagrfq._id });
   }
-  /** What the post is about, by its name. */
-  get tagged(): string {
+  /** The name of the product or requirement that the post is about. */
+  get taggedName(): string {
     const { source_type, item_name, requirements } = this.item_form.getRawValue();
     if (source_type === 'None') return '';
     return source_type === 'item' ? item_name && item_name.product_name : requirements && requirements.title;
@@ -203,7 +203,7 @@ export class CreatePostPage implements OnDestroy {
   }
   createPost(valid: boolean, { post_description, source_type, item_name, button_name, requirements }: Form): void {
     this.submitted.set(true);
-    if (!valid) return void isRight(this.item_form, this.page);
+    if (!valid) return void validateForm(this.item_form, this.page);
     if (this.files.hasFailed) return void this.util.presentToast(translate('Some files were not uploaded. Try again or remove them.'));
     const source = source_type === 'None' ? undefined : source_type === 'item' ? item_name : requirements;
     if (source === '') {
@@ -219,7 +219,7 @@ export class CreatePostPage implements OnDestroy {
       media: [],
       ...(source && source_type !== 'None' && { button_name, source_type }),
     };
-    this.shown.set(
+    this.previewMedia.set(
       this.files.media.map(({ type, media_id: _id, mediaURL: location }) => {
         return { type, media_id: { _id, location, media_url: location } };
       }),
@@ -228,43 +228,43 @@ export class CreatePostPage implements OnDestroy {
     this.tabswitch('second_tab');
   }
   tabswitch(type: 'first_tab' | 'second_tab'): void {
-    // "Post" stands where "Next" was.
+    // "Post" takes the place of "Next", so a double tap would publish the post.
     ignoreDoubleTap();
     this.tabs.set(type);
     void this.page.querySelector('ion-content')?.scrollToTop();
   }
-  /** One step back, or out of the form. What is on its way arrives without it. */
+  /** Goes one step back or closes the form. A post that is being sent arrives all the same. */
   back(): void {
     if (this.tabs() === 'first_tab' || this.posting.isBusy()) this.dismiss();
     else this.tabswitch('first_tab');
   }
 
-  // How it looks
+  // The preview
 
   get logo(): string | undefined {
     return firstPicture(this.snOrgProfile()?.media, 'display_picture');
   }
-  /** The files as stored records have them. */
-  readonly shown = signal<readonly object[]>([]);
+  /** The files in the shape of stored records, as the preview needs them. */
+  readonly previewMedia = signal<readonly object[]>([]);
   productPreview(at: number): void {
-    void this.overlays.modal('PostDetailViewPage', { media: this.shown(), at });
+    void this.overlays.modal('PostDetailViewPage', { media: this.previewMedia(), at });
   }
 
   async submitPost(): Promise<void> {
     if (!this.body) return;
     if ((await this.posting.send(this.posts.createPost({ ...this.body, media: this.files.media }))) === undefined) return;
     this.isSent = true;
-    this.draft.drop();
+    this.draft.remove();
     void this.util.presentToast(translate('Post Created successfully'));
     this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
-    this.posts.published.next(!this.isGone);
-    // Whoever has closed it is reading something else by now.
-    if (this.isGone) return;
-    await this.way.done(true);
+    this.posts.published.next(!this.isFormClosed);
+    // The user has closed the form and is reading something else by now.
+    if (this.isFormClosed) return;
+    await this.exit.done(true);
     void this.nav.navigateForward(`/${routingURL.HomePage}`, { queryParams: { activeTab: 'Feed' } });
   }
 
-  // Ways on
+  // Navigation
 
   async openVideoPlayer(): Promise<void> {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
@@ -273,9 +273,9 @@ export class CreatePostPage implements OnDestroy {
     this.web.video?.pause();
   }
   async profileDetail(id?: string): Promise<void> {
-    if (id && (await this.way.out())) void this.nav.navigateForward(['/profile/detail', id]);
+    if (id && (await this.exit.leave())) void this.nav.navigateForward(['/profile/detail', id]);
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -14,7 +14,7 @@ import { ConnectButtonComponent } from '@app/vemo/business/connect-button.compon
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
-/** Which businesses like a post. */
+/** The businesses that like a post. */
 @Component({
   selector: 'app-likes-list',
   imports: [BaseModule, BusinessRowComponent, ConnectButtonComponent, ListFrameComponent, RefreshComponent],
@@ -24,13 +24,13 @@ export class LikesListPage {
   private readonly posts = inject(PostService);
   private readonly gate = inject(UsageGate);
 
-  readonly feed = routingURL.FeedPage;
-  readonly business = new BusinessActions({ page: 'Like List Page' });
+  readonly feedPage = routingURL.FeedPage;
+  readonly businessActions = new BusinessActions({ page: 'Like List Page' });
   readonly isOwn = isOwn;
   readonly likeList = new PagedList<SnLikeEntry>(({ skip, limit }) => this.posts.getLikeList(this._id, { skip, limit }), 10);
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  /** The business that is being asked for a connection. */
-  readonly asked = signal<string | undefined>(undefined);
+  /** The id of the business to which a connection request is being sent. */
+  readonly connectingId = signal<string | undefined>(undefined);
 
   doRefresh(): void {
     this.likeList.restart();
@@ -41,8 +41,8 @@ export class LikesListPage {
     return { ...profile, _id, organization_id };
   }
   async createcConnection({ organization_id: { _id } }: SnLikeEntry): Promise<void> {
-    const isSent = await this.gate.connect(_id, () => this.asked.set(_id));
-    this.asked.set(undefined);
-    if (isSent) this.likeList.renew();
+    const isSent = await this.gate.connect(_id, () => this.connectingId.set(_id));
+    this.connectingId.set(undefined);
+    if (isSent) this.likeList.reload();
   }
 }

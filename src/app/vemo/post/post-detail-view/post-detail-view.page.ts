@@ -6,8 +6,8 @@ import { BaseModule } from '@app/ui/base.module';
 import { MediaComponent } from '@app/ui/media.component';
 
 /**
- * Shows stored pictures and films on the whole screen:
- * `overlays.modal('PostDetailViewPage', { media: post.media, at: 1 })`, with entries in the form that records have.
+ * Shows stored pictures and videos in full screen:
+ * `overlays.modal('PostDetailViewPage', { media: post.media, at: 1 })`, with `media` in the shape of stored records.
  */
 @Component({
   selector: 'app-post-detail-view',
@@ -20,12 +20,12 @@ export class PostDetailViewPage {
   private readonly util = inject(UtilService);
 
   readonly media = input<readonly unknown[]>([]);
-  /** The entry that was tapped, which shows first. */
+  /** The index of the tapped entry, which is shown first. */
   readonly at = input(0);
 
   constructor() {
     const { nativeElement: page } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // Until the viewer opens nothing in it has a width.
+    // Until the viewer opens, its elements have no width to scroll by.
     const opened = new ResizeObserver(() => {
       const list = page.querySelector('ul');
       if (!list?.clientWidth) return;
@@ -39,7 +39,7 @@ export class PostDetailViewPage {
     this.util.getStatusBar('#181818');
   }
 
-  /** What isn't a picture may be a document. */
+  /** Opens an entry that isn't a picture as a document. */
   openFile(index: number): void {
     const mediaURL = pictureAddress(this.media().filter(pictureAddress)[index]);
     void this.overlays.modal('PreviewFilePage', { file: { name: mediaURL, mediaURL } });

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { PostService } from '@app/services/post.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
@@ -22,7 +22,7 @@ export class PostDetailPage {
   private readonly posts = inject(PostService);
   private readonly web = inject(WebService);
 
-  readonly feed = routingURL.FeedPage;
+  readonly feedPage = routingURL.FeedPage;
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly postDetails = () =>
     this.posts.getPostDetail(this.id).pipe(
@@ -31,14 +31,14 @@ export class PostDetailPage {
         return data && { ...data, my_rec: !!reaction, snReaction: [likes], comment_count };
       }),
     );
-  readonly postDetail = new Loaded(this.postDetails);
+  readonly postDetail = new LoadedRecord(this.postDetails);
   readonly commentcount = computed(() => this.postDetail.value()?.comment_count ?? 0);
   readonly actions = new PostActions({
     page: 'Post Detail Page',
-    isOpen: true,
-    shown: this.postDetail.value,
-    deleted: () => void this.nav.navigateBack(`/${routingURL.HomePage}`),
+    isOpenToGuests: true,
+    post: this.postDetail.value,
+    onDeleted: () => void this.nav.navigateBack(`/${routingURL.HomePage}`),
   });
-  /** The link to share it by, so that sharing needn't wait. Without it the link is asked for when somebody shares. */
-  readonly deeplink = new Loaded(() => this.web.getDeepLinkUrl({ type: 'post', id: this.id }), { once: true });
+  /** The link for sharing, loaded in advance so that sharing needn't wait. If it is missing, it is loaded on sharing. */
+  readonly deeplink = new LoadedRecord(() => this.web.getDeepLinkUrl({ type: 'post', id: this.id }), { once: true });
 }

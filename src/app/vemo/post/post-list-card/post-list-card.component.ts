@@ -14,7 +14,7 @@ import { ListEndComponent } from '@app/ui/list-end.component';
 import { PostCardComponent } from '../post-card.component';
 import { PostsWaitingComponent } from '../posts-waiting.component';
 
-/** Posts as they are read: of everybody, or with a `source_id` of one business. */
+/** The feed of all posts, or with a `source_id` the posts of one business. */
 @Component({
   selector: 'app-post-list-card',
   imports: [BaseModule, ListEndComponent, PostCardComponent, PostsWaitingComponent],
@@ -50,7 +50,7 @@ export class PostListCardComponent implements OnDestroy {
     list: () => this.postList,
   });
 
-  private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.renew()));
+  private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.reload()));
 
   ngOnDestroy(): void {
     this.published.unsubscribe();
@@ -60,24 +60,24 @@ export class PostListCardComponent implements OnDestroy {
     return this.posts.getPostFeed({ skip, limit, apply_preference: this.apply_preference }).pipe(
       map(answer => answer.returnValue),
       tap({
-        next: ({ data }) => !skip && data.length && this.seen(data[0]),
-        error: failure => this.tell(skip, failure),
+        next: ({ data }) => !skip && data.length && this.markSeen(data[0]),
+        error: failure => this.showLoadMoreError(skip, failure),
       }),
     );
   }
-  /** The sign of new posts goes, and comes back with newer ones. */
-  private seen(newest: SnPost): void {
+  /** Hides the badge for new posts until there are newer ones. */
+  private markSeen(newest: SnPost): void {
     storage.setText('last_loaded_post_created_at', newest.created_at);
     this.unread.show_new_feed_batch.set(false);
   }
   private getUserPosts(business: string, { skip, limit }: Paging): Observable<Page<SnPost>> {
     return this.posts.getUserPosts(business, { skip, limit, show_recent: false }).pipe(
       map(answer => answer.returnValue),
-      tap({ error: failure => this.tell(skip, failure) }),
+      tap({ error: failure => this.showLoadMoreError(skip, failure) }),
     );
   }
-  /** A first page that failed says so in place of the list. */
-  private tell(skip: number, failure: unknown): void {
+  /** Shows a toast if a later page fails. If the first page fails, the error is shown in place of the list. */
+  private showLoadMoreError(skip: number, failure: unknown): void {
     if (skip) void this.util.presentToast(serverMessage(failure));
   }
 }

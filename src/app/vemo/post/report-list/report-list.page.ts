@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { WholeList } from '@app/core/whole-list';
 import type { ReportedKind, ReportReason } from '@app/records/network';
 import { UtilService } from '@app/services/util.service';
@@ -9,7 +9,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
 /**
- * Reports or blocks something of another business. Its opener says what, whose it is and which of the two:
+ * Reports or blocks content of another business:
  *
  *   overlays.modal('ReportListPage', {
  *     type: 'Post', source_type: 'sn-post', source_id: post._id, owner_organization_id, blockOrReport: 'Report',
@@ -32,7 +32,7 @@ export class ReportListPage {
   readonly source_type = input('');
   readonly owner_organization_id = input('');
 
-  /** First the reasons, then a word that it was sent. */
+  /** The current step: the list of reasons, then the confirmation. */
   readonly tabs = signal<'firsttab' | 'secondtab'>('firsttab');
   readonly reportList = new WholeList<ReportReason>(() => this.web.getReportList(this.type(), this.blockOrReport()));
   /** The reason that is being sent. */
@@ -42,7 +42,7 @@ export class ReportListPage {
     await this.util.once('report', async () => {
       this.sending.set(report);
       const { _id: report_id, report_title } = report;
-      const said = {
+      const body = {
         report_id,
         report_title,
         report_description: report_title,
@@ -52,7 +52,7 @@ export class ReportListPage {
         action_type: this.blockOrReport(),
       };
       try {
-        await new Patience().answer(this.web.createUserReport(said));
+        await new PendingRequest().send(this.web.createUserReport(body));
       } finally {
         this.sending.set(undefined);
       }

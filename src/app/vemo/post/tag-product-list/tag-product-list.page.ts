@@ -12,17 +12,17 @@ import { PickerComponent } from '@app/ui/picker.component';
 const FIRST = { skip: 0, limit: 100 };
 
 /**
- * Hands back one of the business's own products: `overlays.modal<ItemRecord>('TagProductListPage')`. With `isProductAll`
- * those of all businesses stand there.
+ * Picks one of the business's own products: `overlays.modal<ItemRecord>('TagProductListPage')`. With `isProductAll` the products of all
+ * businesses are listed.
  */
 @Component({ selector: 'app-tag-product-list', imports: [BaseModule, PickerComponent], templateUrl: './tag-product-list.page.html' })
 export class TagProductListPage extends PickerPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly isProductAll = input<boolean>();
-  /** The opener can do nothing without a product. */
+  /** The opener needs a product, so the user can add one even with `isProductAll`. */
   readonly isAddProducNeed = input<boolean>();
-  /** Whoever buys finds the products of this business first. */
+  /** The id of a seller whose products are listed first, for a buyer. */
   readonly seller = input<string>();
 
   readonly organization = storage.record('organization');
@@ -40,10 +40,10 @@ export class TagProductListPage extends PickerPage {
   get canAdd(): boolean {
     return !this.isProductAll() || !!this.isAddProducNeed();
   }
-  /** A product that was added can be chosen at once. */
+  /** Adds a product and reloads the list, so that the new product can be chosen at once. */
   async addProducts(): Promise<void> {
     this.report('Add_products_CTA', { sourcePage: 'Profile Detail' });
-    // Whoever buys goods doesn't offer them to others.
+    // A buyer's product isn't for sale, so it is hidden from others.
     await this.overlays.modal('AddProductPage', { status: this.seller() ? 'Inactive' : 'Active' });
     this.tagLists.restart();
   }

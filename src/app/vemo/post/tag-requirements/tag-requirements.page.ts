@@ -14,7 +14,7 @@ import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requireme
 
 const FIRST = { skip: 0, limit: 50 };
 
-/** Hands back one of the business's own requirements: `overlays.modal<RequirementRecord>('TagRequirementsPage')`. */
+/** Picks one of the business's own requirements: `overlays.modal<RequirementRecord>('TagRequirementsPage')`. */
 @Component({
   selector: 'app-tag-requirements',
   imports: [BaseModule, ListFrameComponent, MyRequirementsCardComponent, RequirementCardComponent, SearchFieldComponent, SheetComponent],
@@ -29,15 +29,15 @@ export class TagRequirementsPage extends PickerPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly organization = storage.record('organization');
-  /** What a search found; without one all of them stand there, page by page. */
+  /** The search results. Without a search, the page lists all requirements page by page, so nothing loads here. */
   readonly tagRFQLists = new WholeList<RequirementRecord>(search =>
     this.requirements.getRequirementByOrg(this.organization?._id ?? '', { ...FIRST, search }).pipe(map(({ data }) => data)),
-  ).later();
+  ).waitForRestart();
   readonly search = signal('');
 
   applyFilter(search: string): void {
     this.search.set(search);
-    if (search.trim()) this.tagRFQLists.type(search);
+    if (search.trim()) this.tagRFQLists.searchFor(search);
     else this.tagRFQLists.stop();
   }
   selectedItem(requirement: RequirementRecord): void {

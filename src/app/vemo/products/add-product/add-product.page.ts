@@ -5,22 +5,22 @@ import type { CategorySelection } from '@app/common/category-subcategory-multi-m
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { fillIn } from '@app/core/fill-in';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { aboveZero, notBlank } from '@app/core/not-blank';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
-import { asUploaded, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { toUploaded, Uploads } from '@app/core/uploads';
+import { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Unit } from '@app/records/lists';
 import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { LONGEST, TradeForm } from '../../requirements/trade-form';
+import { MAX_TEXT_LENGTH, TradeForm } from '../../requirements/trade-form';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 
-/** Goods that the platform knows by name. Of a product that is changed only the name is kept, until another one is picked. */
+/** A product name that the platform knows. When a product is edited, only its name is set until the user picks another one. */
 type ProductLine = Pick<ItemRecord, 'parent_category' | 'media'> & { _id?: string; category_name?: string };
 
 const PAGE = 'Add Product Page';
@@ -31,27 +31,27 @@ const { maxLength, required } = Validators;
   selector: 'app-add-product',
   imports: [BaseModule, FormModule],
   templateUrl: './add-product.page.html',
-  // Belongs to the field above it.
+  // Moves the link closer to the field that it belongs to.
   styles: '.new { margin: -16px 0 8px; padding-inline: 0 }',
 })
 export class AddProductPage extends TradeForm implements OnInit {
   readonly editId = input<string>();
-  /** Who sees a new one, unless its user says otherwise. */
+  /** The initial visibility of a new product. */
   readonly status = input<'Active' | 'Inactive'>('Active');
 
   readonly name = 'Add Product Form Page';
   get heading(): string {
     return this.editId() ? 'edit-product' : 'add-a-product';
   }
-  readonly way = new WayOut({ home: 'ProductsListTabPage' });
+  readonly exit = new PageExit({ fallbackPage: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
 
   readonly form = this.fb.group({
     item_name: ['' as string | ProductLine, notBlank],
     product_category: [[] as Category[]],
     product_sub_category: [[] as Category[]],
-    // The platform counts the marks of a styled text, too.
-    product_description: ['', maxLength(LONGEST)],
+    // The platform's limit includes the markup of formatted text.
+    product_description: ['', maxLength(MAX_TEXT_LENGTH)],
     product_price: [null as number | null, aboveZero],
     unit: [null as Unit | null],
     currency: [storage.record('defaultCurrency') ?? null],
@@ -71,38 +71,40 @@ export class AddProductPage extends TradeForm implements OnInit {
     const editId = this.editId();
     return (editId ? this.requirements.getMyItemDetail(editId) : of({})).pipe(tap(item => this.fill(item)));
   };
-  /** The product that is changed. Nothing can be typed before it is there, so nothing is typed over. */
-  readonly itemDetail = new Loaded(this.itemDetails, { once: true });
-  private naming?: Subscription;
+  /** The product to edit. The form shows only once it has loaded, so that it can't overwrite any input. */
+  readonly itemDetail = new LoadedRecord(this.itemDetails, { once: true });
+  private nameSubscription?: Subscription;
   /** The product as it was loaded. */
   private before: Partial<ItemCreateBody> = {};
 
-  // How it begins
+  // Initial values
 
   ngOnInit(): void {
     this.form.controls.product_price.valueChanges.subscribe(() => this.onChangePrice());
     this.uploads.changed.subscribe(() => this.form.markAsDirty());
   }
   restart(): void {
-    this.forget();
+    this.discardDraft();
     this.itemDetail.restart();
   }
 
   private fill(item: Partial<ItemRecord>): void {
-    // What is filled in is nobody's choice, and a choice would bring its own category and picture.
-    this.naming?.unsubscribe();
-    if (item._id) this.takeOver(item);
+    // Prefilling must not trigger `onSelectionTitle`, which would replace the category and the picture.
+    this.nameSubscription?.unsubscribe();
+    if (item._id) this.prefill(item);
     else this.form.patchValue({ status: this.status() });
-    if (!this.restore(new Draft('AddProductPage', this.editId())) && !item._id) this.beginLikeLast();
+    if (!this.restore(new Draft('AddProductPage', this.editId())) && !item._id) this.preselectCurrency();
     this.onChangePrice();
-    this.naming = this.form.controls.item_name.valueChanges.subscribe(line => typeof line === 'object' && this.onSelectionTitle(line));
+    this.nameSubscription = this.form.controls.item_name.valueChanges.subscribe(
+      line => typeof line === 'object' && this.onSelectionTitle(line),
+    );
   }
-  /** Whoever priced the last one in dollars does so again. */
-  private beginLikeLast(): void {
+  /** Preselects the currency of the newest product. */
+  private preselectCurrency(): void {
     const newest = this.requirements.getItemList(storage.record('organization')?._id ?? '', { search: '', skip: 0, limit: 1 });
     orElse(newest, undefined).subscribe(answer => fillIn(this.form, { currency: answer?.my_items[0]?.item_sales_info?.currency }));
   }
-  private takeOver(item: Partial<ItemRecord>): void {
+  private prefill(item: Partial<ItemRecord>): void {
     const { selling_price, unit, currency } = item.item_sales_info ?? {};
     const defaults = this.form.getRawValue();
     this.form.patchValue({
@@ -118,12 +120,12 @@ export class AddProductPage extends TradeForm implements OnInit {
       collection_id: item.collection_id?._id ?? '',
       status: item.status ?? 'Active',
     });
-    this.uploads.restore((item.media ?? []).flatMap(asUploaded));
-    // A first price goes with its currency, though nobody has chosen another one.
+    this.uploads.restore((item.media ?? []).flatMap(toUploaded));
+    // Without a stored currency, the first price has to be sent with the preselected one, even though the user didn't change it.
     this.before = { ...this.requestBody, currency: currency?._id };
   }
 
-  // What the product is
+  // Name and category
 
   readonly itemList = (text: string): Observable<ProductLine[]> =>
     this.requirements.getRequirementItemList({ search: text.toLowerCase(), skip: 0, limit: 20 }).pipe(
@@ -138,14 +140,14 @@ export class AddProductPage extends TradeForm implements OnInit {
     );
   readonly titleOf = (line: ProductLine): string | undefined => line.category_name;
 
-  /** Known goods bring their category and their picture along. */
+  /** Takes over the category and the picture of a known product. */
   onSelectionTitle({ parent_category, media }: ProductLine): void {
     const own = parent_category?.[0];
     this.form.patchValue({
       product_category: own ? [own.parent_category ?? []].flat() : [],
       product_sub_category: own ? [own] : [],
     });
-    const picture = (media ?? []).slice(0, 1).flatMap(asUploaded);
+    const picture = (media ?? []).slice(0, 1).flatMap(toUploaded);
     if (!picture.length) return;
     this.uploads.clear();
     this.uploads.restore(picture);
@@ -154,15 +156,15 @@ export class AddProductPage extends TradeForm implements OnInit {
     const { product_category, product_sub_category } = this.form.controls;
     const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
     if (!chosen) return;
-    this.take(product_category, chosen.category);
-    this.take(product_sub_category, chosen.sub_category);
+    this.setPicked(product_category, chosen.category);
+    this.setPicked(product_sub_category, chosen.sub_category);
   }
   get categoryName(): string {
     const { product_category, product_sub_category } = this.form.getRawValue();
     return [...product_category, ...product_sub_category].map(c => translate(c.category_name)).join(' · ');
   }
 
-  // What it costs, where it is made, who sees it
+  // Price, origin and visibility
 
   onChangePrice(): void {
     const { product_price, unit } = this.form.controls;
@@ -171,10 +173,10 @@ export class AddProductPage extends TradeForm implements OnInit {
   }
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    if (country) this.take(this.form.controls.manufacturing_location, [country]);
+    if (country) this.setPicked(this.form.controls.manufacturing_location, [country]);
   }
   changeStatus(audience: string): void {
-    this.take(this.form.controls.status, this.audiences.find(a => a.category_name === audience)!._id);
+    this.setPicked(this.form.controls.status, this.audiences.find(a => a.category_name === audience)!._id);
   }
 
   private ownCollections(): Observable<Collection[]> {
@@ -185,13 +187,13 @@ export class AddProductPage extends TradeForm implements OnInit {
     const added = await this.overlays.dialog<Collection>('CollectionNameComponent');
     if (!added) return;
     this.collections.rows.update(rows => [...rows, added]);
-    this.take(this.form.controls.collection_id, added._id);
+    this.setPicked(this.form.controls.collection_id, added._id);
   }
 
   // Sending
 
-  /** What the platform would refuse. */
-  private get missing(): string | undefined {
+  /** Why the platform would reject the form. */
+  private get validationError(): string | undefined {
     const { product_category, product_sub_category } = this.form.getRawValue();
     if (this.form.controls.unit.invalid) return 'choose-a-unit';
     if (this.form.invalid) return 'Kindly fill all mandatory fields with *';
@@ -206,18 +208,18 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   async itemFirstForm(): Promise<void> {
     if (this.saving.isBusy()) return;
-    if (this.missing) return this.refuse(this.missing);
-    if (await this.filesAreThere()) await this.createItems();
+    if (this.validationError) return this.showValidationError(this.validationError);
+    if (await this.waitForUploads()) await this.createItems();
   }
   async createItems(): Promise<void> {
     const editId = this.editId();
     const body = this.requestBody;
     const saving = editId ? this.requirements.updateItems(editId, changesOf(body, this.before)) : this.requirements.createItems(body);
-    const sent = await this.send(this.waiting.answer(saving));
+    const sent = await this.send(this.waiting.send(saving));
     if (!sent) return;
     if (!editId) this._aws.triggerTraderEvent(TraderEventType.Post_product_CTA, { sourcePage: PAGE });
     void this.util.presentToast(translate(editId ? 'Updated successfully' : 'Added successfully'));
-    if (!sent.isGone) await this.way.done();
+    if (!sent.isFormClosed) await this.exit.done();
   }
 
   private get requestBody(): ItemCreateBody {
@@ -245,6 +247,6 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   async dismiss(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.name, userAction: 'Tap on Close' });
-    await this.way.out();
+    await this.exit.leave();
   }
 }

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Collection } from '@app/records/market';
@@ -17,7 +17,7 @@ import { ProductListComponent } from '../product-list/product-list.component';
   selector: 'app-collection-list',
   imports: [BaseModule, ProductListComponent, RefreshComponent, SearchFieldComponent],
   template: `
-    <app-head [title]="collection_name()" [home]="home">
+    <app-head [title]="collection_name()" [fallbackPage]="fallbackPage">
       @if (isOwn) {
         <button class="ib" type="button" [attr.aria-label]="'rename-collection' | notTranslate" (click)="editCollection()">
           <ion-icon name="create-outline" aria-hidden="true" />
@@ -36,13 +36,13 @@ export class CollectionListPage {
   private readonly requirements = inject(RequirementsService);
   private readonly address = inject(ActivatedRoute).snapshot.paramMap;
 
-  readonly home = routingURL.BusinessListPage;
+  readonly fallbackPage = routingURL.BusinessListPage;
   readonly id = this.address.get('id') ?? '';
   readonly organization_id = this.address.get('org_id') ?? '';
-  private readonly collection = new Loaded(() =>
+  private readonly collection = new LoadedRecord(() =>
     this.requirements.getProductCollection(this.organization_id).pipe(map(({ data }) => data.find(({ _id }) => _id === this.id))),
   );
-  /** The address has the name by which it was opened, and goes on having it when the collection gets another one. */
+  /** The URL keeps the name that the collection had when it was opened, even after a renaming. */
   readonly collection_name = computed(() => this.collection.value()?.collection_name ?? this.address.get('name') ?? '');
 
   get isOwn(): boolean {

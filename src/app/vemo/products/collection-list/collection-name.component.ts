@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { Collection } from '@app/records/market';
@@ -13,7 +13,7 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
 
-/** Names a new collection, or gives the one it was opened with another name. Closes with the collection. */
+/** Creates a collection, or renames the one that is passed in. Closes with the collection. */
 @Component({
   selector: 'app-collection-name',
   imports: [BusyComponent, DialogComponent, FieldComponent, FormsModule, NotTranslatePipe],
@@ -38,7 +38,7 @@ export class CollectionNameComponent {
   private readonly util = inject(UtilService);
 
   readonly collectionName = signal(this.collection?.collection_name ?? '');
-  readonly saving = new Sending({ waiting: new Patience(), isQuiet: true });
+  readonly saving = new Sending({ waiting: new PendingRequest(), isQuiet: true });
 
   async update(): Promise<void> {
     const collection_name = this.collectionName().trim();

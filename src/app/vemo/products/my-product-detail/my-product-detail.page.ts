@@ -6,10 +6,10 @@ import type { ActionSheetButton } from '@ionic/core/components';
 import { EMPTY, forkJoin, map, type Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { logoOf, pictureAddress } from '@app/core/pictures';
 import { rememberPage } from '@app/core/remember-page';
 import { isOwn } from '@app/core/session';
@@ -24,7 +24,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { Fact } from '@app/ui/facts.component';
-import { connectionWith, type Relation } from '@app/vemo/business/connection-with';
+import { findConnection, type Relation } from '@app/vemo/business/connection-with';
 import { ProductActions } from '../product-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -36,15 +36,15 @@ import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Product Detail Page';
-/** What the button says. */
-const CONNECT: Record<Relation, string> = {
+/** The label of the connect button. */
+const CONNECT_LABELS: Record<Relation, string> = {
   connected: 'connected',
   waiting: 'Request Sent',
   asked: 'accept-the-request',
   none: 'connect',
 };
 
-/** One product of a business's catalogue: its owner looks after it here, others ask for it. */
+/** A product in the catalogue of a business: its owner manages it here, others can enquire about it. */
 @Component({
   selector: 'app-my-product-detail',
   imports: [BaseModule, FactsComponent, LongTextComponent, MoneyComponent, SlidesComponent, StatusComponent, TierComponent, TileComponent],
@@ -66,22 +66,22 @@ export class MyProductDetailPage {
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly getItems = () =>
     this.requirements.getMyItemDetail(this._id).pipe(map(item => (isOwn(item) || item.status === 'Active' ? item : undefined)));
-  readonly itemDetail = new Loaded(this.getItems);
+  readonly itemDetail = new LoadedRecord(this.getItems);
   readonly isConnecting = signal(false);
 
-  readonly home = routingURL.ProductListPagePage;
-  readonly actions = new ProductActions(this._id, () => this.itemDetail.renew());
-  readonly CONNECT = CONNECT;
+  readonly listPage = routingURL.ProductListPagePage;
+  readonly actions = new ProductActions(this._id, () => this.itemDetail.reload());
+  readonly CONNECT = CONNECT_LABELS;
 
   private readonly seller = computed(() => this.itemDetail.value()?.organization_id?._id);
-  /** How the user's business stands to the seller. */
-  readonly relation = new Loaded(() => this.getRelation(), { params: this.seller });
+  /** The connection state between the user's business and the seller. */
+  readonly relation = new LoadedRecord(() => this.getRelation(), { params: this.seller });
 
-  /** Out of the user's own lists: whoever reads the seller's record has visited their page. */
+  /** Read from the user's own lists, because loading the seller's record would count as a visit to their page. */
   private getRelation(): Observable<{ is: Relation }> {
     const seller = this.itemDetail.value()?.organization_id;
     if (!seller || this.isOwn || !this.auth.hasToken()) return EMPTY;
-    return forkJoin([connectionWith(this.web, seller), this.connections.between(seller._id)]).pipe(
+    return forkJoin([findConnection(this.web, seller), this.connections.between(seller._id)]).pipe(
       map(([connection, { sent, received }]) => ({ is: connection ? 'connected' : sent ? 'waiting' : received ? 'asked' : 'none' })),
     );
   }
@@ -110,10 +110,10 @@ export class MyProductDetailPage {
     ];
   });
 
-  // The rest stands in a sheet
+  // The action sheet
 
   async productOption(id: string, organizationId = ''): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     const refuse = (action: 'Report' | 'Block') => () => void this.presentModal(id, organizationId, action);
     const isHidden = this.itemDetail.value()?.status === 'Inactive';
     const share: ActionSheetButton = { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() };
@@ -140,7 +140,7 @@ export class MyProductDetailPage {
     await this.overlays.modal('ReportListPage', { type: 'Items', ...subject, blockOrReport });
   }
 
-  // What its owner does with it
+  // Actions of the owner
 
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
     await this.actions.setStatus(id, status);
@@ -151,7 +151,7 @@ export class MyProductDetailPage {
       text: translate('Are you sure you want to delete this product?'),
       yes: translate('delete'),
       no: translate('cancel'),
-      isLoss: true,
+      isDestructive: true,
     });
     if (isSure) await this.deleteProductDetail(id);
   }
@@ -160,27 +160,26 @@ export class MyProductDetailPage {
       'delete product',
       async () => {
         const isHere = rememberPage();
-        await new Patience().answer(this.requirements.deleteProductDetail(id));
+        await new PendingRequest().send(this.requirements.deleteProductDetail(id));
         void this.util.presentToast(translate('product-deleted'));
         if (!isHere()) return;
-        if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
+        if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.listPage}`);
       },
       translate('Delete Product'),
     );
   }
-  /** What was changed shows at once. */
   async editProduct(): Promise<void> {
     await this.overlays.modal('AddProductPage', { editId: this._id });
-    this.itemDetail.renew();
+    this.itemDetail.reload();
   }
   async addProducts(): Promise<void> {
     await this.overlays.modal('AddProductPage');
   }
 
-  // What anybody can do
+  // Actions for everybody
 
   async shareOption(): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Share');
     await this.actions.share(this.itemDetail.value()!);
   }
@@ -192,7 +191,7 @@ export class MyProductDetailPage {
     void this.nav.navigateForward(businessPage(id, name));
   }
 
-  /** The tier doesn't count these: the platform refuses what is too much. */
+  /** Doesn't check the tier's limit: the platform rejects requests beyond it. */
   async createcConnection(organizationId = ''): Promise<void> {
     const report = () => {
       this.isConnecting.set(true);
@@ -202,10 +201,10 @@ export class MyProductDetailPage {
     this.isConnecting.set(false);
     if (!status) return;
     this.relation.value.set({ is: status === 'Connected' ? 'connected' : 'waiting' });
-    this.itemDetail.renew();
+    this.itemDetail.reload();
   }
   async sendEnquiry(): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     const { _id, item_name, item_type, item_sales_info, media: pictures, organization_id, org_detail } = this.itemDetail.value()!;
     const { bucket, trader_type, media } = org_detail ?? {};
     const business = { business_name: organization_id?.organization_name, bucket, trader_type, media, _id: org_detail?._id };

@@ -14,12 +14,12 @@ import { ProductGridComponent } from '../product-grid.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 
-/** What is offered in one category. */
+/** The products in one category. */
 @Component({
   selector: 'app-product-by-category',
   imports: [BaseModule, ProductGridComponent, RefreshComponent, SearchFieldComponent],
   template: `
-    <app-head [title]="productCategory()?.category_name ?? 'products' | notTranslate" [home]="home" />
+    <app-head [title]="productCategory()?.category_name ?? 'products' | notTranslate" [fallbackPage]="fallbackPage" />
     <div class="over-list"><app-search-field [text]="productList.search()" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
@@ -32,7 +32,7 @@ export class ProductByCategoryPage {
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
 
-  readonly home = routingURL.ProductCategoryListPage;
+  readonly fallbackPage = routingURL.ProductCategoryListPage;
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly productCategory = signal<Category | undefined>(undefined);
   readonly productList = new PagedList<ItemRecord>(part => this.getProductByCategory(part), 10, 300);
@@ -41,7 +41,7 @@ export class ProductByCategoryPage {
     this.productList.restart();
   }
   applyFilter(text: string): void {
-    this.productList.type(text);
+    this.productList.searchFor(text);
   }
 
   private getProductByCategory(part: ListQuery) {

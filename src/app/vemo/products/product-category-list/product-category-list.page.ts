@@ -12,16 +12,16 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** The kinds of goods, each leading to its products. */
+/** The product categories. A tap opens the products of one. */
 @Component({
   selector: 'app-product-category-list',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TileComponent],
   template: `
-    <app-head [title]="'categories' | notTranslate" [home]="home" />
+    <app-head [title]="'categories' | notTranslate" [fallbackPage]="fallbackPage" />
     <div class="over-list"><app-search-field [text]="categoryList.search()" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
-      <app-list-frame [list]="categoryList" [empty]="'no-categories' | notTranslate" [failed]="'categories-failed' | notTranslate">
+      <app-list-frame [list]="categoryList" [emptyTitle]="'no-categories' | notTranslate" [errorTitle]="'categories-failed' | notTranslate">
         <div class="sec list">
           @for (category of categoryList.rows(); track category._id) {
             <button type="button" (click)="productListNav(category._id)">
@@ -39,7 +39,7 @@ export class ProductCategoryListPage {
   private readonly nav = inject(NavController);
   private readonly organizations = inject(OrganizationService);
 
-  readonly home = routingURL.ProductsListTabPage;
+  readonly fallbackPage = routingURL.ProductsListTabPage;
   readonly picture = firstPicture;
   readonly categoryList = new WholeList<Category>(
     search => this.organizations.getParentCategoryList({ search }).pipe(map(found => found.parent_categories)),
@@ -50,7 +50,7 @@ export class ProductCategoryListPage {
     this.categoryList.restart();
   }
   applyFilter(text: string): void {
-    this.categoryList.type(text);
+    this.categoryList.searchFor(text);
   }
 
   productListNav(id: string): void {

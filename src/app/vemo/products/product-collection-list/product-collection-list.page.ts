@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -21,7 +21,7 @@ import { ProductListComponent } from '../product-list/product-list.component';
     }
   `,
   template: `
-    <app-head [title]="title | notTranslate" [home]="home" />
+    <app-head [title]="title | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <app-refresh (pulled)="productCollection.restart(); products.doRefresh()" />
       <section class="sec">
@@ -32,7 +32,7 @@ import { ProductListComponent } from '../product-list/product-list.component';
             <p class="dim">{{ 'no-collections' | notTranslate }}</p>
           }
         } @else if (productCollection.error()) {
-          <app-retry [height]="36" (retry)="productCollection.renew()" />
+          <app-retry [height]="36" (retry)="productCollection.reload()" />
         } @else {
           <app-skeleton kind="text" [count]="1" />
         }
@@ -49,9 +49,9 @@ import { ProductListComponent } from '../product-list/product-list.component';
 export class ProductCollectionListPage {
   private readonly requirements = inject(RequirementsService);
 
-  readonly home = routingURL.BusinessListPage;
+  readonly fallbackPage = routingURL.BusinessListPage;
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly title = this._id === storage.record('organization')?._id ? 'my-products' : 'shop';
   readonly getProduct = () => this.requirements.getProductCollection(this._id);
-  readonly productCollection = new Loaded(this.getProduct);
+  readonly productCollection = new LoadedRecord(this.getProduct);
 }

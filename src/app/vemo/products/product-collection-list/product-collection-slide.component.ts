@@ -6,7 +6,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 /** The collections of a business side by side; a tap opens one. */
 @Component({
   selector: 'app-product-collection-slide',
-  // They run from edge to edge of the page.
+  // The chips scroll from edge to edge of the page.
   styles: `
     .chips {
       margin: 0 -16px;
@@ -25,13 +25,13 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 })
 export class ProductCollectionSlideComponent {
   readonly product_slide = input<readonly Collection[]>([]);
-  /** The business that has them. */
+  /** The id of the business that owns the collections. */
   readonly organization = input('');
 
   private readonly nav = inject(NavController);
 
   collectionList(id: string, name: string, organizationId: string): void {
-    // Addresses resolve "." and ".." away. With a space that nobody sees they stay a name.
+    // URLs drop the segments "." and "..", so a collection with such a name gets an invisible zero-width space.
     const segment = name.replace(/^\.{1,2}$/, '$&\u200b');
     void this.nav.navigateForward([`/${routingURL.CollectionListPage}`, id, segment, organizationId]);
   }

@@ -41,7 +41,7 @@ import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Product Detail Page';
 
-/** One product: what its sellers ask for it, who deals in it, and every way to get it. */
+/** A product with its sellers' prices, the businesses that trade it, and the requirements for it. */
 @Component({
   selector: 'app-product-detail',
   imports: [
@@ -73,14 +73,14 @@ export class ProductDetailPage {
 
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  readonly home = routingURL.ProductsListTabPage;
+  readonly listPage = routingURL.ProductsListTabPage;
   readonly isOwnBusiness = isOwn;
   readonly prices = new SellerPrices({
     _id: () => this._id,
     limit: 2,
-    countries: 'ViewMarketPriceListPage',
+    countryPicker: 'ViewMarketPriceListPage',
   });
-  /** It stays while its prices on another lane are on their way. */
+  /** The product. It stays while its prices for another lane load. */
   readonly itemDetail = linkedSignal<ItemRecord | undefined, ItemRecord | undefined>({
     source: this.prices.item.value,
     computation: (item, before) => item ?? (isMissing(this.prices.item.error()) ? undefined : before?.value),
@@ -90,15 +90,15 @@ export class ProductDetailPage {
     10,
   );
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this._id, part), 10);
-  /** What is similar follows from the product. */
-  readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10).later();
-  readonly actions = new ProductActions(this._id, () => this.prices.item.renew());
-  readonly businesses = new BusinessActions({ page: PAGE, isForMembers: true });
-  readonly demands = new RequirementActions({
+  /** Loads after the product, whose category it needs. */
+  readonly similarProducts = new PagedList<ItemRecord>(part => this.getSimilar(part), 10).waitForRestart();
+  readonly actions = new ProductActions(this._id, () => this.prices.item.reload());
+  readonly businessActions = new BusinessActions({ page: PAGE, isForMembers: true });
+  readonly requirementActions = new RequirementActions({
     page: PAGE,
     rows: () => this.requirementList.rows,
-    hasOpenPictures: true,
-    hasOpenBusinesses: true,
+    hasPublicPictures: true,
+    hasPublicBusinesses: true,
   });
 
   constructor() {
@@ -112,7 +112,7 @@ export class ProductDetailPage {
     this.requirementList.restart();
   }
 
-  /** What stands in the same category. */
+  /** The other products in the same category. */
   private getSimilar({ skip, limit }: Paging): Observable<Page<ItemRecord>> {
     const item = this.itemDetail();
     const category = item?.item_sub_category?.[0] ?? item?.item_category?.[0];
@@ -122,7 +122,7 @@ export class ProductDetailPage {
       .pipe(map(({ data, count }) => ({ data: data.filter(item => item._id !== this._id), count })));
   }
 
-  // What it is
+  // Details
 
   get isOwn(): boolean {
     const item = this.itemDetail();
@@ -149,14 +149,14 @@ export class ProductDetailPage {
     await this.overlays.modal('PostDetailViewPage', { media: this.itemDetail()?.media, at });
   }
 
-  // Its sellers
+  // Sellers
 
-  get allPrices(): string {
+  get allPricesLabel(): string {
     const count = this.prices.item.value()?.seller_prices_count ?? 0;
     return count > 2 ? translate('see-count-prices', { count }) : translate('see-all-prices');
   }
-  /** The comparison goes on here where it was left there. */
-  async sellerPrices(): Promise<void> {
+  /** Opens the list of all prices. A lane chosen there applies here too. */
+  async openSellerPrices(): Promise<void> {
     const lane = signal(this.prices.lane());
     await this.overlays.modal('ProductSellerPricesListPage', { _id: this._id, typesellerprices: lane().typesellerprices, lane });
     this.prices.lane.set(lane());
@@ -168,10 +168,10 @@ export class ProductDetailPage {
     const address = [`/${routingURL.RelatedBusinessListPage}`, this._id, 'related-business', type];
     void this.nav.navigateForward(address, { queryParams: { id: this._id } });
   }
-  relatedRequirements(): void {
+  openRelatedRequirements(): void {
     void this.nav.navigateForward([`/${routingURL.RelatedRequirementsListPage}`, this._id]);
   }
-  askName({ organization_id }: BusinessDirectoryRow): string {
+  enquiryLabel({ organization_id }: BusinessDirectoryRow): string {
     return translate('ask-name', { name: organization_id.organization_name });
   }
   async sendEnquiry(business: BusinessDirectoryRow): Promise<void> {
@@ -180,15 +180,15 @@ export class ProductDetailPage {
 
   // Requirements
 
-  /** For something else; guests may look at the form too. */
+  /** Creates a requirement for any product. Guests can see the form too. */
   async createRequirement(): Promise<void> {
     if (!(await this.gate.allows('create_rfq'))) return;
     await this.overlays.modal('RequirementsCreatePage');
     this.util.getBucketDetails();
   }
-  /** For this product. */
+  /** Creates a requirement for this product. */
   async createRFQ(req_type: 'Buy' | 'Sell'): Promise<void> {
-    if (!this.gate.isSignedIn() || !(await this.gate.allows('create_rfq'))) return;
+    if (!this.gate.ensureSignedIn() || !(await this.gate.allows('create_rfq'))) return;
     this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage: PAGE });
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: true, req_type, product: this.itemDetail() } });
     this.util.getBucketDetails();
@@ -198,10 +198,10 @@ export class ProductDetailPage {
     void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, _id]);
   }
 
-  // The product itself
+  // Actions on the product
 
   async productOptionDetail(): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     const sheet = await this.sheets.create({
       buttons: [
         { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() },
@@ -212,16 +212,14 @@ export class ProductDetailPage {
   }
   async shareOption(): Promise<void> {
     const item = this.itemDetail();
-    if (!item || !this.gate.isSignedIn()) return;
+    if (!item || !this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Share');
     await this.actions.share(item);
   }
-  /** What was changed shows at once. */
   async editProduct(): Promise<void> {
     await this.overlays.modal('AddProductPage', { editId: this._id });
-    this.prices.item.renew();
+    this.prices.item.reload();
   }
-  /** Hides one's own product from others, or shows it again. */
   async productStatus(id: string, status: 'Active' | 'Inactive'): Promise<void> {
     await this.actions.setStatus(id, status);
   }

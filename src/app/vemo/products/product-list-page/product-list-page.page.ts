@@ -7,12 +7,12 @@ import { BaseModule } from '@app/ui/base.module';
 import { ProductGridComponent } from '../product-grid.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
-/** The products of all businesses and nothing besides. */
+/** A plain list of the products of all businesses. */
 @Component({
   selector: 'app-product-list-page',
   imports: [BaseModule, ProductGridComponent, RefreshComponent],
   template: `
-    <app-head [title]="'all-products' | notTranslate" [home]="home" />
+    <app-head [title]="'all-products' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
       <app-product-grid [list]="productList" (opened)="productDetail($event._id)" />
@@ -23,7 +23,7 @@ export class ProductListPagePage {
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
 
-  readonly home = routingURL.ProductsListTabPage;
+  readonly fallbackPage = routingURL.ProductsListTabPage;
   readonly productList = new ProductFeed(
     (part, apply_preference) => this.requirements.getProducts(productFeedQuery(part, apply_preference)),
     10,

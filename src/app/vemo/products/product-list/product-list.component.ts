@@ -26,9 +26,9 @@ export class ProductListComponent implements OnChanges {
   private readonly requirements = inject(RequirementsService);
   private readonly nav = inject(NavController);
 
-  /** The business. */
+  /** The id of the business. */
   readonly source_id = input<string>();
-  /** Or the collection, with the business that has it. */
+  /** Or the id of a collection, together with that of its business. */
   readonly collection_id = input<string>();
   readonly org_id = input<string>();
 
@@ -36,8 +36,8 @@ export class ProductListComponent implements OnChanges {
   readonly itemLists = new PagedList<ItemRecord>(part => this.getItemList(part), 10, 300);
 
   constructor() {
-    // They change on pages of their own, while this list waits below.
-    this.requirements.itemsChanged.pipe(takeUntilDestroyed()).subscribe(() => this.isOwn && this.itemLists.renew());
+    // Products are edited on other pages, while this list stays open behind them.
+    this.requirements.itemsChanged.pipe(takeUntilDestroyed()).subscribe(() => this.isOwn && this.itemLists.reload());
   }
 
   get isOwn(): boolean {
@@ -60,7 +60,7 @@ export class ProductListComponent implements OnChanges {
     this.itemLists.restart();
   }
   applyFilter(text: string): void {
-    this.itemLists.type(text);
+    this.itemLists.searchFor(text);
   }
 
   picture(item: ItemRecord): string | undefined {
@@ -77,7 +77,7 @@ export class ProductListComponent implements OnChanges {
   }
 }
 
-/** The same for a visitor, who can write to the business. */
+/** The same list for visitors, who can chat with the business. */
 @Component({ selector: 'app-my-product-list', imports: IMPORTS, templateUrl: TEMPLATE, styleUrl: './product-list.component.scss' })
 export class MyProductListComponent extends ProductListComponent {
   override readonly hasChat = true;

@@ -10,8 +10,8 @@ import { type PriceLane, SellerPrices } from '../seller-prices';
 import { SellerPricesComponent } from '../seller-prices.component';
 
 /**
- * All prices of a product on one lane: `overlays.modal('ProductSellerPricesListPage', { _id, typesellerprices })`. If its
- * opener has a `lane`, it goes on with that one, and what is chosen here stands in it, however the user leaves.
+ * All prices of a product on one lane: `overlays.modal('ProductSellerPricesListPage', { _id, typesellerprices })`. The opener can pass its
+ * own `lane`, which then holds every choice made here, however the user leaves.
  */
 @Component({
   selector: 'app-product-seller-prices-list',
@@ -31,7 +31,7 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit {
   readonly typesellerprices = input<string>();
   readonly lane = input<WritableSignal<PriceLane>>();
 
-  readonly prices = new SellerPrices({ _id: this._id, limit: 1000, countries: 'CountryListPage' });
+  readonly prices = new SellerPrices({ _id: this._id, limit: 1000, countryPicker: 'CountryListPage' });
 
   ngOnInit(): void {
     const { prices } = this;
@@ -40,11 +40,11 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit {
     if (typesellerprices) prices.lane.update(lane => ({ ...lane, typesellerprices }));
   }
 
-  /** The room may have to be made first, which a tier allows only so often. */
+  /** Opens a chat. If its room is new, that counts against the tier's limit. */
   async chatDetail({ organization_id }: BusinessDirectoryRow): Promise<void> {
     const isHere = rememberPage();
     await this.gate.chat(organization_id._id);
-    // The chat opens below this list.
+    // The chat opens behind this list, so the list closes.
     if (!isHere()) await this.overlays.close();
   }
   async viewBusinessProfile({ _id, organization_id }: BusinessDirectoryRow): Promise<void> {

@@ -11,7 +11,7 @@ import type { ItemRecord } from '@app/records/market';
 import { PostService } from '@app/services/post.service';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Look } from '@app/ui/look-head.component';
+import type { TierView } from '@app/ui/look-head.component';
 import { MarketTab } from '@app/ui/market-tab';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 import { PostActions } from '@app/vemo/post/post-actions';
@@ -28,7 +28,7 @@ import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Product List Page';
 
-/** What all businesses offer, with what is traded most and what is written about it. */
+/** The products of all businesses, with the most traded ones and posts about products. */
 @Component({
   selector: 'app-products-list-tab',
   imports: [
@@ -76,22 +76,22 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> {
     list: () => this.postList,
   });
 
-  /** The posts stand after so many products, so that the first ones are near. */
-  private readonly before = 6;
+  /** The number of products above the posts, so that the posts aren't too far down. */
+  private readonly productsAbovePosts = 6;
   readonly picture = firstPicture;
 
   constructor() {
-    super({ page: PAGE, removed: 'Business_filters_removed' });
+    super({ page: PAGE, removeEvent: 'Business_filters_removed' });
   }
 
   override doRefresh(): void {
     super.doRefresh();
-    for (const list of this.others) list.restart();
+    for (const list of this.otherLists) list.restart();
   }
-  private get others(): PagedList<unknown>[] {
+  private get otherLists(): PagedList<unknown>[] {
     return [this.categoryList, this.topBuyProduct, this.topSellProduct, this.postList] as PagedList<unknown>[];
   }
-  override segmentChanged(look: Look): void {
+  override segmentChanged(look: TierView): void {
     this.list.limit = 30;
     super.segmentChanged(look);
   }
@@ -106,8 +106,8 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> {
   get filterApplied(): boolean {
     return this.filter.isSet || !!this.selected_sort().length;
   }
-  /** Until somebody sorts, what suits the business comes first. */
-  get sortedBy(): string {
+  /** The label of the current sorting. By default, products that suit the business come first. */
+  get sortLabel(): string {
     const [sort] = this.selected_sort();
     if (!sort) return 'sort';
     return sort.value === 'relevance' ? 'best-fit' : 'newest';
@@ -122,22 +122,22 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> {
     this.list.restart();
   }
 
-  /** Whether the posts come after this product: the sixth, or the last when there are fewer. */
+  /** Whether the posts follow this product: the sixth, or the last one if there are fewer. */
   isBeforePosts(index: number): boolean {
     const { rows, hasMore } = this.list;
-    return index === (hasMore ? this.before : Math.min(this.before, rows().length)) - 1;
+    return index === (hasMore ? this.productsAbovePosts : Math.min(this.productsAbovePosts, rows().length)) - 1;
   }
 
-  // Ways on
+  // Navigation
 
   async addProduct(): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Add_products_CTA', { sourcePage: PAGE });
     await this.overlays.modal('AddProductPage');
     this.colour();
   }
   manageProduct(): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Manage_your_products');
     void this.nav.navigateForward([`/${routingURL.ProductCollectionListPage}`, storage.record('organization')?._id ?? '']);
   }

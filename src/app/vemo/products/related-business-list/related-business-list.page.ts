@@ -13,7 +13,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import { connectionWith } from '@app/vemo/business/connection-with';
+import { findConnection } from '@app/vemo/business/connection-with';
 import { enquiryAbout } from '../product-enquiry';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
@@ -25,7 +25,7 @@ import { StatusComponent } from '@app/ui/status.component';
 
 const PAGE = 'Related Business list Page';
 
-/** Who buys a product, or who sells it, and every way to reach them. */
+/** The businesses that buy or sell a product, with ways to contact them. */
 @Component({
   selector: 'app-related-business-list',
   imports: [
@@ -53,8 +53,8 @@ export class RelatedBusinessListPage extends PickerPage {
 
   readonly _id = this.route.get('id') ?? '';
   readonly type = this.route.get('type') ?? '';
-  readonly home = `${routingURL.ProductDetailPage}/${this._id}`;
-  /** The product's page has left it here, unless somebody followed a link. */
+  readonly fallbackPage = `${routingURL.ProductDetailPage}/${this._id}`;
+  /** The product as its page has stored it; undefined if the user came here by a link. */
   readonly itemDetail = signal([storage.record('itemDetailForReltedBusiness')].find(item => item?._id === this._id));
 
   readonly businessList = new PagedList<BusinessDirectoryRow>(
@@ -62,26 +62,26 @@ export class RelatedBusinessListPage extends PickerPage {
     10,
     300,
   );
-  readonly actions = new BusinessActions({ page: PAGE, isNetwork: true });
-  readonly visits = new BusinessActions({ page: PAGE, sourcePage: 'Related Business List Page' });
+  readonly actions = new BusinessActions({ page: PAGE, isConnectionList: true });
+  readonly visitActions = new BusinessActions({ page: PAGE, sourcePage: 'Related Business List Page' });
   readonly isOwnBusiness = isOwn;
 
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
   }
-  /** What shows stays until the answer is there. */
+  /** Keeps the shown rows until the response arrives. */
   doRefresh(): void {
     this.businessList.restart({ target: null });
   }
   applyFilter(text: string): void {
-    this.businessList.type(text);
+    this.businessList.searchFor(text);
   }
 
   async createcConnectionValidate(business: BusinessDirectoryRow): Promise<void> {
-    if (await this.actions.connect(business)) this.businessList.renew();
+    if (await this.actions.connect(business)) this.businessList.reload();
   }
   async sendEnquiry(business: BusinessDirectoryRow): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     await this.util.once('product enquiry', async () => {
       const item = this.itemDetail() ?? (await firstValueFrom(this.requirements.getMyItemDetail(this._id)));
       this.itemDetail.set(item);
@@ -94,7 +94,7 @@ export class RelatedBusinessListPage extends PickerPage {
     const sheet = await this.sheets.create({
       header: organization_name,
       buttons: [
-        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.actions.contact(business) },
+        { text: translate('contact-details'), icon: 'call-outline', handler: () => void this.actions.showContactDetails(business) },
         ...(organization_phone_number?.phone_number
           ? [{ text: translate('call'), icon: 'call-outline', handler: () => this.actions.dialPhone(business) }]
           : []),
@@ -117,11 +117,11 @@ export class RelatedBusinessListPage extends PickerPage {
     await sheet.present();
   }
   async removeConnection({ organization_id }: BusinessDirectoryRow): Promise<void> {
-    if (!(await this.actions.confirmsRemoval())) return;
+    if (!(await this.actions.confirmRemoval())) return;
     await this.util.once('find connection', async () => {
-      const connection = await connectionWith(this.web, organization_id);
-      if (connection && !(await this.actions.end(connection, 'Connection Removed'))) return;
-      this.businessList.renew();
+      const connection = await findConnection(this.web, organization_id);
+      if (connection && !(await this.actions.deleteConnection(connection, 'Connection Removed'))) return;
+      this.businessList.reload();
     });
   }
 }

@@ -8,14 +8,14 @@ import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { PipeModule } from '@app/pipe.module';
 import { RequirementSearchComponent } from '@app/vemo/requirements/requirement-search.component';
 
-/** Who wants to buy a product now, and who offers it. */
+/** The current requirements for a product, from buyers and sellers. */
 @Component({
   selector: 'app-related-requirements-list',
   imports: [PipeModule, RequirementSearchComponent],
   template: `
     <app-requirement-search
       [title]="'requirements-for-it' | notTranslate"
-      [home]="home"
+      [fallbackPage]="fallbackPage"
       [list]="requirementList"
       [actions]="actions"
       (searched)="applyFilter($event)"
@@ -27,19 +27,19 @@ export class RelatedRequirementsListPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  readonly home = `${routingURL.ProductDetailPage}/${this.id}`;
+  readonly fallbackPage = `${routingURL.ProductDetailPage}/${this.id}`;
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirements.getProductReq(this.id, part), 10, 300);
   readonly actions = new RequirementActions({
     page: 'Related Requirement List Page',
     rows: () => this.requirementList.rows,
-    hasOpenPictures: true,
-    hasOpenBusinesses: true,
+    hasPublicPictures: true,
+    hasPublicBusinesses: true,
   });
 
   doRefresh(): void {
     this.requirementList.restart();
   }
   applyFilter(text: string): void {
-    this.requirementList.type(text);
+    this.requirementList.searchFor(text);
   }
 }

@@ -11,12 +11,12 @@ import { ProductGridComponent } from '../product-grid.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 
-/** What is bought most; under any other address than its own, what is sold most. */
+/** The most bought products. With any other type than `top-buy-products` in the URL, the most sold ones. */
 @Component({
   selector: 'app-top-buy-products',
   imports: [BaseModule, ProductGridComponent, RefreshComponent, SearchFieldComponent],
   template: `
-    <app-head [title]="(type === 'Buy' ? 'most-bought' : 'most-sold') | notTranslate" [home]="home" />
+    <app-head [title]="(type === 'Buy' ? 'most-bought' : 'most-sold') | notTranslate" [fallbackPage]="fallbackPage" />
     <div class="over-list"><app-search-field [text]="topProduct.search()" (textChange)="applyFilter($event)" /></div>
     <ion-content>
       <app-refresh (pulled)="doRefresh()" />
@@ -29,7 +29,7 @@ export class TopBuyProductsPage {
   private readonly nav = inject(NavController);
   private readonly requirements = inject(RequirementsService);
 
-  readonly home = routingURL.ProductsListTabPage;
+  readonly fallbackPage = routingURL.ProductsListTabPage;
   readonly productType = inject(ActivatedRoute).snapshot.paramMap.get('type');
   readonly type = this.productType === 'top-buy-products' ? 'Buy' : 'Sell';
   readonly topProduct = new PagedList<ItemRecord>(
@@ -42,10 +42,10 @@ export class TopBuyProductsPage {
     this.topProduct.restart();
   }
   applyFilter(text: string): void {
-    this.topProduct.type(text);
+    this.topProduct.searchFor(text);
   }
 
   productDetail(id: string): void {
-    if (this.gate.isSignedIn()) void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
+    if (this.gate.ensureSignedIn()) void this.nav.navigateForward([`/${routingURL.ProductDetailPage}`, id]);
   }
 }

@@ -4,7 +4,7 @@ import { PipeModule } from '@app/pipe.module';
 import type { Country } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** The country whose prices a product's page compares; unlike the other pickers it reports nothing. */
+/** Picks the country for comparing prices on a product's page. Unlike other pickers, this one sends no analytics events. */
 @Component({
   selector: 'app-view-market-price-list',
   imports: [PickerComponent, PipeModule],

@@ -5,7 +5,7 @@ import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** What is known of a business besides its own words. */
+/** Facts about a business besides its own description. */
 @Component({
   selector: 'app-business-insights-model',
   imports: [BaseModule, FactsComponent, SheetComponent],

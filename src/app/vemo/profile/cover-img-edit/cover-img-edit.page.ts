@@ -3,11 +3,11 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { pictureAddress } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -21,7 +21,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'Cover Image Edit Page';
 
-/** The owner chooses the pictures at the head of the business page. They are stored in the order in which they came. */
+/** The editor for the cover pictures of the business page. They are stored in the order in which they were added. */
 @Component({
   selector: 'app-cover-img-edit',
   imports: [BaseModule, CoversComponent, OutcomeComponent],
@@ -34,7 +34,7 @@ export class CoverImgEditPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  readonly home = routingURL.MenuPage;
+  readonly fallbackPage = routingURL.MenuPage;
   readonly fromPage = this.route.queryParamMap.get('from');
   readonly covers = new Covers('gallery');
   readonly getUserProfile = () =>
@@ -47,15 +47,15 @@ export class CoverImgEditPage {
         );
       }),
     );
-  readonly profileDetail = new Loaded(this.getUserProfile, { once: true });
+  readonly profileDetail = new LoadedRecord(this.getUserProfile, { once: true });
   readonly saving = new Sending();
-  private readonly way = new WayOut({ isUnsaved: () => this.covers.isChanged() });
+  private readonly exit = new PageExit({ isUnsaved: () => this.covers.isChanged() });
 
   ionViewWillLeave(): void {
-    this.saving.waiting.leave();
+    this.saving.waiting.cancel();
   }
   canDeactivate(): Promise<boolean> {
-    return this.way.mayLeave();
+    return this.exit.canLeave();
   }
 
   async uploadCoverPicture(): Promise<void> {
@@ -67,9 +67,9 @@ export class CoverImgEditPage {
     this.covers.isChanged.set(false);
     this.reportSave();
     void this.util.presentToast(translate(this.covers.media().length ? 'Image Uploaded Successfully' : 'Updated Successfully'));
-    await this.nav.navigateBack(this.next(profileDetail));
+    await this.nav.navigateBack(this.nextRoute(profileDetail));
   }
-  private next({ _id, organization_id }: Profile): string[] {
+  private nextRoute({ _id, organization_id }: Profile): string[] {
     if (this.fromPage === 'profileCover') return [`/${routingURL.BusinessCreateUploadImagesPage}`];
     if (this.fromPage === 'editProfileCover') return [`/${routingURL.EditProfilePage}`, _id, organization_id?._id ?? ''];
     return businessPage(_id, organization_id?.organization_name);

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -14,7 +14,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { StarsComponent } from '@app/ui/stars.component';
 import { ReportAccess } from '@app/vemo/business/report-access';
 
-/** What the reviews of a business come to, one by one, and the way to the report on it. */
+/** The average ratings of a business by feature, with a link to the report on it. */
 @Component({
   selector: 'app-detailed-review-model',
   imports: [BaseModule, RefreshComponent, StarsComponent],
@@ -30,16 +30,15 @@ export class DetailedReviewModelPage {
   private readonly access = new ReportAccess();
 
   readonly organization_id = input('');
-  /** The business page that it is about. */
   readonly profileId = input('');
 
   readonly getUserProfile = () => this.web.getProfileDetail(this.profileId()).pipe(map(({ data }) => data));
-  readonly profileDetail = new Loaded(this.getUserProfile);
-  readonly ratings = new Loaded(() => this.web.getReviewRating(this.organization_id()));
+  readonly profileDetail = new LoadedRecord(this.getUserProfile);
+  readonly ratings = new LoadedRecord(() => this.web.getReviewRating(this.organization_id()));
   readonly feature_rating = computed(() => (this.ratings.value()?.feature_rating ?? []).filter(f => f.average_rating));
-  private readonly credits = new Loaded(() => (this.hasReport ? this.web.getAvailableReportViews(this.organization_id()) : EMPTY));
+  private readonly credits = new LoadedRecord(() => (this.hasReport ? this.web.getAvailableReportViews(this.organization_id()) : EMPTY));
 
-  /** Reports are about others, and members alone read them. */
+  /** Reports are available to signed-in users only, and only on other businesses. */
   get hasReport(): boolean {
     return this.auth.hasToken() && storage.record('organization')?._id !== this.organization_id();
   }

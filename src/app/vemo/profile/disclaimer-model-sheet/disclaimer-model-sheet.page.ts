@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { PickerPage } from '@app/common/picker-page';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { TextComponent } from '@app/ui/text.component';
 
-/** What the platform stands for on a business page, and what it doesn't. */
+/** The disclaimer of a business page: what the platform vouches for and what it doesn't. */
 @Component({
   selector: 'app-disclaimer-model-sheet',
   imports: [BaseModule, SheetComponent, TextComponent],
@@ -15,7 +15,7 @@ import { TextComponent } from '@app/ui/text.component';
     @if (discliamer.value(); as disclaimer) {
       <app-text [hosted]="disclaimer.text | notTranslate" />
     } @else {
-      <app-awaited [of]="discliamer"><app-skeleton kind="text" [count]="4" /></app-awaited>
+      <app-awaited [record]="discliamer"><app-skeleton kind="text" [count]="4" /></app-awaited>
     }
   </app-sheet>`,
 })
@@ -23,7 +23,7 @@ export class DisclaimerModelSheetPage extends PickerPage {
   private readonly voriz = inject(VorizApiService);
 
   readonly get_discliamer = () => this.voriz.getDiscliamer({ type: 'disclaimer' }).pipe(map(({ value }) => value));
-  readonly discliamer = new Loaded(this.get_discliamer);
+  readonly discliamer = new LoadedRecord(this.get_discliamer);
 
   dismiss(): void {
     void this.overlays.close();

@@ -7,13 +7,13 @@ import { AuthService } from '@app/auth/auth.service';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
-import { PagePatience } from '@app/core/patience';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { whenBack } from '@app/core/shown-again';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
-import { isPhone } from '@app/device/phone';
+import { isNativeApp } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
 import type { Profile } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -22,10 +22,10 @@ import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { isRight } from '@app/ui/first-error';
+import { validateForm } from '@app/ui/first-error';
 import { BusinessDetails, type BusinessFields } from '@app/vemo/business-editor/business-details';
 import { BusinessPhotos } from '@app/vemo/business-editor/business-photos';
-import { refusedChange } from '@app/vemo/business-editor/refused-change';
+import { editErrorMessage } from '@app/vemo/business-editor/edit-error-message';
 import { ProfileProofs } from '../proofs/profile-proofs';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessDetailsComponent } from '@app/vemo/business-editor/business-details.component';
@@ -37,13 +37,13 @@ import { ProofListComponent } from '../proofs/proof-list.component';
 
 type Section = 'company' | 'photos' | 'documents';
 
-/** What was changed and not saved. Documents aren't part of it: they prove who somebody is. */
-interface Typed {
+/** The unsaved changes. Documents aren't kept here, because they prove somebody's identity. */
+interface ProfileDraft {
   company: BusinessFields;
   photos: Partial<Profile>;
 }
 
-/** Here a business changes its own page: who it is, what it looks like, and what it can prove. */
+/** The editor of the business's own profile: details, photos and documents. */
 @Component({
   selector: 'app-edit-profile',
   imports: [
@@ -72,7 +72,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly id = String(this.route.params['snOrgId']);
-  readonly home = `${routingURL.ProfileDetailPage}/${this.id}`;
+  readonly fallbackPage = `${routingURL.ProfileDetailPage}/${this.id}`;
   private readonly _aws = inject(AwsEventService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -86,14 +86,14 @@ export class EditProfilePage implements OnDestroy, Leavable {
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
   readonly proofs = new ProfileProofs(false);
-  private readonly waiting = new PagePatience();
-  readonly saving = new Sending({ say: refusedChange, waiting: this.waiting });
-  /** A failed upload says so itself. */
+  private readonly waiting = new PagePendingRequest();
+  readonly saving = new Sending({ messageFor: editErrorMessage, waiting: this.waiting });
+  /** Quiet because `uploadBase64File` shows its own error message. */
   readonly uploading = new Sending({ isQuiet: true });
-  readonly canCrop = isPhone();
+  readonly canCrop = isNativeApp();
 
-  /** Without what lies unsent on the way to the next tier: a save here would publish it. */
-  readonly businessDetail = new Loaded(
+  /** Loaded without the draft of an application for the next tier, because saving here would publish that draft. */
+  readonly businessDetail = new LoadedRecord(
     () =>
       this.details.load().pipe(
         tap(business => {
@@ -105,7 +105,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
     { once: true },
   );
   readonly profileDetail = computed(() => this.businessDetail.value()?.profile);
-  readonly documents = new Loaded(
+  readonly documents = new LoadedRecord(
     () => {
       const profile = this.profileDetail();
       if (!profile?.legalTypeId) return EMPTY;
@@ -113,59 +113,59 @@ export class EditProfilePage implements OnDestroy, Leavable {
     },
     { params: this.profileDetail, once: true },
   );
-  private readonly legalTypes = new Loaded(() => this.pg.pgBusinessTypeList());
+  private readonly legalTypes = new LoadedRecord(() => this.pg.pgBusinessTypeList());
 
-  private readonly typed = new Draft<Typed>('EditProfilePage');
-  /** The parts that show a draft. */
-  readonly drafted = signal<readonly Section[]>([]);
-  private readonly way = new WayOut({
+  private readonly draft = new Draft<ProfileDraft>('EditProfilePage');
+  /** The sections that show a draft. */
+  readonly sectionsWithDraft = signal<readonly Section[]>([]);
+  private readonly exit = new PageExit({
     isUnsaved: () => (this.saving.isBusy() && this.isChanged) || (this.proofs.isUnsent && this.proofs.flow.isComplete),
   });
 
   constructor() {
-    this.details.businessprofileForm.valueChanges.subscribe(() => this.keep());
-    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.keep());
-    // The kind of business may have been chosen meanwhile.
+    this.details.businessprofileForm.valueChanges.subscribe(() => this.saveDraft());
+    this.photos.uploadPhotosForm.valueChanges.subscribe(() => this.saveDraft());
+    // The user may have chosen the legal type on another page meanwhile.
     whenBack(() => this.disableBusinessTypeSection && this.businessDetail.restart());
   }
   ngOnDestroy(): void {
     this.proofs.flow.leave();
   }
   canDeactivate(): Promise<boolean> {
-    return this.way.mayLeave();
+    return this.exit.canLeave();
   }
   private get isChanged(): boolean {
     return this.details.isChanged || this.photos.isChanged;
   }
-  private keep(): void {
+  private saveDraft(): void {
     if (!this.businessDetail.value()) return;
-    if (this.isChanged) this.typed.keep({ company: this.details.unsent(), photos: this.photos.unsent() });
-    else this.typed.drop();
+    if (this.isChanged) this.draft.save({ company: this.details.unsavedChanges(), photos: this.photos.unsavedChanges() });
+    else this.draft.remove();
   }
 
   show(section: Section): void {
     this.section.set(section);
     void this.host.querySelector('ion-content')?.scrollToTop();
-    // It was said of the other part.
+    // The error message belonged to the other section.
     this.saving.failure.set('');
   }
 
   private restore(): void {
-    const { company = {}, photos } = this.typed.read() ?? {};
+    const { company = {}, photos } = this.draft.read() ?? {};
     this.details.restore(company);
     this.photos.restore(photos);
     const drafted: Section[] = [];
     if (this.details.isChanged) drafted.push('company');
     if (this.photos.isChanged) drafted.push('photos');
-    this.drafted.set(drafted);
+    this.sectionsWithDraft.set(drafted);
   }
-  /** Back to what others see. */
+  /** Discards the draft of the current section and shows the published values. */
   startAgain(): void {
     const [business, section] = [this.businessDetail.value()!, this.section()];
-    this.drafted.update(drafted => drafted.filter(part => part !== section));
+    this.sectionsWithDraft.update(drafted => drafted.filter(part => part !== section));
     if (section === 'company') this.details.fill(business);
     else this.photos.fill(business.profile);
-    this.keep();
+    this.saveDraft();
   }
   get disableBusinessTypeSection(): boolean {
     return !this.profileDetail()?.legalTypeId?._id;
@@ -180,7 +180,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
 
   // Saving
 
-  /** Details and photos go together, or a change of the one would be left behind with the other. */
+  /** Saves details and photos together, so that changes in the hidden section aren't left unsaved. */
   async saveBusiness(): Promise<void> {
     const { details, photos } = this;
     if (this.saving.isBusy() || this.uploading.isBusy() || photos.isSending) return;
@@ -192,32 +192,32 @@ export class EditProfilePage implements OnDestroy, Leavable {
       const text = (section === this.section() || part.isChanged) && fault();
       if (!text) continue;
       this.show(section);
-      isRight(form, this.host);
+      validateForm(form, this.host);
       return this.util.presentToast(text);
     }
-    const { profile, organization } = details.change();
-    await this.save({ profile: { ...profile, ...photos.change() }, organization });
+    const { profile, organization } = details.editBody();
+    await this.save({ profile: { ...profile, ...photos.editBody() }, organization });
   }
   async submitForm3(): Promise<void> {
-    if (!this.saving.isBusy() && this.proofs.maySubmit()) await this.createOrgVerification();
+    if (!this.saving.isBusy() && this.proofs.canSubmit()) await this.createOrgVerification();
   }
   private createOrgVerification(): Promise<void> {
-    return this.save(this.proofs.change());
+    return this.save(this.proofs.editBody());
   }
-  /** Then the business page shows what has become of it, under the name that it had until now. */
+  /** Saves the change and returns to the business page, whose URL contains the name before the change. */
   private async save(change: { profile: object; organization?: object }): Promise<void> {
     await this.saving.send(async () => {
-      if (!(await this.waiting.answer(this.web.editOrgProfile(change, 'edit-profile')))) return;
+      if (!(await this.waiting.send(this.web.editOrgProfile(change, 'edit-profile')))) return;
       if (this.section() === 'documents') {
         this.proofs.isUnsent = false;
-        await this.proofs.pull.afterSubmit();
-      } else for (const part of [this.details, this.photos]) part.saved();
-      this.keep();
-      // Forms of other pages begin with what is stored of the business.
+        await this.proofs.creditPull.afterSubmit();
+      } else for (const part of [this.details, this.photos]) part.markSaved();
+      this.saveDraft();
+      // Forms on other pages take their initial values from the stored business.
       void this.auth.getOrgProfile().catch(() => undefined);
       const name = this.profileDetail()?.organization_id?.organization_name;
-      // Whoever has left while the credit bureau was asked isn't taken back.
-      if (!this.waiting.isOver) await this.nav.navigateBack(businessPage(this.id, name));
+      // The user may have left while the credit check was running, and isn't taken back then.
+      if (!this.waiting.isDestroyed) await this.nav.navigateBack(businessPage(this.id, name));
     });
   }
 
@@ -231,7 +231,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
     if (this.auth.hasToken()) void this.photos.profileCover();
     else void this.nav.navigateForward(`/${routingURL.LoginPage}`);
   }
-  /** The organisation's own picture, which goes with its details. */
+  /** Picks and uploads the organisation's picture, which is saved with the details. */
   async uploadImage(): Promise<void> {
     if (this.uploading.isBusy()) return;
     const picture = await this.util.imagePickWithCrop();

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
 import type { Media } from '@app/records/people';
@@ -29,7 +29,7 @@ import { BaseModule } from '@app/ui/base.module';
     }
   `,
   template: `
-    <app-head [title]="kind | notTranslate" [home]="home" />
+    <app-head [title]="kind | notTranslate" [fallbackPage]="home" />
     <ion-content>
       @if (media.value(); as media) {
         <div class="grid">
@@ -43,7 +43,7 @@ import { BaseModule } from '@app/ui/base.module';
           <app-empty icon="images-outline" [title]="'no-photos' | notTranslate" />
         }
       } @else {
-        <app-awaited [of]="media" />
+        <app-awaited [record]="media" />
       }
     </ion-content>
   `,
@@ -56,7 +56,7 @@ export class GalleryPictureListPage {
   readonly home = routingURL.HomePage;
   readonly kind = (this.query.get('type') ?? 'gallery') as PhotoKind;
   readonly addressOf = pictureAddress;
-  readonly media = new Loaded(() =>
+  readonly media = new LoadedRecord(() =>
     this.web.getProfileDetail(this.query.get('id') ?? '').pipe(map(({ data }) => photosOf(data, this.kind).filter(pictureAddress))),
   );
   open(media: Media[], at: number): void {

@@ -2,7 +2,7 @@ import { Component, inject, Injector, input, type OnDestroy, type OnInit, runInI
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { type Upload, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
@@ -11,17 +11,17 @@ import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PicturesComponent } from '@app/ui/pictures.component';
-import { IdentityConsentComponent } from '../proofs/consent.component';
+import { IdentityConsentComponent } from '../proofs/identity-consent.component';
 import { sideName } from '../proofs/side-name';
 
-/** All pictures of a card together have to be smaller. */
-const MOST_KB = 1026;
+/** The maximum size of all pictures of a card together. */
+const MAX_TOTAL_KB = 1026;
 
-/** Pictures of an identity card, sent together and only when the user says so. Closes with what the platform made of them. */
+/** Uploads the pictures of an identity card together, once the user submits them. Closes with the platform's response. */
 @Component({
   selector: 'app-kyc-verification-aadhar-docu-upload',
   imports: [BaseModule, IdentityConsentComponent, OutcomeComponent, PicturesComponent],
-  // Recordings of how the app is used show nothing of it.
+  // Masks the form in session recordings.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-docu-upload.page.html',
 })
@@ -30,8 +30,9 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly injector = inject(Injector);
-  private readonly way = new WayOut({ isUnsaved: () => this.files.length > 0 });
+  private readonly exit = new PageExit({ isUnsaved: () => this.files.length > 0 });
 
+  /** The type of the card. */
   readonly documents = input<ProofKind>({ text: '', proof_id: '', photo: [] });
   readonly userTypeActionId = input<number | string>();
   readonly userTypeActionName = input<string>();
@@ -39,7 +40,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   readonly consentValue = input<Consent>();
   readonly documents_key = input('');
 
-  /** One place for each side of the card. */
+  /** One upload for each side of the card. */
   readonly media = signal<Uploads[]>([]);
   readonly sending = new Sending();
   readonly isAgreed = signal(false);
@@ -47,7 +48,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.media.set(runInInjectionContext(this.injector, () => this.documents().photo.map(() => new Uploads('later'))));
   }
-  /** No picture of an identity card outlives its form. */
+  /** Pictures of an identity card must not be kept after the form has closed. */
   ngOnDestroy(): void {
     for (const slot of this.media()) slot.clear();
   }
@@ -72,7 +73,7 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
     if (this.uploadBtnDisabled) return;
     const [files, documents] = [this.files, this.documents()];
     if (files.length !== documents.photo.length) return this.util.presentToast(translate('Please Add all images'));
-    if (this.util.byteToKb(files.reduce((sum, { size }) => sum + size, 0)) > MOST_KB)
+    if (this.util.byteToKb(files.reduce((sum, { size }) => sum + size, 0)) > MAX_TOTAL_KB)
       return this.util.presentToast(translate('File size is too large'));
     const isAadhaar = documents.text === 'Aadhar';
     const form = new FormData();
@@ -80,8 +81,8 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
     for (const file of files) form.append('files', file);
     await this.sending.send(async () => {
       const request = isAadhaar ? this.web.uploadKYCAadharDocument(form) : this.web.uploadKYCPanDocument(form);
-      const answer = await this.sending.waiting.answer(request);
-      if (answer) await this.way.done(answer);
+      const answer = await this.sending.waiting.send(request);
+      if (answer) await this.exit.done(answer);
     });
   }
   private docData(isAadhaar: boolean): object {
@@ -103,6 +104,6 @@ export class KycVerificationAadharDocuUploadPage implements OnInit, OnDestroy {
   }
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

@@ -1,7 +1,7 @@
 import { type AfterViewInit, Component, inject, input, signal, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Sending } from '@app/core/sending';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
@@ -9,13 +9,13 @@ import { OtpService } from '@app/services/otp.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import type { DocumentAnswer } from '../proofs/proof-flow';
+import type { DocumentResponse } from '../proofs/proof-flow';
 
-/** Takes the code that the authority has sent to the owner of an Aadhaar number. Closes with the checked document. */
+/** Asks for the one-time code that the authority has sent to the owner of an Aadhaar number. Closes with the verified document. */
 @Component({
   selector: 'app-kyc-verification-aadhar-otp',
   imports: [BaseModule, FormsModule, CodeFieldComponent, OutcomeComponent],
-  // Recordings of how the app is used show nothing of it.
+  // Masks the form in session recordings.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-otp.page.html',
   styles: `
@@ -29,13 +29,14 @@ import type { DocumentAnswer } from '../proofs/proof-flow';
 })
 export class KycVerificationAadharOtpPage implements AfterViewInit {
   private readonly otp = inject(OtpService);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
 
   readonly aadharNumber = input('');
-  /** Names the request for the code. */
+  /** The id of the request for the code. */
   readonly accessKey = input('');
   readonly userTypeActionId = input<number | string>();
   readonly consentValue = input<Consent>();
+  /** The type of the document. */
   readonly documents = input<ProofKind>();
   readonly documents_key = input('');
 
@@ -53,7 +54,7 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
     this.otpValue.set(code);
     this.confirming.failure.set('');
   }
-  /** Empties the boxes. */
+  /** Clears the code field by rendering it anew. */
   onConfigChange(): void {
     this.onOtpChange('');
     this.showOtpComponent.set(false);
@@ -64,9 +65,9 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
   }
 
   async validateOtp(): Promise<void> {
-    if (this.otpValue().length !== 6) return this.confirming.refuse(translate('Enter Valid OTP'));
+    if (this.otpValue().length !== 6) return this.confirming.showFailure(translate('Enter Valid OTP'));
     const documents = this.documents();
-    const request = this.otp.verifyAadharOtp<DocumentAnswer>({
+    const request = this.otp.verifyAadharOtp<DocumentResponse>({
       aadhaarNo: this.aadharNumber(),
       accessKey: this.accessKey(),
       consent: 'Y',
@@ -80,15 +81,15 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
       proof_id: documents?.proof_id ?? '',
     });
     await this.confirming.send(async () => {
-      const docData = await this.confirming.waiting.answer(request);
-      if (docData) await this.way.out({ type: true, docData });
+      const docData = await this.confirming.waiting.send(request);
+      if (docData) await this.exit.leave({ type: true, docData });
     });
   }
 
   aadharVatp(type: 'docUpload'): void {
-    void this.way.out({ type, docData: null });
+    void this.exit.leave({ type, docData: null });
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

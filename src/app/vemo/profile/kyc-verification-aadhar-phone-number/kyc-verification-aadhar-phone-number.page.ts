@@ -3,22 +3,22 @@ import { FormBuilder, Validators } from '@angular/forms';
 import { latinDigits } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import type { Consent } from '@app/records/app';
 import type { ProofKind } from '@app/records/verification';
 import { OtpService } from '@app/services/otp.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
-import { FORMS } from '@app/ui/forms';
+import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { AadharResult } from '../proofs/proof-flow';
-import { IdentityConsentComponent } from '../proofs/consent.component';
+import { IdentityConsentComponent } from '../proofs/identity-consent.component';
 
-/** Whoever owns the Aadhaar number gets a code on the phone that the authority knows. Closes with the checked document. */
+/** Asks for an Aadhaar number. Its owner then gets a one-time code from the authority. Closes with the verified document. */
 @Component({
   selector: 'app-kyc-verification-aadhar-phone-number',
-  imports: [BaseModule, FORMS, FieldComponent, IdentityConsentComponent, OutcomeComponent],
-  // Recordings of how the app is used show nothing of it.
+  imports: [BaseModule, FORM_DIRECTIVES, FieldComponent, IdentityConsentComponent, OutcomeComponent],
+  // Masks the form in session recordings.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './kyc-verification-aadhar-phone-number.page.html',
   styles: `
@@ -30,10 +30,11 @@ import { IdentityConsentComponent } from '../proofs/consent.component';
 export class KycVerificationAadharPhoneNumberPage {
   private readonly otp = inject(OtpService);
   private readonly overlays = inject(Overlays);
-  private readonly way = new WayOut();
+  private readonly exit = new PageExit();
 
   readonly userTypeActionId = input<number | string>();
   readonly consentValue = input<Consent>();
+  /** The type of the document. */
   readonly documents = input<ProofKind>();
   readonly documents_key = input('');
 
@@ -48,7 +49,7 @@ export class KycVerificationAadharPhoneNumberPage {
     return !this.isAgreed() || this.sending.isBusy();
   }
 
-  /** Blanks of a pasted number go, too. */
+  /** Removes everything but digits, such as the spaces of a pasted number. */
   onInputKeyup(typed: string): void {
     const aadharNumber = latinDigits(typed).replace(/\D/g, '');
     if (aadharNumber !== typed) this.aadharNumberForm.setValue({ aadharNumber });
@@ -74,13 +75,13 @@ export class KycVerificationAadharPhoneNumberPage {
     if (accessKey === undefined) return;
     const inputs = { aadharNumber, accessKey, userTypeActionId, consentValue, documents, documents_key };
     const result = await this.overlays.modal<AadharResult>('KycVerificationAadharOtpPage', inputs);
-    if (result) await this.way.out(result);
+    if (result) await this.exit.leave(result);
   }
 
   aadharDoc(type: 'docUpload'): void {
-    void this.way.out({ type, docData: null });
+    void this.exit.leave({ type, docData: null });
   }
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

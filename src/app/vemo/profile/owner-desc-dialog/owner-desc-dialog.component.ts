@@ -3,11 +3,11 @@ import { Dialog } from '@app/core/dialog';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** What an owner says of themselves, as it was typed. */
+/** An owner's description of themselves, as plain text. */
 @Component({
   selector: 'app-owner-desc-dialog',
   imports: [DialogComponent, NotTranslatePipe],
-  template: `<app-dialog [title]="'description' | notTranslate" [closed]="() => onNoClick()">
+  template: `<app-dialog [title]="'description' | notTranslate" [close]="() => onNoClick()">
     <p class="small">{{ data }}</p>
   </app-dialog>`,
 })

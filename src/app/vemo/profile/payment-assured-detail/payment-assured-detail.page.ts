@@ -3,7 +3,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 
-/** What it means that the payments of a business are assured. */
+/** Explains what "payments assured" means for a business. */
 @Component({
   selector: 'app-payment-assured-detail',
   imports: [BaseModule, HostedGuideComponent],

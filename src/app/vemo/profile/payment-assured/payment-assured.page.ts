@@ -3,10 +3,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { Leavable } from '@app/auth/guard/confirmation.guard';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { VerificationDocument } from '@app/records/verification';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
@@ -23,7 +23,7 @@ import { ProofListComponent } from '../proofs/proof-list.component';
 
 const PAGE = 'Payment Assured Page';
 
-/** With two documents a business shows that it can pay; once they are accepted, everybody sees so on its page. */
+/** The form for the two documents that prove that a business can pay. Once they are accepted, its business page shows this to everybody. */
 @Component({
   selector: 'app-payment-assured',
   imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent],
@@ -41,12 +41,12 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
   readonly business = `${routingURL.ProfileDetailPage}/${this.snOrgProfile?._id}`;
   readonly proofs = new ProofFlow({
     sourcePage: PAGE,
-    isPlain: true,
-    merged: () => this.dis_submit_button.set(!this.proofs.isComplete),
+    isFilesOnly: true,
+    onDocumentAdded: () => this.updateSubmitButton(),
   });
   readonly sending = new Sending();
-  /** Without knowing what is there nothing can be sent: it would come to stand beside it. */
-  readonly verificationsDetail = new Loaded(
+  /** The stored documents have to load first, or new ones would be stored beside them instead of replacing them. */
+  readonly verificationsDetail = new LoadedRecord(
     () => {
       const { _id = '', organization_country } = this.organization ?? {};
       const asked = this.voriz.getProofTypeJson({ type: 'payment', country_id: organization_country?._id });
@@ -57,29 +57,29 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
     { once: true },
   );
   readonly dis_submit_button = signal(true);
-  /** Whether there is something to submit. */
+  /** Whether there are documents to submit: none have been submitted yet, or one was rejected. */
   readonly hide_submit_button = computed(() => {
     const { config = [], documents = [] } = this.verificationsDetail.value() ?? {};
     return !!config.length && (!documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected'));
   });
-  /** What opens next lies over this page, which keeps its documents. */
+  /** Set while the guide opens on top of this page, which then keeps its documents. */
   private isStaying = false;
-  /** What was added and not submitted is kept nowhere else. */
-  private readonly way = new WayOut({ isUnsaved: () => !this.isStaying && this.proofs.tocheck.length > 0 });
+  /** Added documents are stored nowhere until they are submitted. */
+  private readonly exit = new PageExit({ isUnsaved: () => !this.isStaying && this.proofs.tocheck.length > 0 });
 
   constructor() {
-    effect(() => this.verificationsDetail.value() && untracked(() => this.begin()));
+    effect(() => this.verificationsDetail.value() && untracked(() => this.fillProofs()));
   }
   ngOnDestroy(): void {
     this.proofs.leave();
   }
   canDeactivate(): Promise<boolean> {
-    return this.way.mayLeave();
+    return this.exit.canLeave();
   }
 
-  private begin(): void {
+  private fillProofs(): void {
     const asked = this.verificationsDetail.value()!.config;
-    this.proofs.asked.set(asked);
+    this.proofs.requiredProofs.set(asked);
     this.proofs.documents.set(asked.flatMap(({ documents_key }) => this.getproofType(documents_key) ?? []));
     this.proofs.reviews.set(
       asked.flatMap(({ documents_key, documents_sub_type: [first] }) => {
@@ -87,8 +87,11 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
         return stored ? { name: first.text, status: stored.proof_verification ?? null, reason: stored.comments } : [];
       }),
     );
-    this.dis_submit_button.set(this.proofs.documents().length !== 2);
+    this.updateSubmitButton();
     this.proofs.isClosed.set(!this.hide_submit_button());
+  }
+  private updateSubmitButton(): void {
+    this.dis_submit_button.set(!this.proofs.isComplete || !!this.proofs.fieldRejectedReason().length);
   }
   getproofType(key: string): VerificationDocument | undefined {
     return this.verificationsDetail.value()?.documents.find(({ type }) => type === key);
@@ -100,7 +103,7 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
     const id = this.verificationsDetail.value()?._id;
     const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
     await this.sending.send(async () => {
-      if (!(await this.sending.waiting.answer(sent))) return;
+      if (!(await this.sending.waiting.send(sent))) return;
       this.dis_submit_button.set(true);
       this.proofs.tocheck = [];
       this.report(TraderEventType.Profile_PA_submit);

@@ -1,14 +1,14 @@
 import { Component, computed, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { catchError, EMPTY, firstValueFrom, forkJoin, map, type Observable, of } from 'rxjs';
-import { ignoreDoubleTap } from '@app/core/front';
-import { Loaded } from '@app/core/loaded';
-import { isActive } from '@app/core/of-businesses';
+import { ignoreDoubleTap } from '@app/core/focus-and-taps';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { isActive } from '@app/core/existing-businesses';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, isAboveBasic, nextTierKey } from '@app/core/usage-limit';
+import { nextTierLabel, isAboveBasic, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
@@ -24,9 +24,9 @@ import type { Fact } from '@app/ui/facts.component';
 import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
-import { businessFacts } from './business-facts';
+import { displayValuesOf } from './display-values';
 import { photosOf } from './photos';
-import { ProfileWays } from './profile-ways';
+import { ProfileActions } from './profile-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -42,11 +42,11 @@ import { ReviewListCardComponent } from '../reviews/review-list-card.component';
 import { ReviewSlideListComponent } from '../reviews/review-slide-list.component';
 import { RequirementsListCardComponent } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.component';
 
-/** The views of the page, by the words on their tabs. */
+/** The tabs of the page, by the translation keys of their labels. */
 const TABS = ['overview', 'products', 'requirements', 'reviews', 'posts'] as const;
 type Tab = (typeof TABS)[number];
 
-/** The page of one business: for visitors, and with the means to improve it for its owner. */
+/** The page of a business. Its owner also sees how to improve it. */
 @Component({
   selector: 'app-profile-detail',
   imports: [
@@ -77,71 +77,71 @@ export class ProfileDetailPage {
   private readonly directors = inject(MalaysiaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly phone = inject(Share);
+  private readonly device = inject(Share);
   private readonly outside = inject(Outside);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly ownRequirements = viewChild(MyRequirementsCardComponent);
 
-  readonly home = routingURL.BusinessListPage;
-  readonly ways = new ProfileWays(this);
+  readonly listPage = routingURL.BusinessListPage;
+  readonly actions = new ProfileActions(this);
   readonly postActions = new PostActions({
     page: 'Home',
-    showsSheet: true,
-    refusals: ['Report'],
-    refused: () => this.ways.postRefused(),
+    hasPublicSheet: true,
+    reportActions: ['Report'],
+    onReport: () => this.actions.onPostReported(),
     list: () => this.postList,
   });
 
-  private readonly asked = this.route.paramMap.get('id') ?? '';
-  /** Links to one's own page name the organization. */
-  readonly id = (this.asked === storage.record('organization')?._id && storage.record('sn-org-profile')?._id) || this.asked;
-  /** The first screen. How many products the owner has comes with it, so that the list of next steps doesn't jump. */
-  readonly shown = new Loaded(() =>
+  private readonly requestedId = this.route.paramMap.get('id') ?? '';
+  /** Links to the user's own page contain the id of the organisation instead of the profile. */
+  readonly id = (this.requestedId === storage.record('organization')?._id && storage.record('sn-org-profile')?._id) || this.requestedId;
+  /** The data of the first screen. It includes the owner's number of products, so that the list of next steps doesn't jump. */
+  readonly loadedProfile = new LoadedRecord(() =>
     forkJoin([this.web.getProfileDetail(this.id), this.countProducts()]).pipe(
       map(([{ data: profile }, productCount]) => (profile.organization_id && isActive(profile) ? { profile, productCount } : undefined)),
     ),
   );
-  readonly profileDetail = computed(() => this.shown.value()?.profile);
-  readonly about = computed(() => {
+  readonly profileDetail = computed(() => this.loadedProfile.value()?.profile);
+  readonly displayValues = computed(() => {
     const profile = this.profileDetail();
-    return profile && businessFacts(profile);
+    return profile && displayValuesOf(profile);
   });
   readonly type = signal<Tab>('overview');
 
-  // Each other part comes and fails on its own
+  // All other parts load and fail independently
 
-  private readonly organization = computed(() => this.profileDetail()?.organization_id?._id);
-  private part<T extends object>(ask: (organization: string) => Observable<T>): Loaded<T> {
-    return new Loaded(() => (this.organization() ? ask(this.organization()!) : EMPTY), { params: this.organization });
+  private readonly organizationId = computed(() => this.profileDetail()?.organization_id?._id);
+  private loadForOrganization<T extends object>(load: (organization: string) => Observable<T>): LoadedRecord<T> {
+    return new LoadedRecord(() => (this.organizationId() ? load(this.organizationId()!) : EMPTY), { params: this.organizationId });
   }
   private readonly getDeepLinkUrl = () => this.web.getDeepLinkUrl({ type: 'profile', id: this.id });
-  readonly deeplink = new Loaded(this.getDeepLinkUrl);
-  readonly partnerList = this.part(organization => this.directors.getPartnersList(organization));
-  readonly credits = this.part(organization => (this.hasReport ? this.web.getAvailableReportViews(organization) : EMPTY));
-  /** Where the owner stands on their way to the next tier. */
-  readonly taskDetail = this.part(() => {
+  readonly deeplink = new LoadedRecord(this.getDeepLinkUrl);
+  readonly partnerList = this.loadForOrganization(organization => this.directors.getPartnersList(organization));
+  readonly credits = this.loadForOrganization(organization => (this.hasReport ? this.web.getAvailableReportViews(organization) : EMPTY));
+  /** The state of the owner's application for the next tier. */
+  readonly taskDetail = this.loadForOrganization(() => {
     const key = this.myUser && nextTierKey();
     return key ? this.web.getTasksDetails(key) : EMPTY;
   });
-  /** What partners say of it, in two numbers. */
-  readonly rating = this.part(organization =>
+  /** The average rating and the number of reviews. */
+  readonly rating = this.loadForOrganization(organization =>
     forkJoin([this.web.getReviewRating(organization), this.web.getReviewList(organization, { skip: 0, limit: 10 })]).pipe(
       map(([{ overall_rating }, { count }]) => ({ average: overall_rating?.average_rating, count })),
     ),
   );
-  /** Not every business has posts. */
+  /** Loads only for businesses that can have posts. */
   readonly postList = new PagedList<SnPost>(
-    part => this.posts.getMyPostLists({ ...part, organization_id: this.organization() ?? '' }),
+    part => this.posts.getMyPostLists({ ...part, organization_id: this.organizationId() ?? '' }),
     50,
-  ).later();
+  ).waitForRestart();
 
   constructor() {
     effect(() => this.hasPosts() && untracked(() => this.postList.restart()));
-    effect(() => this.organization() && untracked(() => this.openWanted()));
+    effect(() => this.organizationId() && untracked(() => this.openRequestedTab()));
   }
-  private openWanted(): void {
+  private openRequestedTab(): void {
     const wanted = this.route.queryParamMap.get('activeTab');
     if (wanted === 'Post' && this.hasPosts()) this.show('posts');
     if (wanted === 'Reviews') this.show('reviews');
@@ -158,13 +158,13 @@ export class ProfileDetailPage {
     );
   }
 
-  // Who it is
+  // About the business
 
   get myUser(): boolean {
     const profile = this.profileDetail();
     return !!profile && !profile.connection_status && storage.has('accessToken');
   }
-  /** Reports are about others, and members alone read them. */
+  /** Reports are available to signed-in users only, and only on other businesses. */
   get hasReport(): boolean {
     return !this.myUser && storage.has('accessToken');
   }
@@ -175,10 +175,10 @@ export class ProfileDetailPage {
   get hasGuarantee(): boolean {
     return !!this.profileDetail()?.payment_assured;
   }
-  /** Only businesses of this tier post. */
+  /** Only businesses above the basic tier can post. */
   readonly hasPosts = computed(() => isAboveBasic(this.profileDetail()?.bucket));
-  /** Others see the directors once all of them are verified; the owner sees who is missing. */
-  readonly partners = computed(() => {
+  /** How many directors are verified. Visitors see this only once all of them are. */
+  readonly directorsText = computed(() => {
     const list = this.partnerList.value()?.invitationDataList ?? [];
     const all = list.length;
     const approved = list.filter(({ invitedUserDetails }) => invitedUserDetails?.user_kyc_status === 'Approved').length;
@@ -190,16 +190,16 @@ export class ProfileDetailPage {
   onTabChanged(tab: Tab): void {
     if (tab === this.type()) return;
     this.show(tab);
-    this.ways.report('Business_profile_tab');
-    this.ways.tabOpened(tab);
+    this.actions.report('Business_profile_tab');
+    this.actions.onTabOpened(tab);
   }
 
-  /** The way to a tab can start below the tabs, and not all of them fit beside each other. */
+  /** Shows a tab and scrolls to its button, because links below the tabs lead here too, and not all buttons fit on the screen. */
   private show(tab: Tab): void {
     this.type.set(tab);
     setTimeout(() => {
       const button = this.page.querySelector('.tabs .on');
-      // On a small phone there is hardly any room below them.
+      // On a small phone there would be hardly any room for the content below the tabs, so they move to the top.
       const isLow = !!button && button.getBoundingClientRect().bottom > 0.6 * innerHeight;
       if (isLow) ignoreDoubleTap();
       button?.scrollIntoView({ inline: 'nearest', block: isLow ? 'start' : 'nearest' });
@@ -210,10 +210,10 @@ export class ProfileDetailPage {
     this.outside.open(link);
   }
   get contactPhone(): string {
-    return this.myUser ? '' : (this.about()?.phone ?? '');
+    return this.myUser ? '' : (this.displayValues()?.phone ?? '');
   }
   get contactEmail(): string {
-    return this.myUser ? '' : (this.about()?.email ?? '');
+    return this.myUser ? '' : (this.displayValues()?.email ?? '');
   }
   address(media: Media): string {
     return pictureAddress(media) ?? '';
@@ -226,28 +226,32 @@ export class ProfileDetailPage {
     if (logo.length) this.coverPreview(logo);
   }
 
-  /** What the owner has yet to add, with the way there. */
-  readonly missing = computed(() => {
+  /** What the owner has yet to add, with the action to add it. */
+  readonly missingSteps = computed(() => {
     const p = this.profileDetail()!;
     const hasGoods = p.trader_type === 'Exporter' || p.trader_type === 'Supplier';
     const steps = [
-      { word: 'improve-logo', isDone: !!this.about()?.logo, go: () => this.ways.editprofile('photos') },
-      { word: 'improve-about', isDone: !!p.about_us, go: () => this.ways.editprofile() },
-      { word: 'improve-photos', isDone: photosOf(p, 'gallery').length > 0, go: () => this.ways.profileCover() },
-      { word: 'improve-products', isDone: !hasGoods || this.shown.value()?.productCount !== 0, go: () => void this.ways.addProducts() },
-      { word: 'improve-verification', isDone: this.isVerified, go: () => this.ways.verifyAccount() },
-      { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.ways.paymentAssured() },
+      { word: 'improve-logo', isDone: !!this.displayValues()?.logo, go: () => this.actions.editprofile('photos') },
+      { word: 'improve-about', isDone: !!p.about_us, go: () => this.actions.editprofile() },
+      { word: 'improve-photos', isDone: photosOf(p, 'gallery').length > 0, go: () => this.actions.profileCover() },
+      {
+        word: 'improve-products',
+        isDone: !hasGoods || this.loadedProfile.value()?.productCount !== 0,
+        go: () => void this.actions.addProducts(),
+      },
+      { word: 'improve-verification', isDone: this.isVerified, go: () => this.actions.verifyAccount() },
+      { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.actions.paymentAssured() },
     ];
     return steps.filter(({ isDone }) => !isDone);
   });
 
-  readonly hasNextTier = computed(() => !!becomeNextTier());
-  /** The owner has applied for it. */
+  readonly hasNextTier = computed(() => !!nextTierLabel());
+  /** Whether the owner's application for the next tier is under review. */
   get isInCheck(): boolean {
     return this.taskDetail.value()?.task_response_data?.task_status === 'Submitted';
   }
 
-  // Small views over the page
+  // Sheets and dialogs
 
   disclaimerSheet(): void {
     void this.overlays.modal('DisclaimerModelSheetPage');
@@ -256,17 +260,17 @@ export class ProfileDetailPage {
     void this.overlays.modal('BusinessInsightsModelPage', { insights });
   }
   silverBadgePopup(name: string): void {
-    this.ways.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
+    this.actions.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
     void this.overlays.modal('SilverBadgePopupPage');
   }
   pgBadgePopup(name: string): void {
-    this.ways.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
+    this.actions.report('Expand_list', { sourcePage: 'Profile Detail Page', buttonName: `Tap On ${name}` });
     void this.overlays.modal('PgBadgeDialogPage', { isOwn: this.myUser });
   }
-  /** Whom the score is shown to; visitors read what stands behind it. */
+  /** Tells the owner who can see the score. Visitors see the facts behind it. */
   score(): void {
     const score = this.profileDetail()?.business_score?.business_score;
-    if (!this.myUser) return this.businessInsights([{ label: translate('score'), value: score }, ...this.about()!.facts]);
+    if (!this.myUser) return this.businessInsights([{ label: translate('score'), value: score }, ...this.displayValues()!.facts]);
     const [title, text] = score
       ? ['Public', 'Business Score will be visible to others in public mode.']
       : ['Private', 'Business Score is not visible to others in private mode.'];
@@ -279,18 +283,18 @@ export class ProfileDetailPage {
   async share(): Promise<void> {
     await this.util.once('share', async () => {
       const { url: text } = this.deeplink.value() ?? (await firstValueFrom(this.getDeepLinkUrl()));
-      const outcome = await this.phone.send({ text });
+      const outcome = await this.device.send({ text });
       if (outcome === 'copied') void this.util.presentToast(translate('copied'));
     });
   }
   async createRequirement(): Promise<void> {
-    await this.ways.createRequirementValidate();
-    this.ownRequirements()?.requirementList.renew();
+    await this.actions.createRequirementValidate();
+    this.ownRequirements()?.requirementList.reload();
   }
   async createPost(): Promise<void> {
-    this.ways.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' });
+    this.actions.report('Add_post_CTA', { sourcePage: 'Profile Detail Page' });
     await this.overlays.modal('CreatePostPage');
-    this.postList.renew();
-    this.shown.renew();
+    this.postList.reload();
+    this.loadedProfile.reload();
   }
 }

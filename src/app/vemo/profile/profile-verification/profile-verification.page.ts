@@ -1,7 +1,7 @@
 import { Component, type OnDestroy } from '@angular/core';
 import { switchMap } from 'rxjs';
 import { CreditPull } from '@app/common/choose-bank-name/credit-pull';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -14,7 +14,7 @@ import { ProofListComponent } from '../proofs/proof-list.component';
 
 const PAGE = 'Profile Verification Page';
 
-/** The last step to the next tier: the documents that the legal type of the business asks for. */
+/** The last step of an application for the next tier: the documents that the legal type of the business requires. */
 @Component({
   selector: 'app-profile-verification',
   imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent],
@@ -24,12 +24,12 @@ const PAGE = 'Profile Verification Page';
 })
 export class ProfileVerificationPage extends UpgradeForm implements OnDestroy {
   readonly proofs = new ProfileProofs(true);
-  readonly profileDetail = new Loaded(
+  readonly profileDetail = new LoadedRecord(
     () =>
       this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(
         switchMap(async ({ data }) => {
           if (data.legalTypeId) await this.proofs.load(data, data.draft_detail);
-          // Without anything to hand in nothing can be lost.
+          // Without documents to submit, nothing can be lost on leaving.
           this.isSaveAsDraftOrSubmit = !!data.legalTypeId && !this.proofs.flow.isSettled;
           return data;
         }),
@@ -38,11 +38,11 @@ export class ProfileVerificationPage extends UpgradeForm implements OnDestroy {
   );
 
   ngOnDestroy(): void {
-    this.sending.waiting.leave();
+    this.sending.waiting.cancel();
     this.proofs.flow.leave();
   }
 
-  /** There is nothing yet that could be lost. */
+  /** Opens the choice of the legal type. There is nothing yet that could be lost on leaving. */
   chooseLegalType(): void {
     this.isSaveAsDraftOrSubmit = false;
     const queryParams = { fromPage: 'bcjDocumentUpload' };
@@ -50,21 +50,21 @@ export class ProfileVerificationPage extends UpgradeForm implements OnDestroy {
   }
 
   get isLocked(): boolean {
-    return !!this.working() || this.proofs.flow.documentUploadBtnDisabled;
+    return !!this.busyButton() || this.proofs.flow.documentUploadBtnDisabled;
   }
   async submitKycDocument(): Promise<void> {
-    if (!this.isLocked && !this.proofs.dis_submit_button() && this.proofs.maySubmit()) await this.createOrgVerification();
+    if (!this.isLocked && !this.proofs.dis_submit_button() && this.proofs.canSubmit()) await this.createOrgVerification();
   }
   private async createOrgVerification(): Promise<void> {
-    await this.send('submit', this.web.editOrgProfile(this.proofs.change(), 'silver-profile'), () => {
+    await this.send('submit', this.web.editOrgProfile(this.proofs.editBody(), 'silver-profile'), () => {
       this.reportStep('Tap on Submit ');
-      return this.proofs.pull.afterSubmit();
+      return this.proofs.creditPull.afterSubmit();
     });
   }
   async submitSaveAsDraft(): Promise<void> {
     if (this.isLocked) return;
     this.reportStep('Tap on Save as Drafts');
-    await this.send('draft', this.web.createSaveAsDraft(this.proofs.change()), () => undefined);
+    await this.send('draft', this.web.createSaveAsDraft(this.proofs.editBody()), () => undefined);
   }
 
   private reportStep(userAction: string): void {

@@ -1,11 +1,11 @@
 import { entriesOf } from '@app/core/entries';
 import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
 
-/** What a business has handed in before, one document for each proof; the paper that a proof names first goes before others. */
-export function documentsOnRecord(asked: readonly Proof[], documents?: readonly KycDocument[] | null): VerificationDocument[] {
+/** The documents that a business has submitted, one for each proof. If there are several, the type that the proof lists first wins. */
+export function documentsOnRecord(proofs: readonly Proof[], documents?: readonly KycDocument[] | null): VerificationDocument[] {
   const stored = entriesOf(documents);
   const found = new Map<string, VerificationDocument>();
-  for (const { documents_sub_type } of asked) {
+  for (const { documents_sub_type } of proofs) {
     const document = documents_sub_type.flatMap(({ text }) => stored.filter(({ documentType }) => documentType === text))[0];
     if (!document || found.has(document.documentSubType)) continue;
     found.set(document.documentSubType, {

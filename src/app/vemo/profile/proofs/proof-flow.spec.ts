@@ -18,7 +18,7 @@ const proof = (key: string, ...papers: string[]): Proof => ({
   documents_type: key,
   documents_sub_type: papers.map(text => ({ text, proof_id: text, photo: ['front'] })),
 });
-const ASKED = [proof('identity', 'Aadhar'), proof('tax', 'Pan Card'), proof('address', 'Electricity bill', 'Rental agreement')];
+const REQUIRED_PROOFS = [proof('identity', 'Aadhar'), proof('tax', 'Pan Card'), proof('address', 'Electricity bill', 'Rental agreement')];
 const held = (type: string, more: Partial<VerificationDocument> = {}): VerificationDocument => ({
   type,
   proof_type: type,
@@ -34,7 +34,7 @@ describe('the documents on a profile', () => {
   beforeEach(() => {
     web.getDocFieldStatus.mockReturnValue(of([]));
     web.getKYCConsent.mockReturnValue(of({ data: { id: 'c1', consent_text: '' } }));
-    const configValue = { documents_required: { config: ASKED }, action_id: 8 };
+    const configValue = { documents_required: { config: REQUIRED_PROOFS }, action_id: 8 };
     TestBed.configureTestingModule({
       providers: [
         { provide: ActionSheetController, useValue: {} },
@@ -61,28 +61,28 @@ describe('the documents on a profile', () => {
     ['Rejected', 'Rejected', false],
     ['Lost', '', true],
     [undefined, '', false],
-  ])('that are "%s" show "%s"; locked: %s', async (request_status, shown, isLocked) => {
+  ])('with the review status "%s" show "%s"; locked: %s', async (request_status, shown, isLocked) => {
     web.getDocFieldStatus.mockReturnValue(of(request_status === undefined ? [] : [{ proof_name: 'Electricity bill', request_status }]));
     const { flow } = await open({});
-    const papers = flow.asked()[2].documents_sub_type;
+    const papers = flow.requiredProofs()[2].documents_sub_type;
     expect([flow.getDocumentStatus(papers), flow.getEnableUploadBtn(papers)]).toEqual([shown, isLocked]);
   });
 
-  it('come from the draft before those on record, with the addresses of their files', async () => {
+  it('are taken from the draft rather than from the profile, with the addresses of their files', async () => {
     const draft_detail = { verification_document: [held('tax', { media: [{ media_id: 'm1', media_url: '/m1' }] })] };
     const proofs = await open({ verification_document: [held('identity'), held('tax'), held('address')], draft_detail });
     expect(proofs.flow.documents()).toEqual([
       expect.objectContaining({ type: 'tax', media: [expect.objectContaining({ mediaURL: '/m1' })] }),
     ]);
-    expect([proofs.dis_submit_button(), await proofs.maySubmit()]).toEqual([true, false]);
+    expect([proofs.dis_submit_button(), await proofs.canSubmit()]).toEqual([true, false]);
   });
 
-  it('are not shown as long as nobody knows which were refused', async () => {
+  it('are not shown if their reviews did not load', async () => {
     web.getDocFieldStatus.mockReturnValue(throwError(() => ({ status: 500 })));
     await expect(open({ verification_document: [held('tax')] })).rejects.toEqual({ status: 500 });
   });
 
-  it('that were accepted or renewed after a draft was saved are not asked for again', async () => {
+  it('that were accepted or replaced after a draft was saved are not asked for again', async () => {
     const approved = ['Aadhar', 'Pan Card'].map(proof_name => ({ proof_name, request_status: 'Approved' }));
     web.getDocFieldStatus.mockReturnValue(of([...approved, { proof_name: 'Electricity bill', request_status: null }]));
     const draft_detail = { verification_document: [held('tax'), held('address', { proof_verification: 'Rejected' })] };
@@ -92,7 +92,7 @@ describe('the documents on a profile', () => {
     expect(proofs.dis_submit_button()).toBe(false);
   });
 
-  it('can be sent again once a new one has taken the place of a refused one, also when the platform still calls it refused', async () => {
+  it('can be submitted once a rejected one is replaced, even if the platform still reports the rejection', async () => {
     web.getDocFieldStatus.mockReturnValue(of([{ proof_name: 'Pan Card', request_status: 'Rejected' }]));
     const refused = held('tax', { proof_verification: 'Rejected' });
     const proofs = await open({ verification_document: [held('identity'), refused, held('address')] });
@@ -107,19 +107,19 @@ describe('the documents on a profile', () => {
     ]);
   });
 
-  it('count when they have arrived although their answer was lost, since no other one is taken', async () => {
+  it('are added if the platform has stored them although its response was lost', async () => {
     const proofs = await open({ verification_document: [held('tax'), held('address')] });
     web.getDocFieldStatus.mockReturnValue(of([{ proof_name: 'Aadhar', request_status: 'NA' }]));
     web.getProfileDetail.mockReturnValue(of({ data: { verification_document: [held('tax'), held('identity')] } }));
     modal.mockResolvedValueOnce(undefined);
-    await proofs.flow.verificationDocument(ASKED[0].documents_sub_type[0], 'identity');
+    await proofs.flow.verificationDocument(REQUIRED_PROOFS[0].documents_sub_type[0], 'identity');
     await vi.waitFor(() => expect(proofs.flow.documents().map(({ type }) => type)).toEqual(['tax', 'address', 'identity']));
     expect(proofs.dis_submit_button()).toBe(false);
   });
 
-  it('stay as they are when a dialog closes without one, and when there is no consent to show', async () => {
+  it('stay as they are if a dialog closes without a document or the consent does not load', async () => {
     const proofs = await open({ verification_document: [held('identity')] });
-    const [aadhaar] = ASKED[0].documents_sub_type;
+    const [aadhaar] = REQUIRED_PROOFS[0].documents_sub_type;
     modal.mockResolvedValueOnce({ type: 'docUpload', docData: null }).mockResolvedValueOnce(undefined);
     await proofs.flow.verificationDocument(aadhaar, 'identity');
     expect(modal.mock.calls.map(([page]) => page as string)).toEqual([
@@ -134,11 +134,11 @@ describe('the documents on a profile', () => {
   });
 });
 
-it('takes one document for each proof from the record, whichever of its papers it is', () => {
+it('takes one stored document for each proof, whichever accepted type it has', () => {
   const stored = (type: string, documentType: string) =>
     ({ _id: documentType, type, documentSubType: type, documentType, documentTypeId: '', documentURL: [] }) as KycDocument;
   const record = [stored('address', 'Rental agreement'), stored('tax', 'Pan Card'), stored('tax', 'Pan Card'), stored('other', 'Passport')];
-  expect(documentsOnRecord(ASKED, record).map(({ type, proof_type }) => [type, proof_type])).toEqual([
+  expect(documentsOnRecord(REQUIRED_PROOFS, record).map(({ type, proof_type }) => [type, proof_type])).toEqual([
     ['tax', 'Pan Card'],
     ['address', 'Rental agreement'],
   ]);

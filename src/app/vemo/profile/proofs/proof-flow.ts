@@ -3,7 +3,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { Observable } from 'rxjs';
 import type { CreditPull } from '@app/common/choose-bank-name/credit-pull';
 import { Overlays } from '@app/core/overlays';
-import { PagePatience } from '@app/core/patience';
+import { PagePendingRequest } from '@app/core/pending-request';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { Consent } from '@app/records/app';
@@ -12,39 +12,41 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { ownDocuments, storedDocuments } from './stored-documents';
+import { loadUserDocuments, loadBusinessDocuments } from './stored-documents';
 
-/** Papers that say who somebody is: they need a consent, and go to the office that gave them out. */
+/** Identity documents: they need the owner's consent, and are verified by the authority that issued them. */
 const IDENTITY = ['Aadhar', 'Pan Card', 'Business PAN'];
-/** The platform names the icons of its papers. */
+/** The icons that the platform may name for its document types. */
 const ICONS = ['bulb-outline', 'business-outline', 'card-outline', 'document-text-outline', 'person-circle-outline'];
 
 export type ProofStatus = '' | 'Uploaded' | 'Pending' | 'Approved' | 'Rejected';
 
-/** How the check of a proof stands. It goes by the name of the first paper that proves the same. */
+/** The review status of a proof. `name` is that of the first document type that the proof accepts. */
 export interface ProofReview {
   name: string;
   status: string | null;
   reason?: string;
 }
 
-interface ProofHost {
-  /** The page's name in reports. */
+interface ProofOptions {
+  /** The page's name in analytics events. */
   sourcePage: string;
-  /** The KYC form tells the dialogs so, and reports a paper in its own way. */
+  /** Set by the KYC form, which has other inputs for the dialogs and other analytics events. */
   isKycForm?: boolean;
-  /** Every paper is handed in as files, identity papers too, and none is locked alone. */
-  isPlain?: boolean;
-  /** How the checks stand now. */
-  reviews?: () => Observable<ProofReview[]>;
-  /** Has to know how the checks of the identity papers stand, and keeps everything locked while it asks. */
-  pull?: CreditPull;
-  /** A document was taken in. */
-  merged?: (isIdentity: boolean) => void;
+  /** All documents are uploaded as files, even identity documents, and none is locked on its own. */
+  isFilesOnly?: boolean;
+  /** Loads the current review statuses. */
+  getReviews?: () => Observable<ProofReview[]>;
+  /**
+   * Requests a credit report after the submit. It needs the review statuses of the identity documents, and locks the form while it runs.
+   */
+  creditPull?: CreditPull;
+  /** Called when a document was added. */
+  onDocumentAdded?: (isIdentity: boolean) => void;
 }
 
-/** What the dialogs have to know of the business and of the form. */
-interface ProofDetails {
+/** The inputs for the dialogs, from the business and the form. */
+interface DialogInputs {
   userTypeActionId?: number;
   userTypeActionName?: string;
   contactNumber?: string;
@@ -52,65 +54,65 @@ interface ProofDetails {
 }
 
 /**
- * The documents with which a business proves something: which are asked for, how the check of each stands, and the way to
- * hand one in. It keeps them until its page sends them. A page makes one for itself and shows it with `app-proof-list`:
+ * The documents that a form requires, with their review statuses and the dialogs to add them. They are kept here until the page sends them.
+ * Each page creates its own instance and renders it with `app-proof-list`:
  *
- *   readonly proofs = new ProofFlow({ sourcePage: 'Profile Verification Page', reviews: () => … });
+ *   readonly proofs = new ProofFlow({ sourcePage: 'Profile Verification Page', getReviews: () => … });
  *   ngOnDestroy() { this.proofs.leave(); }
  */
 export class ProofFlow {
-  /** What has to be proved. */
-  readonly asked = signal<readonly Proof[]>([]);
-  /** What there is to send, one for each proof. */
+  /** The required proofs. */
+  readonly requiredProofs = signal<readonly Proof[]>([]);
+  /** The documents to send, one for each proof. */
   readonly documents = signal<VerificationDocument[]>([]);
-  /** The keys of what is there from before, or came during this visit. */
+  /** The documents that have yet to be submitted with this form, by the keys of their proofs. */
   tocheck: { type: string }[] = [];
   readonly reviews = signal<ProofReview[]>([]);
-  details: ProofDetails = {};
-  /** All of it is with the platform, and there is nothing to do. */
+  dialogInputs: DialogInputs = {};
+  /** Whether everything has been submitted and nothing is left to do. */
   readonly isClosed = signal(false);
   consentData?: Consent;
-  /** The proof whose way is being prepared. */
-  readonly opening = signal('');
+  /** The key of the proof whose dialog is being prepared. */
+  readonly openingKey = signal('');
 
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
-  readonly waiting = new PagePatience();
-  /** Whose refusal no longer counts, since something new was handed in. */
-  private readonly renewed = new Set<string>();
+  readonly waiting = new PagePendingRequest();
+  /** The names of proofs whose rejection no longer counts, because a new document was added. */
+  private readonly replacedRejections = new Set<string>();
 
-  constructor(readonly host: ProofHost) {}
+  constructor(readonly options: ProofOptions) {}
 
-  /** The page is gone: late answers open nothing any more. */
+  /** To be called when the page is destroyed, so that late responses open no dialogs. */
   leave(): void {
-    this.waiting.leave();
+    this.waiting.cancel();
   }
 
   get documentUploadBtnDisabled(): boolean {
-    return !!this.opening() || !!this.host.pull?.isPulling();
+    return !!this.openingKey() || !!this.options.creditPull?.isPulling();
   }
-  /** Every proof has its document. */
+  /** Whether every proof has its document. */
   get isComplete(): boolean {
-    const all = this.asked().length;
+    const all = this.requiredProofs().length;
     return !!all && this.documents().length === all;
   }
 
-  // How each proof stands
+  // The status of the proofs
 
-  /** Has to work once before a page shows its proofs: without it a refused document looks like any other. */
+  /** Has to succeed once before a page shows its proofs, because without the reviews a rejected document looks like any other. */
   async loadReviews(): Promise<void> {
-    const { reviews, pull } = this.host;
-    const loaded = reviews && (await this.waiting.answer(reviews()));
+    const { getReviews, creditPull } = this.options;
+    const loaded = getReviews && (await this.waiting.send(getReviews()));
     if (!loaded) return;
     this.reviews.set(loaded);
-    this.forgetRefusals();
-    pull?.crifPullStatusApiCheck(this.reviews());
+    this.clearReplacedRejections();
+    creditPull?.crifPullStatusApiCheck(this.reviews());
   }
-  private forgetRefusals(): void {
-    const isPast = ({ name, status }: ProofReview) => status === 'Rejected' && this.renewed.has(name);
+  private clearReplacedRejections(): void {
+    const isPast = ({ name, status }: ProofReview) => status === 'Rejected' && this.replacedRejections.has(name);
     this.reviews.update(reviews => reviews.map(review => (isPast(review) ? { ...review, status: null } : review)));
   }
   private review([first]: readonly ProofKind[]): ProofReview | undefined {
@@ -132,24 +134,24 @@ export class ProofFlow {
         return '';
     }
   }
-  /** Whether nothing new can be handed in for the proof. */
+  /** Whether no new document can be added for the proof. */
   getEnableUploadBtn(document_proof: readonly ProofKind[]): boolean {
     const review = this.review(document_proof);
     if (this.isClosed()) return true;
-    return !this.host.isPlain && !!review && review.status !== null && review.status !== 'Rejected';
+    return !this.options.isFilesOnly && !!review && review.status !== null && review.status !== 'Rejected';
   }
-  /** Every document is accepted or being checked. */
-  get isInHand(): boolean {
-    const states = this.asked().map(({ documents_sub_type }) => this.getDocumentStatus(documents_sub_type));
+  /** Whether every document is accepted or under review. */
+  get isAcceptedOrPending(): boolean {
+    const states = this.requiredProofs().map(({ documents_sub_type }) => this.getDocumentStatus(documents_sub_type));
     return !!states.length && states.every(state => state === 'Approved' || state === 'Pending');
   }
-  /** There is nothing to do. Good documents alone are no KYC: it has to be applied for. */
+  /** Whether nothing is left to do. For a KYC, accepted documents alone aren't enough: the user has to apply for it. */
   get isSettled(): boolean {
-    return this.isClosed() || (!this.host.isKycForm && this.isInHand);
+    return this.isClosed() || (!this.options.isKycForm && this.isAcceptedOrPending);
   }
-  /** The refused ones among what is asked for. */
+  /** The rejected reviews of the required proofs. */
   fieldRejectedReason(): ProofReview[] {
-    return this.asked().flatMap(({ documents_sub_type: [first] }) =>
+    return this.requiredProofs().flatMap(({ documents_sub_type: [first] }) =>
       this.reviews().filter(({ name, status }) => status === 'Rejected' && name === first?.text),
     );
   }
@@ -157,13 +159,13 @@ export class ProofFlow {
     return this.documents().find(({ type }) => type === key);
   }
 
-  // Handing one in
+  // Adding a document
 
-  /** Lets the user choose the paper with which to prove it. */
-  async uploadProof(key: string, Page?: string): Promise<void> {
-    const proof = this.asked().find(({ documents_key }) => documents_key === key);
+  /** Lets the user choose the type of document for a proof. */
+  async uploadProof(key: string, pageName?: string): Promise<void> {
+    const proof = this.requiredProofs().find(({ documents_key }) => documents_key === key);
     if (!proof || this.documentUploadBtnDisabled) return;
-    this.opening.set(key);
+    this.openingKey.set(key);
     this.report(TraderEventType.Add_proof);
     const sheet = await this.sheets.create({
       header: translate('Upload {proof}', { proof: translate(proof.documents_type) }),
@@ -177,119 +179,119 @@ export class ProofFlow {
       ],
     });
     await sheet.present();
-    this.opening.set('');
+    this.openingKey.set('');
     const { data } = await sheet.onDidDismiss<ProofKind>();
-    if (data) await this.verificationDocument(data, key, Page);
+    if (data) await this.verificationDocument(data, key, pageName);
   }
 
-  /** Opens what is there once more, to put something else in its place. */
+  /** Opens an existing document, so that the user can replace it. */
   async editDocument(key: string, page: string | undefined, proof_type: string): Promise<void> {
-    const proof = this.asked().find(({ documents_key }) => documents_key === key);
+    const proof = this.requiredProofs().find(({ documents_key }) => documents_key === key);
     const kind = proof?.documents_sub_type.find(({ text }) => text === proof_type);
-    // The platform may no longer take this paper.
+    // The platform may no longer accept this type of document.
     if (kind) await this.verificationDocument(kind, key, page, this.getDocProofType(key));
     else await this.uploadProof(key, page);
   }
 
-  async verificationDocument(detail: ProofKind, key: string, Page?: string, document?: VerificationDocument): Promise<void> {
+  async verificationDocument(detail: ProofKind, key: string, pageName?: string, document?: VerificationDocument): Promise<void> {
     if (this.documentUploadBtnDisabled) return;
-    const { isKycForm, isPlain } = this.host;
+    const { isKycForm, isFilesOnly } = this.options;
     this.report(isKycForm ? TraderEventType.Add_proof : TraderEventType.Document_selection);
-    if (!isPlain && IDENTITY.includes(detail.text)) return this.getConsentString(detail, key);
+    if (!isFilesOnly && IDENTITY.includes(detail.text)) return this.getConsentString(detail, key);
     const inputs = {
       detail,
       type: key,
-      page: Page,
+      page: pageName,
       document,
       ...(isKycForm && { sourcePage: 'paymentGuaranteeForm' }),
-      iec_document_number: this.details.iec_document_number ?? '',
+      iec_document_number: this.dialogInputs.iec_document_number ?? '',
     };
-    this.merge(await this.overlays.modal<VerificationDocument>('VerificationDocumentPage', inputs), false);
+    this.handleResult(await this.overlays.modal<VerificationDocument>('VerificationDocumentPage', inputs), false);
   }
 
-  /** Identity papers are looked at only with the owner's consent, so its text has to be there first. */
-  async getConsentString(documents: ProofKind, key: string): Promise<void> {
-    this.opening.set(key);
+  /** Identity documents need the owner's consent, so its text has to load before the dialog opens. */
+  async getConsentString(documentType: ProofKind, key: string): Promise<void> {
+    this.openingKey.set(key);
     let consent: Consent | undefined;
     try {
-      consent = (await this.waiting.answer(this.web.getKYCConsent(documents.consentType ?? '')))?.data;
+      consent = (await this.waiting.send(this.web.getKYCConsent(documentType.consentType ?? '')))?.data;
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     }
-    this.opening.set('');
+    this.openingKey.set('');
     if (!consent) return;
     this.consentData = consent;
-    if (documents.text === 'Aadhar') await this.aadharNumberDialog(documents, key);
-    else await this.documentUploadDialog(documents, key);
+    if (documentType.text === 'Aadhar') await this.aadharNumberDialog(documentType, key);
+    else await this.documentUploadDialog(documentType, key);
   }
-  async aadharNumberDialog(documents: ProofKind, documents_key: string): Promise<void> {
-    const { userTypeActionId } = this.details;
+  async aadharNumberDialog(documentType: ProofKind, documents_key: string): Promise<void> {
+    const { userTypeActionId } = this.dialogInputs;
     const result = await this.overlays.modal<AadharResult>('KycVerificationAadharPhoneNumberPage', {
       userTypeActionId,
       consentValue: this.consentData,
-      documents,
+      documents: documentType,
       documents_key,
     });
-    if (result?.type === 'docUpload') await this.documentUploadDialog(documents, documents_key);
-    else this.merge(result?.docData?.documentData, true);
+    if (result?.type === 'docUpload') await this.documentUploadDialog(documentType, documents_key);
+    else this.handleResult(result?.docData?.documentData, true);
   }
-  async documentUploadDialog(documents: ProofKind, documents_key: string): Promise<void> {
-    const { userTypeActionId, userTypeActionName, contactNumber } = this.details;
-    const result = await this.overlays.modal<DocumentAnswer>('KycVerificationAadharDocuUploadPage', {
-      documents,
+  async documentUploadDialog(documentType: ProofKind, documents_key: string): Promise<void> {
+    const { userTypeActionId, userTypeActionName, contactNumber } = this.dialogInputs;
+    const result = await this.overlays.modal<DocumentResponse>('KycVerificationAadharDocuUploadPage', {
+      documents: documentType,
       userTypeActionId,
-      ...(this.host.isKycForm && { userTypeActionName }),
+      ...(this.options.isKycForm && { userTypeActionName }),
       contactNumber,
       consentValue: this.consentData,
       documents_key,
     });
-    this.merge(result?.documentData, true);
+    this.handleResult(result?.documentData, true);
   }
 
-  /** Takes in what a dialog has handed back. */
-  private merge(document: VerificationDocument | undefined, isIdentity: boolean): void {
-    if (document) this.take(document, isIdentity);
-    // Without an answer what was known stays.
-    if (document || isIdentity) void this.recall().catch(() => undefined);
+  /** Adds the document that a dialog closed with. */
+  private handleResult(document: VerificationDocument | undefined, isIdentity: boolean): void {
+    if (document) this.addDocument(document, isIdentity);
+    // If the reviews can't be loaded again, the known ones stay.
+    if (document || isIdentity) void this.refreshReviews().catch(() => undefined);
   }
-  /** A newer document takes the place of the one for the same proof. */
-  private take(document: VerificationDocument, isIdentity: boolean): void {
+  /** Adds a document, or replaces the one for the same proof. */
+  private addDocument(document: VerificationDocument, isIdentity: boolean): void {
     const { type } = document;
     this.tocheck.push({ type });
     this.documents.update(all =>
       all.some(held => held.type === type) ? all.map(held => (held.type === type ? document : held)) : [...all, document],
     );
-    const first = this.asked().find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
-    if (first) this.renewed.add(first.text);
-    this.forgetRefusals();
-    this.host.merged?.(isIdentity);
+    const first = this.requiredProofs().find(({ documents_key }) => documents_key === type)?.documents_sub_type[0];
+    if (first) this.replacedRejections.add(first.text);
+    this.clearReplacedRejections();
+    this.options.onDocumentAdded?.(isIdentity);
   }
   /**
-   * Learns how the checks stand now. An identity paper can have arrived although its answer was lost: then the platform takes
-   * no other one, so that one has to count.
+   * Loads the reviews again. If the response to an identity document was lost, the platform may have stored that document and then accepts
+   * no other one, so it is loaded and added here.
    */
-  private async recall(): Promise<void> {
+  private async refreshReviews(): Promise<void> {
     await this.loadReviews();
     const isLost = ({ documents_key, documents_sub_type }: Proof): boolean =>
       !this.getDocProofType(documents_key) && this.getEnableUploadBtn(documents_sub_type);
-    if (!this.asked().some(isLost)) return;
-    const known = this.host.isKycForm ? ownDocuments(this.web, this.asked()) : storedDocuments(this.web);
-    const stored = (await this.waiting.answer(known)) ?? [];
-    for (const { documents_key } of this.asked().filter(isLost)) {
+    if (!this.requiredProofs().some(isLost)) return;
+    const known = this.options.isKycForm ? loadUserDocuments(this.web, this.requiredProofs()) : loadBusinessDocuments(this.web);
+    const stored = (await this.waiting.send(known)) ?? [];
+    for (const { documents_key } of this.requiredProofs().filter(isLost)) {
       const document = stored.find(({ type }) => type === documents_key);
-      if (document) this.take(document, true);
+      if (document) this.addDocument(document, true);
     }
   }
 
   private report(type: TraderEventType): void {
-    this._aws.triggerTraderEvent(type, { sourcePage: this.host.sourcePage });
+    this._aws.triggerTraderEvent(type, { sourcePage: this.options.sourcePage });
   }
 }
 
-/** What the platform made of an identity paper. */
-export interface DocumentAnswer {
+/** The platform's response to an identity document. */
+export interface DocumentResponse {
   documentData?: VerificationDocument;
 }
 
-/** How the Aadhaar dialogs close: with the checked number, or with the wish to upload pictures of the card instead. */
-export type AadharResult = { type: true; docData: DocumentAnswer } | { type: 'docUpload'; docData: null };
+/** The result of the Aadhaar dialogs: the verified number, or the choice to upload pictures of the card instead. */
+export type AadharResult = { type: true; docData: DocumentResponse } | { type: 'docUpload'; docData: null };

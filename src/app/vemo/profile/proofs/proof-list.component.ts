@@ -17,7 +17,7 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
   missing: 'ellipse-outline',
 };
 
-/** The proofs of a form: at a glance which are there, which are missing, and which were refused and why. */
+/** The proofs of a form: which are there, which are missing, and which were rejected and why. */
 @Component({
   selector: 'app-proof-list',
   imports: [BusyComponent, IonIcon, NotTranslatePipe, StatusComponent],
@@ -58,7 +58,7 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
       <span class="small dim" role="status">{{ count() }}</span>
     </div>
     <ul class="list">
-      @for (proof of flow.asked(); track proof.documents_key) {
+      @for (proof of flow.requiredProofs(); track proof.documents_key) {
         @let state = stateOf(proof);
         @let key = proof.documents_key;
         @let held = flow.getDocProofType(key);
@@ -66,7 +66,7 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
           <ion-icon [name]="state.icon" [class]="state.tone" aria-hidden="true" />
           <span class="grow">
             <b>{{ proof.documents_type | notTranslate }}</b>
-            <small>{{ papers(proof) }}</small>
+            <small>{{ documentTypes(proof) }}</small>
             <app-status [tone]="state.tone">{{ state.word | notTranslate }}</app-status>
             @if (state.tone === 'bad') {
               @for (reason of reasons(proof); track $index) {
@@ -83,7 +83,7 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
             <button
               class="btn soft slim auto"
               type="button"
-              [appBusy]="flow.opening() === key"
+              [appBusy]="flow.openingKey() === key"
               [disabled]="flow.documentUploadBtnDisabled"
               [attr.aria-label]="actionName(proof)"
               (click)="act(proof)"
@@ -101,13 +101,13 @@ const ICONS: Record<Exclude<ProofStatus, ''> | 'held' | 'missing', string> = {
 })
 export class ProofListComponent {
   readonly flow = input.required<ProofFlow>();
-  /** Handed on with every tap. */
+  /** Passed on to the dialog for a document. */
   readonly page = input<string>();
 
   readonly count = computed(() => {
     const flow = this.flow();
     const refused = flow.fieldRejectedReason().length;
-    return translate('count-of-documents', { count: Math.max(0, flow.documents().length - refused), all: flow.asked().length });
+    return translate('count-of-documents', { count: Math.max(0, flow.documents().length - refused), all: flow.requiredProofs().length });
   });
   stateOf({ documents_key, documents_sub_type }: Proof): { tone: Tone; icon: string; word: string } {
     const flow = this.flow();
@@ -116,13 +116,13 @@ export class ProofListComponent {
   }
   readonly isWaiting = computed(() => {
     const flow = this.flow();
-    return flow.asked().some(({ documents_sub_type }) => flow.getDocumentStatus(documents_sub_type) === 'Pending');
+    return flow.requiredProofs().some(({ documents_sub_type }) => flow.getDocumentStatus(documents_sub_type) === 'Pending');
   });
   isLocked({ documents_sub_type }: Proof): boolean {
     return this.flow().getEnableUploadBtn(documents_sub_type);
   }
-  /** The paper that is there, else those that would do. */
-  papers({ documents_key, documents_sub_type }: Proof): string {
+  /** The type of the existing document, else all accepted types. */
+  documentTypes({ documents_key, documents_sub_type }: Proof): string {
     const held = this.flow().getDocProofType(documents_key)?.proof_type;
     return held ? translate(held) : documents_sub_type.map(({ text }) => translate(text)).join(` ${translate('or')} `);
   }

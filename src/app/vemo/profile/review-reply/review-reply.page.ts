@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { Draft } from '@app/core/draft';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -10,7 +10,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { FormsModule } from '@angular/forms';
 import { map, tap } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { BaseModule } from '@app/ui/base.module';
 import { FieldComponent } from '@app/ui/field.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
@@ -20,7 +20,7 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
 const PAGE = 'Review Reply Page';
 
-/** The reviewed business answers a review, or changes its answer. */
+/** The form with which the reviewed business replies to a review, or edits its reply. */
 @Component({
   selector: 'app-review-reply',
   imports: [BaseModule, DateAgoPipe, FieldComponent, FormsModule, LongTextComponent, OutcomeComponent, StarsComponent],
@@ -36,7 +36,7 @@ export class ReviewReplyPage {
   readonly reviewId = input('');
 
   readonly replyReview = signal<string | undefined>(undefined);
-  readonly reviewDetail = new Loaded(
+  readonly reviewDetail = new LoadedRecord(
     () =>
       this.web.getReviewDetail(this.reviewId()).pipe(
         map(({ data: [review] }) => review),
@@ -47,19 +47,19 @@ export class ReviewReplyPage {
       ),
     { once: true },
   );
-  readonly sending = new Sending({ isQuiet: true, waiting: new Patience() });
-  private isAway = false;
+  readonly sending = new Sending({ isQuiet: true, waiting: new PendingRequest() });
+  private hasLeft = false;
 
   private draft?: Draft<string>;
 
   ionViewWillLeave(): void {
-    this.isAway = true;
-    // What was sent goes on without its form.
-    if (!this.sending.isBusy()) this.sending.waiting.leave();
+    this.hasLeft = true;
+    // A reply that is being sent continues after the form has closed.
+    if (!this.sending.isBusy()) this.sending.waiting.cancel();
   }
 
-  keep(): void {
-    this.draft?.keep(this.replyReview() ?? '');
+  saveDraft(): void {
+    this.draft?.save(this.replyReview() ?? '');
   }
 
   async reviewReply(): Promise<void> {
@@ -68,21 +68,21 @@ export class ReviewReplyPage {
     const { review_reply: earlier } = review;
     const body = { review_reply: this.replyReview() ?? '' };
     await this.sending.send(async () => {
-      await this.sending.waiting.answer(
+      await this.sending.waiting.send(
         earlier?._id ? this.web.editReplyReview(earlier._id, body) : this.web.createReplyReview(this.reviewId(), body),
       );
-      this.draft?.drop();
+      this.draft?.remove();
       this._aws.triggerTraderEvent(TraderEventType.Review_reply_submit);
-      if (!this.isAway) await this.overlays.close();
+      if (!this.hasLeft) await this.overlays.close();
       void this.util.presentToast(translate(earlier?._id ? 'Reply Updated successfully' : 'Reply Added successfully'));
     });
     const failure = this.sending.failure();
-    if (this.isAway && failure) void this.util.presentToast(`${translate('reply-to-review')}: ${failure}`);
+    if (this.hasLeft && failure) void this.util.presentToast(`${translate('reply-to-review')}: ${failure}`);
   }
 
   async dismiss(): Promise<void> {
     await this.overlays.close();
-    // The stream knows this action with the blank at its end.
+    // The trailing space is intended: analytics counts the action under exactly this value.
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Reply to Review ' });
   }
 }

@@ -4,7 +4,7 @@ import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
@@ -18,13 +18,13 @@ import { WebService } from '@app/services/web.service';
 const PAGE = 'Profile Page';
 const INACTIVE = 'Inactive';
 
-/** What partners say of a business, for the components that show it. They stand on its page and take its address. */
+/** The base of the components that show the reviews of a business. They are part of its page and read its id from the URL. */
 @Directive()
 export abstract class BusinessReviews implements OnInit {
-  /** Whose reviews they are. */
+  /** The id of the reviewed organisation. */
   readonly organization_id = input.required<string>();
   readonly refProfileDetail = input<Profile>();
-  /** The user may have rated the business, or rated it anew. */
+  /** Emitted when the form for a review has closed, as the rating may have changed. */
   readonly changed = output<void>();
 
   private readonly _aws = inject(AwsEventService);
@@ -36,7 +36,7 @@ export abstract class BusinessReviews implements OnInit {
   private readonly web = inject(WebService);
 
   profiledetail_id = '';
-  /** Whether the reader has reviewed this business is known with the first page. */
+  /** Whether the user has reviewed this business; undefined until the first page has loaded. */
   readonly is_reviewed = signal<boolean | undefined>(undefined);
   readonly is_respondable = signal(false);
   readonly list = new PagedList<ReviewRecord>(
@@ -51,7 +51,7 @@ export abstract class BusinessReviews implements OnInit {
   );
 
   readonly getReviewDetails = () => this.web.getReviewRating(this.organization_id());
-  readonly ratings = new Loaded(this.getReviewDetails);
+  readonly ratings = new LoadedRecord(this.getReviewDetails);
   readonly overall_rating = computed(() => this.ratings.value()?.overall_rating);
 
   ngOnInit(): void {
@@ -59,40 +59,40 @@ export abstract class BusinessReviews implements OnInit {
   }
 
   readonly isOwn = computed(() => storage.record('organization')?._id === this.organization_id());
-  /** On one's own page there is nothing to see before the first rating. */
+  /** Hidden on the user's own page until there is a rating. */
   getshow(): boolean {
     return !this.isOwn() || !!this.overall_rating()?.average_rating;
   }
-  get says(): string {
+  get countText(): string {
     const count = this.list.count();
     return translate(count === 1 ? 'one-review' : 'count-reviews', { count });
   }
 
-  /** What the reader has said of the business, which comes first. */
+  /** The user's own review, which comes first in the list. */
   get ownReview(): ReviewRecord | undefined {
     return this.is_reviewed() ? this.list.rows()[0] : undefined;
   }
-  /** The stars were tapped: the form opens with them. */
+  /** Opens the review form with the number of stars that the user tapped. */
   rate(stars: number): Promise<void> {
     const own = this.ownReview;
-    return own ? this.write(own._id, stars) : this.writeReview(stars);
+    return own ? this.openReviewForm(own._id, stars) : this.writeReview(stars);
   }
   async writeReview(stars?: number): Promise<void> {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent(TraderEventType.Write_review);
-    await this.write(undefined, stars);
+    await this.openReviewForm(undefined, stars);
   }
   async reviewOption(id: string, status?: string): Promise<void> {
-    if (status !== INACTIVE) await this.sheet('Edit Review', () => void this.editReview(id));
+    if (status !== INACTIVE) await this.showMenu('Edit Review', () => void this.editReview(id));
   }
   async editReview(editId: string): Promise<void> {
-    await this.write(editId);
+    await this.openReviewForm(editId);
   }
-  private async write(editId?: string, stars?: number): Promise<void> {
+  private async openReviewForm(editId?: string, stars?: number): Promise<void> {
     const isReviewed = await this.overlays.modal<boolean>('WriteReviewPage', { editId, stars, profileId: this.profiledetail_id });
     if (isReviewed) this.is_reviewed.set(true);
     this.list.restart();
-    this.ratings.renew();
+    this.ratings.reload();
     this.changed.emit();
   }
 
@@ -103,7 +103,7 @@ export abstract class BusinessReviews implements OnInit {
     this.list.restart();
   }
   async reviewReplyOption(id: string, status?: string): Promise<void> {
-    if (status !== INACTIVE) await this.sheet('edit', () => void this.replyEditReview(id));
+    if (status !== INACTIVE) await this.showMenu('edit', () => void this.replyEditReview(id));
   }
   async replyEditReview(reviewId: string): Promise<void> {
     await this.overlays.modal('ReviewReplyPage', { reviewId });
@@ -119,7 +119,7 @@ export abstract class BusinessReviews implements OnInit {
     void this.nav.navigateForward(businessPage(id, by?.organization_name));
   }
 
-  private async sheet(edit: string, handler: () => void): Promise<void> {
+  private async showMenu(edit: string, handler: () => void): Promise<void> {
     const sheet = await this.sheets.create({
       buttons: [
         { text: translate(edit), icon: 'create-outline', handler },

@@ -5,7 +5,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { ReviewComponent } from './review.component';
 import { StarsComponent } from '@app/ui/stars.component';
 
-/** All reviews of a business, with the way to write one. */
+/** All reviews of a business, with a button to write one. */
 @Component({
   selector: 'app-review-list-card',
   imports: [BaseModule, ListFrameComponent, ReviewComponent, StarsComponent],
@@ -48,7 +48,7 @@ import { StarsComponent } from '@app/ui/stars.component';
             @if (stars) {
               <app-stars [value]="stars" />
             }
-            <small>{{ list.count() ? says : ('ratings-in-detail' | notTranslate) }}</small>
+            <small>{{ list.count() ? countText : ('ratings-in-detail' | notTranslate) }}</small>
           </span>
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </button>
@@ -65,9 +65,9 @@ import { StarsComponent } from '@app/ui/stars.component';
       <app-list-frame
         icon="star-outline"
         [list]="list"
-        [empty]="'no-reviews' | notTranslate"
+        [emptyTitle]="'no-reviews' | notTranslate"
         [emptyText]="'no-reviews-text' | notTranslate"
-        [failed]="'reviews-failed' | notTranslate"
+        [errorTitle]="'reviews-failed' | notTranslate"
       >
         @for (review of list.rows(); track review._id) {
           @let by = review.reviewed_by;
@@ -85,7 +85,7 @@ import { StarsComponent } from '@app/ui/stars.component';
     } @else if (ratings.value()) {
       <app-empty icon="star-outline" [title]="'no-reviews' | notTranslate" [text]="'no-own-reviews-text' | notTranslate" />
     } @else {
-      <app-awaited [of]="ratings" [failed]="'reviews-failed' | notTranslate" />
+      <app-awaited [record]="ratings" [errorTitle]="'reviews-failed' | notTranslate" />
     }
   `,
 })

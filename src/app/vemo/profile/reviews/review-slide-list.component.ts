@@ -55,7 +55,7 @@ import { ReviewComponent } from './review.component';
   `,
 })
 export class ReviewSlideListComponent extends BusinessReviews {
-  /** The reader wants to see them all. */
+  /** Emitted when the user wants to see all reviews. */
   readonly redirectEvent = output<true>();
 
   goToReview(): void {

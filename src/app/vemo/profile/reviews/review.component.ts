@@ -10,7 +10,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
-/** What one business says of another, with the answer to it and what its reader can do. */
+/** A review of a business with its reply, and the actions for the reader. */
 @Component({
   selector: 'app-review',
   imports: [DateAgoPipe, IonIcon, LongTextComponent, NotTranslatePipe, StarsComponent, StatusComponent, TileComponent],
@@ -101,11 +101,11 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
 })
 export class ReviewComponent {
   readonly review = input.required<ReviewRecord>();
-  /** The reader's business is the one that was reviewed. */
+  /** The user's business is the reviewed one, so it can reply. */
   readonly isRespondable = input(false, { transform: booleanAttribute });
-  /** Without the words of the reply. */
+  /** Hides the text of the reply. */
   readonly isBrief = input(false, { transform: booleanAttribute });
-  /** The reviewer was tapped. */
+  /** Emitted when the user taps the reviewer. */
   readonly opened = output<void>();
   readonly options = output<void>();
   readonly reply = output<void>();

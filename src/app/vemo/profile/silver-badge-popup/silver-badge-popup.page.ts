@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { PickerPage } from '@app/common/picker-page';
 import { nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -13,7 +13,7 @@ import { TextComponent } from '@app/ui/text.component';
 
 const PAGE = 'Silver Badge Popup Page';
 
-/** What it takes to carry the Silver badge, with the way there. */
+/** Explains the requirements for the Silver badge, with a link to the benefits of the next tier. */
 @Component({
   selector: 'app-silver-badge-popup',
   imports: [BaseModule, SheetComponent, TextComponent],
@@ -21,9 +21,9 @@ const PAGE = 'Silver Badge Popup Page';
     @if (silverBusiness.value(); as it) {
       <app-text [hosted]="it.popup | notTranslate" />
     } @else {
-      <app-awaited [of]="silverBusiness"><app-skeleton kind="text" [count]="4" /></app-awaited>
+      <app-awaited [record]="silverBusiness"><app-skeleton kind="text" [count]="4" /></app-awaited>
     }
-    @if (hasNext) {
+    @if (hasNextTier) {
       <app-act>
         <button class="btn" type="button" (click)="upgradeBenefitsSlide()">{{ 'view-benefits' | notTranslate }}</button>
       </app-act>
@@ -35,10 +35,10 @@ export class SilverBadgePopupPage extends PickerPage {
   private readonly nav = inject(NavController);
 
   readonly getSilverBadgeContent = () => this.voriz.vorizServicePopup({ type: 'silver_business_popup' }).pipe(map(({ value }) => value));
-  readonly silverBusiness = new Loaded(this.getSilverBadgeContent);
+  readonly silverBusiness = new LoadedRecord(this.getSilverBadgeContent);
   readonly silverBusinessTitle = computed(() => this.silverBusiness.value()?.tittle);
-  /** Whoever has the highest tier, or none yet, has nowhere to go on. */
-  readonly hasNext = !!nextTierName();
+  /** False for businesses in the highest tier or without a tier. */
+  readonly hasNextTier = !!nextTierName();
 
   async upgradeBenefitsSlide(): Promise<void> {
     await this.overlays.close();

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Injector, input, type OnDestroy, type On
 import { FormsModule } from '@angular/forms';
 import { Overlays } from '@app/core/overlays';
 import { type Upload, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
 import type { ProofKind, VerificationDocument } from '@app/records/verification';
@@ -16,15 +16,15 @@ import { FieldComponent } from '@app/ui/field.component';
 import { showFirstError } from '@app/ui/first-error';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { sideName } from '../proofs/side-name';
-import { storedFile } from '../proofs/stored-file';
+import { normalizeFile } from '../proofs/normalize-file';
 
 const PAGE = 'Verification Document Page';
 
-/** One document with which a business proves something: its pages as files, and its number if it has one. Closes with the document. */
+/** The form for one verification document: files for its pages, and its number if it has one. Closes with the document. */
 @Component({
   selector: 'app-verification-document',
   imports: [BaseModule, FormsModule, FieldComponent, PicturesComponent],
-  // Recordings of how the app is used show nothing of it.
+  // Masks the form in session recordings.
   host: { 'data-clarity-mask': 'true' },
   templateUrl: './verification-document.page.html',
 })
@@ -37,9 +37,11 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** The type of the document. */
   readonly detail = input<ProofKind>({ text: '', proof_id: '', photo: [] });
+  /** The key of the proof that the document is for. */
   readonly type = input('');
-  /** What is there already, to be changed. */
+  /** The existing document, if one is edited. */
   readonly document = input<VerificationDocument>();
   /** The import and export code of the business. */
   readonly iec_document_number = input('');
@@ -48,10 +50,10 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
 
   readonly document_number = signal('');
   readonly isNumberBad = signal(false);
-  /** One place for each page or side that is needed. */
+  /** One upload for each required page or side. */
   readonly media = signal<Uploads[]>([]);
   readonly dis_btn = signal(false);
-  readonly way = new WayOut({ isUnsaved: () => this.isChanged || this.dis_submit_btn });
+  readonly exit = new PageExit({ isUnsaved: () => this.isChanged || this.dis_submit_btn });
   private isChanged = false;
 
   ngOnInit(): void {
@@ -59,12 +61,12 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
     this.document_number.set(detail.text === 'IEC Certificate' ? this.iec_document_number() : (document?.proof_document_number ?? ''));
     this.media.set(runInInjectionContext(this.injector, () => detail.photo.map(() => new Uploads(form => this.store(form)))));
     for (const [i, slot] of this.media().entries()) {
-      const { media_id, mediaURL } = storedFile(document?.media?.[i]);
+      const { media_id, mediaURL } = normalizeFile(document?.media?.[i]);
       if (media_id) slot.restore([{ name: fileName(mediaURL), media_id, mediaURL }]);
       slot.changed.subscribe(() => (this.isChanged = true));
     }
   }
-  /** No picture of an identity paper outlives its form. */
+  /** Pictures of an identity document must not be kept after the form has closed. */
   ngOnDestroy(): void {
     for (const slot of this.media()) slot.clear();
   }
@@ -122,13 +124,13 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
       proof_id,
       media: files.map(({ mediaURL: media_url, media_id }) => ({ type: 'image', media_url, media_id, visibility: 'Public' })),
     };
-    // The page that opened this one sends it, too, and then says whether that went well.
+    // The opening page sends the document too and shows the result, so errors are ignored here.
     this.orders.uploadDocs(entry).subscribe({ error: () => undefined });
     this.dis_btn.set(true);
-    await this.way.done(entry);
+    await this.exit.done(entry);
   }
 
   dismiss(): void {
-    void this.way.out();
+    void this.exit.leave();
   }
 }

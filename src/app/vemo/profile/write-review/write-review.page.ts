@@ -3,9 +3,9 @@ import { FormsModule } from '@angular/forms';
 import { catchError, forkJoin, of } from 'rxjs';
 import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
 import type { ReviewBody, ReviewFeature } from '@app/records/network';
@@ -21,13 +21,13 @@ import { StarsComponent } from '@app/ui/stars.component';
 
 const PAGE = 'Write Review Page';
 
-interface Rated extends ReviewFeature {
+interface RatedFeature extends ReviewFeature {
   starValue?: number;
-  /** Its rating in the review that is being edited. */
+  /** The id of the feature's stored rating, when a review is edited. */
   editId?: string;
 }
 
-/** One business says what it is like to trade with another, or changes what it said. */
+/** The form for writing or editing a review of a business. */
 @Component({
   selector: 'app-write-review',
   imports: [BaseModule, DraftNoteComponent, FieldComponent, FormsModule, OutcomeComponent, StarsComponent],
@@ -40,19 +40,19 @@ export class WriteReviewPage {
   private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
-  /** The business that is reviewed. */
+  /** The profile id of the reviewed business. */
   readonly profileId = input('');
   readonly editId = input<string>();
-  /** Those that were tapped on the business page. */
+  /** The number of stars that the user tapped on the business page. */
   readonly stars = input<number>();
 
-  readonly records = new Loaded(
+  readonly records = new LoadedRecord(
     () => {
       const [none, editId] = [of({ data: [] }), this.editId()];
       const features = this.web.getReviewAttributes();
       return forkJoin({
         profile: this.web.getProfileDetail(this.profileId()),
-        // A new review can do without them. One that was rated by them would lose its ratings.
+        // A new review can do without the features. An edited one would lose its ratings for them.
         features: editId ? features : features.pipe(catchError(() => none)),
         review: editId ? this.web.getReviewDetail(editId) : none,
       });
@@ -60,29 +60,29 @@ export class WriteReviewPage {
     { once: true },
   );
   readonly profileDetail = computed(() => this.records.value()?.profile.data);
-  readonly reviewAttributes = signal<Rated[]>([]);
+  readonly reviewAttributes = signal<RatedFeature[]>([]);
   readonly globalStarValue = signal(0);
   readonly writeReview = signal('');
 
-  readonly saving = new Sending({ isQuiet: true, waiting: new Patience() });
-  private isAway = false;
+  readonly saving = new Sending({ isQuiet: true, waiting: new PendingRequest() });
+  private hasLeft = false;
 
   private draft?: Draft<Partial<ReviewBody>>;
   readonly hasDraft = signal(false);
   /** The review as it was loaded. */
-  private before: Partial<ReviewBody> = {};
+  private loadedBody: Partial<ReviewBody> = {};
 
   constructor() {
-    effect(() => this.records.value() && untracked(() => this.begin()));
+    effect(() => this.records.value() && untracked(() => this.fillForm()));
   }
   ionViewWillLeave(): void {
-    this.isAway = true;
-    // What was sent goes on without its form.
-    if (!this.saving.isBusy()) this.saving.waiting.leave();
+    this.hasLeft = true;
+    // A review that is being sent continues after the form has closed.
+    if (!this.saving.isBusy()) this.saving.waiting.cancel();
   }
 
-  /** What the review says, and over it what was written and not sent. */
-  private begin(): void {
+  /** Fills the form with the stored review, then with the unsent draft. */
+  private fillForm(): void {
     this.draft = new Draft(PAGE, this.editId() ?? this.profileId());
     const { features, review } = this.records.value()!;
     const [overall] = review.data;
@@ -94,7 +94,7 @@ export class WriteReviewPage {
         return { ...feature, editId: stored?._id, starValue: stored?.review_rating };
       }),
     );
-    this.before = this.body;
+    this.loadedBody = this.body;
     const typed = this.draft.read();
     this.hasDraft.set(!!typed);
     this.globalStarValue.set(this.stars() ?? typed?.review_rating ?? this.globalStarValue());
@@ -105,20 +105,20 @@ export class WriteReviewPage {
     this.reviewAttributes.update(features => features.map(feature => (feature._id === id ? { ...feature, starValue } : feature)));
   }
   startAgain(): void {
-    this.draft?.drop();
-    this.begin();
+    this.draft?.remove();
+    this.fillForm();
   }
-  keep(): void {
-    this.draft?.keep(changesOf(this.body, this.before));
+  saveDraft(): void {
+    this.draft?.save(changesOf(this.body, this.loadedBody));
   }
 
   globalStarChange(star: number): void {
     this.globalStarValue.set(star);
-    this.keep();
+    this.saveDraft();
   }
   featureStar(star: number, index: number): void {
     this.rate(this.reviewAttributes()[index]._id, star);
-    this.keep();
+    this.saveDraft();
   }
 
   async reviewCreate(): Promise<void> {
@@ -126,16 +126,16 @@ export class WriteReviewPage {
     const organization = body.source_id;
     if (!organization) return;
     await this.saving.send(async () => {
-      await this.saving.waiting.answer(editId ? this.web.editReview(editId, changesOf(body, this.before)) : this.web.createReview(body));
-      this.draft?.drop();
+      await this.saving.waiting.send(editId ? this.web.editReview(editId, changesOf(body, this.loadedBody)) : this.web.createReview(body));
+      this.draft?.remove();
       const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
       this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
       this.web.ratingPatch(organization).subscribe({ error: () => undefined });
-      if (!this.isAway) await this.overlays.close(true);
+      if (!this.hasLeft) await this.overlays.close(true);
       void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
     });
     const failure = this.saving.failure();
-    if (this.isAway && failure) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${failure}`);
+    if (this.hasLeft && failure) void this.util.presentToast(`${translate(editId ? 'edit-your-review' : 'write-a-review')}: ${failure}`);
   }
 
   private get body(): ReviewBody {

@@ -8,11 +8,11 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { perUnitText, priceOf } from './price';
-import type { Standing } from './standing';
+import type { AnswerStatus } from './answer-status';
 
 /**
- * A proposal, an enquiry or a quotation as all of a button in a list. The number that
- * is compared stands at the same place in every row.
+ * The content of a list button that shows a proposal, an enquiry or a quotation. The figure that users compare is at the same place in
+ * every row.
  */
 @Component({
   selector: 'app-answer-row',
@@ -69,7 +69,7 @@ import type { Standing } from './standing';
   template: `
     <app-tile [kind]="goods() ? 'goods' : 'business'" [name]="goods() || name()" [picture]="picture()" />
     <span class="grow">
-      <span class="with-sum" [class.long]="!byQuantity()">
+      <span class="with-sum" [class.long]="!hasQuantity()">
         <span>
           <b
             ><span class="brief">{{ goods() || name() }}</span></b
@@ -77,25 +77,25 @@ import type { Standing } from './standing';
           <small>
             @if (goods() && name()) {
               <!-- A name that turns the direction of writing must not turn the quantity. -->
-              <bdi>{{ name() }}</bdi>&nbsp;{{ about() && '·' }}
+              <bdi>{{ name() }}</bdi>&nbsp;{{ details() && '·' }}
             }
-            {{ about() }}
+            {{ details() }}
           </small>
         </span>
         <span class="number">
           @let price = this.price();
-          @if (byQuantity()) {
+          @if (hasQuantity()) {
             <app-money [amount]="answer().items?.[0]?.quantity" [unit]="price.unit" />
           } @else if (price.rate) {
             <app-money [amount]="price.rate" [currency]="price.currency" [per]="price.per" />
-            @if (worth()) {
+            @if (hasConvertedPrice()) {
               <app-own-worth [amount]="price.rate" [currency]="price.currency" />
             }
           }
         </span>
       </span>
       <span class="how">
-        @if (standing(); as how) {
+        @if (status(); as how) {
           <app-status [tone]="how.tone">{{ how.text }}</app-status>
         }
         <small>{{ answer().created_at | dateAgo }}</small>
@@ -108,21 +108,21 @@ export class AnswerRowComponent {
   /** The other business. */
   readonly name = input<string | null>();
   readonly picture = input<string | null>();
-  /** What it is about, in a list of many things. */
+  /** The product that the enquiry is about, for lists with different products. */
   readonly goods = input<string | null>();
-  readonly standing = input<Standing>();
+  readonly status = input<AnswerStatus>();
 
-  /** Where nobody has named a price yet, rows are told apart by how much is wanted. */
-  readonly byQuantity = input(false, { transform: booleanAttribute });
+  /** Shows the quantity in place of the price, for lists of enquiries, which mostly have no price yet. */
+  readonly hasQuantity = input(false, { transform: booleanAttribute });
 
-  /** Says also what the price is in the reader's own currency, in which they have asked. */
-  readonly worth = input(false, { transform: booleanAttribute });
+  /** Also shows the price in the user's own currency, in which they posted the requirement. */
+  readonly hasConvertedPrice = input(false, { transform: booleanAttribute });
 
   readonly price = computed(() => priceOf(this.answer()));
-  readonly about = computed(() => {
+  readonly details = computed(() => {
     const { inco_term, delivery_date } = this.answer();
     const { currency, quantity, unit, rate, per } = this.price();
-    const other = this.byQuantity() ? perUnitText(rate, currency, per) : quantity && [quantity, unit].filter(Boolean).join('\u00a0');
+    const other = this.hasQuantity() ? perUnitText(rate, currency, per) : quantity && [quantity, unit].filter(Boolean).join('\u00a0');
     const by = shortDay(delivery_date);
     const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
     return [other, ...more].filter(Boolean).join('\u00a0· ');

@@ -9,21 +9,21 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { AnswerTermsComponent } from './answer-terms.component';
-import type { Standing } from './standing';
+import type { AnswerStatus } from './answer-status';
 
-/** What can be done with an answer: the words of the button, and the deed. */
+/** A button of the sheet: its label, and what a tap on it does. */
 export interface AnswerAction {
   label: string;
   run: (rejectAll?: boolean) => unknown;
-  /** There are other proposals, which can be rejected with it. */
-  hasRivals?: boolean;
-  /** It asks first, and closes the sheet by itself once that is a yes. */
-  asksFirst?: boolean;
-  /** It takes something back, and is never the strongest button. */
-  isWayBack?: boolean;
+  /** There are other open proposals, and the sheet offers to reject them at the same time. */
+  canRejectOthers?: boolean;
+  /** `run` asks for confirmation, and closes the sheet itself once the user confirms. */
+  hasConfirmation?: boolean;
+  /** Withdraws something, so it never looks like the primary button. */
+  isWithdrawal?: boolean;
 }
 
-/** One proposal, enquiry or quotation in full. Closes with what its reader chose to do, which the page below then does. */
+/** One proposal, enquiry or quotation in full. Closes with the chosen action as a function, which the page below then calls. */
 @Component({
   selector: 'app-answer-sheet',
   imports: [AnswerTermsComponent, BaseModule, SheetComponent, StatusComponent, TierComponent, TileComponent],
@@ -49,11 +49,11 @@ export interface AnswerAction {
   template: `
     @let answer = this.answer();
     <app-sheet [title]="answer.organization_id?.organization_name" (closed)="choose()">
-      @let state = now()();
+      @let state = currentState()();
       <div class="from">
         @if (picture(); as show) {
           <button type="button" [attr.aria-label]="'see-picture' | notTranslate" (click)="choose(show)">
-            <app-tile [name]="answer.organization_id?.organization_name" [picture]="pictureAddress" />
+            <app-tile [name]="answer.organization_id?.organization_name" [picture]="logo" />
           </button>
         } @else {
           <app-tile [name]="answer.organization_id?.organization_name" />
@@ -61,12 +61,12 @@ export interface AnswerAction {
         <div class="grow">
           <b>{{ answer.items?.[0]?.item_name }}</b>
           <span>
-            <app-status [tone]="state.standing.tone">{{ state.standing.text }}</app-status>
+            <app-status [tone]="state.status.tone">{{ state.status.text }}</app-status>
             <app-tier [name]="profile?.bucket?.bucket_name" />
           </span>
         </div>
       </div>
-      <app-answer-terms [answer]="answer" [requirement]="requirement()" [pays]="pays()" />
+      <app-answer-terms [answer]="answer" [requirement]="requirement()" [isBuyer]="isBuyer()" />
       <div class="list ways">
         @if (chat(); as ask) {
           <button type="button" (click)="choose(ask)">
@@ -87,14 +87,14 @@ export interface AnswerAction {
       </div>
       @if (state.actions.length) {
         <app-act>
-          @if (state.actions.at(-1)?.hasRivals) {
+          @if (state.actions.at(-1)?.canRejectOthers) {
             <label class="check">
               <input type="checkbox" name="rejectAll" [checked]="rejectAll()" (change)="rejectAll.set(!rejectAll())" />
               <span>{{ 'Reject all other proposals ' | notTranslate }}</span>
             </label>
           }
           @for (action of state.actions; track action.label) {
-            <button class="btn" type="button" [class.line]="!$last || action.isWayBack" (click)="act(action)">
+            <button class="btn" type="button" [class.line]="!$last || action.isWithdrawal" (click)="act(action)">
               {{ action.label }}
             </button>
           }
@@ -108,13 +108,13 @@ export class AnswerSheetPage {
 
   readonly answer = input.required<SalesDocumentRecord>();
   readonly requirement = input<RequirementRecord>();
-  /** How it stands may change while it is read, and what can be done with that. */
-  readonly now = input.required<() => { standing: Standing; actions: AnswerAction[] }>();
-  readonly pays = input(false);
+  /** The current status and actions. Both may change while the sheet is open. */
+  readonly currentState = input.required<() => { status: AnswerStatus; actions: AnswerAction[] }>();
+  readonly isBuyer = input(false);
   readonly business = input.required<() => unknown>();
   readonly picture = input<() => unknown>();
   readonly call = input<() => unknown>();
-  /** Asks the other side before anything is decided. */
+  /** Opens a chat with the other business, for questions before a decision. */
   readonly chat = input<() => unknown>();
 
   readonly rejectAll = signal(false);
@@ -123,15 +123,15 @@ export class AnswerSheetPage {
     const answer = this.answer();
     return answer.org_detail ?? answer.organization_id?.org_detail;
   }
-  get pictureAddress(): string | undefined {
+  get logo(): string | undefined {
     return logoOf(this.answer());
   }
 
-  act({ run, asksFirst }: AnswerAction): void {
-    if (asksFirst) run();
+  act({ run, hasConfirmation }: AnswerAction): void {
+    if (hasConfirmation) run();
     else this.choose(() => run(this.rejectAll()));
   }
-  choose(deed?: () => unknown): void {
-    void this.overlays.close(deed);
+  choose(action?: () => unknown): void {
+    void this.overlays.close(action);
   }
 }

@@ -17,7 +17,7 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
 import { destinationOf } from '../requirement-terms.component';
 import { perUnitText, priceOf } from './price';
 
-/** All that a proposal, an enquiry or a quotation says. */
+/** All terms of a proposal, an enquiry or a quotation. */
 @Component({
   selector: 'app-answer-terms',
   imports: [FactsComponent, IonIcon, LaneComponent, LongTextComponent, MoneyComponent, NotTranslatePipe, OwnWorthComponent],
@@ -54,7 +54,7 @@ import { perUnitText, priceOf } from './price';
   template: `
     @if (price().total) {
       <p class="total">
-        <span class="dim">{{ (isEnquiry() ? 'hoped-for-total' : pays() ? 'you-pay' : 'you-get') | notTranslate }}</span>
+        <span class="dim">{{ (isEnquiry() ? 'hoped-for-total' : isBuyer() ? 'you-pay' : 'you-get') | notTranslate }}</span>
         <span class="sum">
           <app-money [amount]="price().total" [currency]="price().currency" />
           <app-own-worth [amount]="price().total" [currency]="price().currency" />
@@ -67,11 +67,11 @@ import { perUnitText, priceOf } from './price';
     <app-facts [facts]="facts()" />
     @if (line()?.item_description; as text) {
       <h3>{{ 'quality-parameters' | notTranslate }}</h3>
-      <app-long-text [text]="text" [whole]="true" />
+      <app-long-text [text]="text" [isAlwaysOpen]="true" />
     }
     @if (answer().terms_and_cond; as text) {
       <h3>{{ 'terms-conditions' | notTranslate }}</h3>
-      <app-long-text [text]="text" [whole]="true" />
+      <app-long-text [text]="text" [isAlwaysOpen]="true" />
     }
     @if (files().length) {
       <div class="list">
@@ -88,22 +88,22 @@ export class AnswerTermsComponent {
   private readonly overlays = inject(Overlays);
 
   readonly answer = input.required<SalesDocumentRecord>();
-  /** What it answers, for where the goods go. */
+  /** The requirement that `answer` was sent for. It fills in the origin and the destination that `answer` leaves out. */
   readonly requirement = input<RequirementRecord>();
-  /** The reader is the one who buys. */
-  readonly pays = input(false);
+  /** The user is the buyer. */
+  readonly isBuyer = input(false);
 
-  /** It names no price that anybody pays, only the one that is hoped for. */
+  /** An enquiry names only the price that the buyer hopes for. */
   readonly isEnquiry = computed(() => this.answer().document_type_name === 'SN-Inquiry');
   readonly line = computed(() => this.answer().items?.[0]);
   readonly price = computed(() => priceOf(this.answer()));
-  /** Who asked first has named where the goods shall go. */
+  /** A quotation names no destination port, but the enquiry before it does. */
   private readonly port = computed(() => this.answer().destination_port ?? this.requirement()?.proposal?.destination_port);
-  /** Only where it says more than the lane of the requirement. */
+  /** The origin. Undefined if no port is known, because the route would then only repeat the countries of the requirement. */
   readonly from = computed((): LaneEnd | undefined => {
     const { source_port, source_country, location_of_supply } = this.answer();
     const country = source_country ?? location_of_supply ?? this.requirement()?.source_of_supply?.[0];
-    // An enquiry about a product doesn't say where it comes from, which isn't "any country".
+    // An enquiry about a product names no origin. Without a name, `app-lane` would show "any country", which is wrong here.
     const name = source_port?.name ?? countryName(country);
     return name && this.to().name && (source_port || this.port())
       ? { name, country: countryOfPort(source_port, country)?.country_code }
@@ -112,8 +112,8 @@ export class AnswerTermsComponent {
   readonly to = computed((): LaneEnd => {
     const [requirement, port] = [this.requirement(), this.port()];
     const end: LaneEnd = requirement ? destinationOf(requirement, port) : { name: port?.name };
-    // What is offered to any country mostly goes to the buyer's own.
-    const buyer = this.pays() ? storage.record('organization') : this.answer().organization_id;
+    // An offer to any country names no destination. Such goods mostly go to the buyer's own country.
+    const buyer = this.isBuyer() ? storage.record('organization') : this.answer().organization_id;
     return { ...end, country: end.country ?? countryOfPort(port, buyer?.organization_country)?.country_code };
   });
   readonly files = computed(() =>
@@ -127,7 +127,7 @@ export class AnswerTermsComponent {
     const { currency, quantity, unit, rate, per } = this.price();
     const [price, expected] = [rate, expected_price].map(amount => perUnitText(amount, currency, per));
     return [
-      // An enquiry has no price but the one that is hoped for.
+      // In an enquiry both are the price that the buyer hopes for, so only one of them shows.
       { label: translate('price'), value: price === expected ? '' : price },
       { label: translate('expected-price'), value: expected },
       { label: translate('quantity'), value: quantity && [quantity, unit].filter(Boolean).join(' ') },

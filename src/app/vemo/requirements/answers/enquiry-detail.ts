@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { firstPicture, logoOf } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
@@ -15,7 +15,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 
-/** One enquiry about a product, and the chat in which it is answered. */
+/** One enquiry about a product. The seller replies to it in a chat. */
 @Directive()
 export abstract class EnquiryDetail {
   private readonly requirements = inject(RequirementsService);
@@ -26,14 +26,14 @@ export abstract class EnquiryDetail {
   private readonly overlays = inject(Overlays);
   private readonly id = String(inject(ActivatedRoute).snapshot.params['id']);
 
-  /** The reader has sent it, and would buy. */
+  /** The user is the buyer, who sent the enquiry. */
   abstract readonly isSent: boolean;
-  /** Where the others are. */
-  get list(): string {
+  /** The list that the enquiry belongs to. */
+  get listPage(): string {
     return this.isSent ? routingURL.MyEnquiryProductsListPage : routingURL.EnquiryReceivedProductsListPage;
   }
-  readonly enquiry = new Loaded(() => this.requirements.myEnquiryDetail(this.id));
-  readonly opening = new Sending();
+  readonly enquiry = new LoadedRecord(() => this.requirements.myEnquiryDetail(this.id));
+  readonly openingChat = new Sending();
   readonly ordering = new Sending();
 
   get profile(): ProfileRef | undefined {
@@ -44,16 +44,16 @@ export abstract class EnquiryDetail {
     const enquiry = this.enquiry.value();
     return enquiry && logoOf(enquiry);
   }
-  get picturesOfGoods(): string | undefined {
+  get productPicture(): string | undefined {
     return firstPicture(this.enquiry.value()?.source_id?.media);
   }
 
   async navigateChat(organizationId: string): Promise<void> {
     const title = this.enquiry.value()?.source_id?.item_name;
     const message = translate(this.isSent ? 'chat-to-seller' : 'chat-about-enquiry', { title });
-    // Who was asked begins no talk, but answers.
+    // A seller who replies to an enquiry starts no new chat, so only the buyer's chat counts against the allowance.
     const { gate, util } = this;
-    await this.opening.send(() =>
+    await this.openingChat.send(() =>
       this.isSent ? gate.chat(organizationId, undefined, { message }) : util.chatDetail(organizationId, undefined, { message }),
     );
   }
@@ -61,9 +61,9 @@ export abstract class EnquiryDetail {
     const seller = await this.ordering.send(this.web.getProfileDetail(sellerId));
     if (!seller) return;
     const enquiry = this.enquiry.value();
-    const placed = (isSure: boolean) =>
+    const onPlaced = (isSure: boolean) =>
       isSure ? this.enquiry.value.update(now => now && { ...now, status: 'Ordered' }) : this.enquiry.restart();
-    await this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: seller.data, enquiry, placed });
+    await this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: seller.data, enquiry, onPlaced });
   }
   toOrders(): void {
     void this.nav.navigateForward('/order-placed');

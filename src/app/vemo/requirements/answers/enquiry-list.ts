@@ -20,13 +20,13 @@ export abstract class EnquiryList {
   private readonly _aws = inject(AwsEventService);
 
   readonly list = new PagedList<SalesDocumentRecord>(({ skip, limit }) => this.load({ skip, limit }), 10);
-  abstract readonly texts: { title: string; empty: string; about: string };
-  /** Where one of them is shown in full, and how that is reported. */
+  abstract readonly texts: { title: string; emptyTitle: string; emptyText: string };
+  /** The page that shows an enquiry in full, and the analytics event for opening it. */
   protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string };
-  readonly account = routingURL.MenuPage;
-  readonly market = routingURL.ProductsListTabPage;
+  readonly menuPage = routingURL.MenuPage;
+  readonly productsPage = routingURL.ProductsListTabPage;
   readonly addProduct = routingURL.AddProductPage;
-  /** The row names the other business as a way to its page. */
+  /** The name of the other business is a link to its page. */
   readonly hasLinks: boolean = false;
 
   protected abstract load(part: { skip: number; limit: number }): Observable<Page<SalesDocumentRecord>>;

@@ -4,13 +4,13 @@ import type { SalesDocumentRecord } from '@app/records/market';
 
 type Priced = Pick<SalesDocumentRecord, 'items' | 'currency'>;
 
-/** How much of what an answer is about, at which price, and what that comes to where its units can be compared. */
+/** The quantity, the price and the total of an answer. There is no total when the units of quantity and price can't be converted. */
 interface AnswerPrice {
   currency?: string;
   /** "12.375", as it was typed. */
   quantity: string;
   unit?: string;
-  /** What one `per` costs; nothing where the offer came without its price. */
+  /** The price of one `per`. Undefined for an offer without a price. */
   rate?: number;
   per?: string;
   total?: number;
@@ -34,8 +34,8 @@ export function perUnitText(amount: number | null | undefined, currency?: string
   return text && [currency, [text, per].filter(Boolean).join('/')].filter(Boolean).join('\u00a0');
 }
 
-/** "USD 71,760.00", or the price for one unit where that is all that is known. Empty for an offer that came without its price. */
-export function worthOf(answer: Priced): string {
+/** "USD 71,760.00", or the price per unit when there is no total. Empty for an offer without a price. */
+export function offerPriceText(answer: Priced): string {
   const { currency, rate, per, total } = priceOf(answer);
   return total ? sumText({ amount: total, currency }) : perUnitText(rate, currency, per);
 }

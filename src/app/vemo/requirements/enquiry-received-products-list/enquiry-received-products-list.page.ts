@@ -1,18 +1,18 @@
 import { Component } from '@angular/core';
 import type { SalesDocumentRecord } from '@app/records/market';
 import { EnquiryList } from '../answers/enquiry-list';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { AnswersModule } from '../answers/answers.module';
 import { RouterLink } from '@angular/router';
 
-/** What others ask about the products of the business. */
+/** The enquiries from other businesses about the products of the business. */
 @Component({
   selector: 'app-enquiry-received-products-list',
-  imports: [DeskPartsModule, RouterLink],
+  imports: [AnswersModule, RouterLink],
   templateUrl: '../answers/enquiry-list.html',
   styleUrl: '../answers/enquiry-list.scss',
 })
 export class EnquiryReceivedProductsListPage extends EnquiryList {
-  readonly texts = { title: 'enquiries-received', empty: 'no-enquiries-received', about: 'no-enquiries-received-text' };
+  readonly texts = { title: 'enquiries-received', emptyTitle: 'no-enquiries-received', emptyText: 'no-enquiries-received-text' };
   protected readonly detail = {
     page: 'MyProductEnquiryViewPage',
     event: 'My_enquiry_specific',

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '@app/core/paged-list';
 import { storage } from '@app/core/storage';
-import { becomeNextTier, nextTierKey, nextTierName } from '@app/core/usage-limit';
+import { nextTierLabel, nextTierKey, nextTierName } from '@app/core/usage-limit';
 import type { RequirementRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -20,7 +20,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
 
 const PAGE = 'Requirement List Page';
 
-/** What importers ask for, and beside it what the user's own business has posted. */
+/** The requirements of all businesses, and in a second tab those of the user's own business. */
 @Component({
   selector: 'app-importer-demands-list',
   imports: [BaseModule, FilterChipsComponent, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],
@@ -35,37 +35,40 @@ export class ImporterDemandsListPage {
 
   readonly requirementTab = signal<'All' | 'My'>('All');
   readonly requirementList = new PagedList<RequirementRecord>(part => this.requirementListFeed(part), 30);
-  /** A guest has none. */
-  readonly myrequirementList = new PagedList<RequirementRecord>(part => this.requirements.getRequirement('mine', part), 30).later();
+  /** Loads when the tab opens, and never for guests, who have no requirements. */
+  readonly myrequirementList = new PagedList<RequirementRecord>(
+    part => this.requirements.getRequirement('mine', part),
+    30,
+  ).waitForRestart();
   readonly filter = new MarketFilter({
     page: PAGE,
-    removed: 'Requirement_filters_removed',
-    hasTypes: true,
-    changed: () => this.requirementList.restart(),
+    removeEvent: 'Requirement_filters_removed',
+    hasRequirementTypes: true,
+    onChange: () => this.requirementList.restart(),
   });
 
   /** The form for a new demand is open. */
   readonly isAddDemandDisabledBtn = signal(false);
-  private readonly all = new RequirementActions({
+  private readonly allActions = new RequirementActions({
     page: PAGE,
     rows: () => this.requirementList.rows,
-    hasOpenSheet: true,
-    sheet: () => (this.isImporter ? ['share', 'copy', 'close', 'report', 'block'] : ['share', 'close', 'report', 'block']),
+    hasPublicSheet: true,
+    sheetEntries: () => (this.isImporter ? ['share', 'copy', 'close', 'report', 'block'] : ['share', 'close', 'report', 'block']),
   });
-  private readonly own = new RequirementActions({
+  private readonly ownActions = new RequirementActions({
     page: PAGE,
     rows: () => this.myrequirementList.rows,
-    hasOpenSheet: true,
-    sheet: () => ['invite', 'copy', 'close'],
+    hasPublicSheet: true,
+    sheetEntries: () => ['invite', 'copy', 'close'],
   });
 
-  readonly home = routingURL.MenuPage;
+  readonly menuPage = routingURL.MenuPage;
 
   get list(): PagedList<RequirementRecord> {
     return this.requirementTab() === 'All' ? this.requirementList : this.myrequirementList;
   }
   get actions(): RequirementActions {
-    return this.requirementTab() === 'All' ? this.all : this.own;
+    return this.requirementTab() === 'All' ? this.allActions : this.ownActions;
   }
   private get isImporter(): boolean {
     return storage.record('sn-org-profile')?.trader_type === 'Importer';
@@ -77,7 +80,7 @@ export class ImporterDemandsListPage {
 
   segmentChanged(tab: 'All' | 'My'): void {
     this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage: PAGE });
-    this.requirementTab.set(tab === 'My' && !this.gate.isSignedIn() ? 'All' : tab);
+    this.requirementTab.set(tab === 'My' && !this.gate.ensureSignedIn() ? 'All' : tab);
     this.list.restart();
   }
   doRefresh(): void {
@@ -87,13 +90,13 @@ export class ImporterDemandsListPage {
 
   async createRequirementValidate(): Promise<void> {
     this.isAddDemandDisabledBtn.set(true);
-    await this.all.createRequirementValidate();
-    this.list.renew();
+    await this.allActions.createRequirementValidate();
+    this.list.reload();
     this.isAddDemandDisabledBtn.set(false);
   }
 
   get becomeNextTier(): string | undefined {
-    return becomeNextTier();
+    return nextTierLabel();
   }
   upgradeSilverBenefits(): void {
     void this.nav.navigateForward([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey()]);

@@ -8,7 +8,7 @@ import { RequirementActions } from '../requirement-actions';
 import { PipeModule } from '@app/pipe.module';
 import { RequirementSearchComponent } from '../requirement-search.component';
 
-/** All requirements that answer another one: offers of what is wanted, or demands for what is on offer. */
+/** All requirements that match another one: offers for a demand, or demands for an offer. */
 @Component({
   selector: 'app-invite-view-more-list-rfq',
   imports: [PipeModule, RequirementSearchComponent],
@@ -20,12 +20,12 @@ export class InviteViewMoreListRfqPage {
 
   readonly _id = this.route.get('id') ?? '';
   readonly type = this.route.get('type') ?? '';
-  readonly home = [routingURL.InvitePage, this._id, this.type].join('/');
+  readonly fallbackPage = [routingURL.InvitePage, this._id, this.type].join('/');
   readonly requirementList = new PagedList<RequirementRecord>(part => this.getrfqList(part), 4);
-  private readonly host = { rows: () => this.requirementList.rows, hasOpenPictures: true, hasOpenBusinesses: true };
-  /** Opening a requirement is reported like on the board, all else like on the page of a product. */
-  readonly opening = new RequirementActions({ page: 'Requirement List Page', ...this.host });
-  readonly actions = new RequirementActions({ page: 'Product Detail Page', ...this.host });
+  private readonly options = { rows: () => this.requirementList.rows, hasPublicPictures: true, hasPublicBusinesses: true };
+  /** Analytics events name the list of requirements when one is opened, and the product page for all other actions. */
+  readonly visitActions = new RequirementActions({ page: 'Requirement List Page', ...this.options });
+  readonly actions = new RequirementActions({ page: 'Product Detail Page', ...this.options });
 
   private getrfqList(part: { search: string; skip: number; limit: number }) {
     return this.requirements.getReqInviteRFQ(this._id, { ...part, type: this.type });
@@ -34,6 +34,6 @@ export class InviteViewMoreListRfqPage {
     this.requirementList.restart();
   }
   applyFilter(text: string): void {
-    this.requirementList.type(text);
+    this.requirementList.searchFor(text);
   }
 }

@@ -11,7 +11,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 
-/** All businesses that could answer a requirement: who sells what is wanted, or who buys what is on offer. */
+/** All businesses that could answer a requirement: sellers for a demand, buyers for an offer. */
 @Component({
   selector: 'app-invite-view-more-list',
   imports: [BaseModule, InvitableBusinessComponent, ListFrameComponent, RefreshComponent, SearchFieldComponent],
@@ -23,15 +23,15 @@ export class InviteViewMoreListPage {
 
   readonly _id = this.route.get('id') ?? '';
   readonly type = this.route.get('type') ?? '';
-  readonly home = [routingURL.InvitePage, this._id, this.type].join('/');
+  readonly fallbackPage = [routingURL.InvitePage, this._id, this.type].join('/');
   readonly list = new PagedList<InvitableBusiness>(part => this.requirements.getReqBusiness(this._id, part), 10);
-  readonly actions = new RequirementActions({ page: 'Product Detail Page', hasOpenPictures: true, hasOpenBusinesses: true });
+  readonly actions = new RequirementActions({ page: 'Product Detail Page', hasPublicPictures: true, hasPublicBusinesses: true });
 
   doRefresh(): void {
     this.list.restart();
   }
   applyFilter(text: string): void {
-    this.list.type(text);
+    this.list.searchFor(text);
   }
 
   profileDetail({ _id, organization_id }: InvitableBusiness): void {

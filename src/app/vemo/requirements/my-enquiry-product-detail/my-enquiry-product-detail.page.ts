@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { EnquiryDetail } from '../answers/enquiry-detail';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { AnswersModule } from '../answers/answers.module';
 
-/** One's own enquiry about a product of another business. */
+/** The user's own enquiry about a product of another business. */
 @Component({
   selector: 'app-my-enquiry-product-detail',
-  imports: [DeskPartsModule],
+  imports: [AnswersModule],
   templateUrl: '../answers/enquiry-detail.html',
   styles: '.goods { margin-bottom: 16px; }',
 })

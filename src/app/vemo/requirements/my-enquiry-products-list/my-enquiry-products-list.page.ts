@@ -2,18 +2,18 @@ import { Component } from '@angular/core';
 import { map } from 'rxjs';
 import type { SalesDocumentRecord } from '@app/records/market';
 import { EnquiryList } from '../answers/enquiry-list';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { AnswersModule } from '../answers/answers.module';
 import { RouterLink } from '@angular/router';
 
-/** What the business has asked others about their products. */
+/** The enquiries that the business has sent about products of others. */
 @Component({
   selector: 'app-my-enquiry-products-list',
-  imports: [DeskPartsModule, RouterLink],
+  imports: [AnswersModule, RouterLink],
   templateUrl: '../answers/enquiry-list.html',
   styleUrl: '../answers/enquiry-list.scss',
 })
 export class MyEnquiryProductsListPage extends EnquiryList {
-  readonly texts = { title: 'enquiries-sent', empty: 'no-enquiries-sent', about: 'no-enquiries-sent-text' };
+  readonly texts = { title: 'enquiries-sent', emptyTitle: 'no-enquiries-sent', emptyText: 'no-enquiries-sent-text' };
   protected readonly detail = {
     page: 'MyEnquiryProductDetailPage',
     event: 'Product_enquiry_specific',

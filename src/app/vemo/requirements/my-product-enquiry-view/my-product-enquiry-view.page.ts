@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { EnquiryDetail } from '../answers/enquiry-detail';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { AnswersModule } from '../answers/answers.module';
 
-/** What another business asks about a product of one's own. */
+/** An enquiry from another business about one of the user's own products. */
 @Component({
   selector: 'app-my-product-enquiry-view',
-  imports: [DeskPartsModule],
+  imports: [AnswersModule],
   templateUrl: '../answers/enquiry-detail.html',
   styles: '.goods { margin-bottom: 16px; }',
 })

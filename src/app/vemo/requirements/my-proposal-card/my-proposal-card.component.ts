@@ -2,21 +2,21 @@ import { Component, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { isActive } from '@app/core/of-businesses';
+import { isActive } from '@app/core/existing-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
 import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
-import { isOpen, type Standing, standingOf } from '../answers/standing';
+import { isOpen, type AnswerStatus, answerStatus } from '../answers/answer-status';
 import { RequirementActions } from '../requirement-actions';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { AnswersModule } from '../answers/answers.module';
 
-/** What the business has answered to the requirements of others, and how each answer stands. */
+/** The proposals and enquiries that the business has sent for requirements of others, each with its status. */
 @Component({
   selector: 'app-my-proposal-card',
-  imports: [DeskPartsModule],
+  imports: [AnswersModule],
   templateUrl: './my-proposal-card.component.html',
   styles: `
     .sec {
@@ -44,8 +44,8 @@ export class MyProposalCardComponent {
   private readonly actions = new RequirementActions({
     page: 'Proposal List Page',
     isOwnList: true,
-    hasOpenPictures: true,
-    hasOpenBusinesses: true,
+    hasPublicPictures: true,
+    hasPublicBusinesses: true,
   });
 
   readonly myProposalList = new PagedList<SalesDocumentRecord>(
@@ -57,12 +57,12 @@ export class MyProposalCardComponent {
   );
 
   readonly pictureOf = (requirement?: RequirementRecord): string | undefined => firstPicture(requirement?.media);
-  /** The owner has taken the requirement away, and the answer with it. */
-  isGone({ source_id }: SalesDocumentRecord): boolean {
+  /** The owner has deleted the requirement, which ended the answer too. */
+  isDeleted({ source_id }: SalesDocumentRecord): boolean {
     return !isActive(source_id);
   }
-  standing(answer: SalesDocumentRecord): Standing {
-    return standingOf(answer, false, answer.source_id?.requirement_type === 'Buy', this.isGone(answer));
+  statusOf(answer: SalesDocumentRecord): AnswerStatus {
+    return answerStatus(answer, false, answer.source_id?.requirement_type === 'Buy', this.isDeleted(answer));
   }
 
   open({ source_id: requirement }: SalesDocumentRecord): void {
@@ -103,9 +103,9 @@ export class MyProposalCardComponent {
     });
     await sheet.present();
   }
-  /** A withdrawn answer makes room for a new one. */
+  /** Opens the form for a new proposal or enquiry, after the last one was withdrawn. */
   async sendProposal(requirement: RequirementRecord): Promise<void> {
     await this.actions.answer(requirement);
-    this.myProposalList.renew();
+    this.myProposalList.reload();
   }
 }

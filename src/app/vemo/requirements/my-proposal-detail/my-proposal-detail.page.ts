@@ -3,24 +3,24 @@ import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { translate } from '@app/core/words';
 import type { AnswerAction } from '../answers/answer-sheet.page';
-import { AnswererDesk } from '../answers/answerer-desk';
-import { isOpen } from '../answers/standing';
+import { SentAnswersPage } from '../answers/sent-answers-page';
+import { isOpen } from '../answers/answer-status';
 import { RequirementActions } from '../requirement-actions';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { AnswersModule } from '../answers/answers.module';
 
-/** The requirement behind one's own proposal, from where the proposal can be removed. */
+/** A requirement with the user's own proposal for it, which can be deleted here. */
 @Component({
   selector: 'app-my-proposal-detail',
-  imports: [DeskPartsModule],
-  templateUrl: '../../requirements/answers/answerer-desk.html',
-  styleUrl: '../../requirements/answers/answerer-desk.scss',
+  imports: [AnswersModule],
+  templateUrl: '../../requirements/answers/sent-answers-page.html',
+  styleUrl: '../../requirements/answers/sent-answers-page.scss',
 })
-export class MyProposalDetailPage extends AnswererDesk {
-  protected readonly values = { page: 'My Proposal Detail Page', updated: 'Quotation Cancelled' };
+export class MyProposalDetailPage extends SentAnswersPage {
+  protected readonly pageTexts = { page: 'My Proposal Detail Page', updated: 'Quotation Cancelled' };
   readonly actions = new RequirementActions({ page: 'My Proposal Detail Page' });
-  readonly steps: AnswerAction[] = [];
+  readonly answerActions: AnswerAction[] = [];
   private readonly sheets = inject(ActionSheetController);
-  /** Whoever comes to remove it is asked at once, and once. */
+  /** Set when the user has tapped "Delete Proposal" in the list. The confirmation then opens by itself, once. */
   private isToRemove = inject(ActivatedRoute).snapshot.queryParamMap.has('remove');
 
   constructor() {
@@ -31,7 +31,7 @@ export class MyProposalDetailPage extends AnswererDesk {
       if (this.hasMenu) untracked(() => void this.deleteProposal());
     });
   }
-  /** What is decided can't be removed any more. */
+  /** Only an open proposal can be deleted, and the menu has no other entry. */
   override get hasMenu(): boolean {
     return this.documents().some(isOpen);
   }

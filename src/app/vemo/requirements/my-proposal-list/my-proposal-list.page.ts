@@ -1,14 +1,14 @@
 import { Component } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { MyProposalCardComponent } from '../my-proposal-card/my-proposal-card.component';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { AnswersModule } from '../answers/answers.module';
 import { RouterLink } from '@angular/router';
 
 /** The business's own proposals and enquiries. */
 @Component({
   selector: 'app-my-proposal-list',
-  imports: [DeskPartsModule, MyProposalCardComponent, RouterLink],
-  template: `<app-head [title]="'my-answers' | notTranslate" [home]="account" />
+  imports: [AnswersModule, MyProposalCardComponent, RouterLink],
+  template: `<app-head [title]="'my-answers' | notTranslate" [fallbackPage]="menuPage" />
     <ion-content>
       <app-refresh (pulled)="card.myProposalList.restart()" />
       <div class="list">
@@ -18,7 +18,7 @@ import { RouterLink } from '@angular/router';
         </a>
       </div>
       <app-my-proposal-card #card>
-        <a class="btn" [routerLink]="'/' + board">{{ 'see-requirements' | notTranslate }}</a>
+        <a class="btn" [routerLink]="'/' + requirementsPage">{{ 'see-requirements' | notTranslate }}</a>
       </app-my-proposal-card>
     </ion-content>`,
   styles: `
@@ -29,7 +29,7 @@ import { RouterLink } from '@angular/router';
   `,
 })
 export class MyProposalListPage {
-  readonly account = routingURL.MenuPage;
+  readonly menuPage = routingURL.MenuPage;
   readonly products = routingURL.MyEnquiryProductsListPage;
-  readonly board = routingURL.RequirementsListPage;
+  readonly requirementsPage = routingURL.RequirementsListPage;
 }

@@ -1,5 +1,5 @@
 import { Component, inject, input, type OnChanges, output, type SimpleChanges } from '@angular/core';
-import { isActive } from '@app/core/of-businesses';
+import { isActive } from '@app/core/existing-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -14,8 +14,8 @@ import { RequirementCardComponent } from '../requirement-card.component';
 const LIMIT = 10;
 
 /**
- * The requirements of one business, its own unless another is given. With `fromPage="tagRequirements"` it is there to
- * choose one: `selectedRfq` tells which.
+ * The requirements of one business, by default the user's own. With `fromPage="tagRequirements"` the user picks one, and `selectedRfq`
+ * emits it.
  */
 @Component({
   selector: 'app-my-requirements-card',
@@ -47,18 +47,18 @@ export class MyRequirementsCardComponent implements OnChanges {
     page: 'My Requirement List Page',
     rows: () => this.requirementList.rows,
     isOwnList: true,
-    hasOpenPictures: true,
-    hasOpenSheet: true,
-    hasOpenBusinesses: true,
-    sheet: requirement => (isOwn(requirement) ? ['invite', 'copy', 'close'] : ['share', 'report', 'block']),
-    deletion: {
+    hasPublicPictures: true,
+    hasPublicSheet: true,
+    hasPublicBusinesses: true,
+    sheetEntries: requirement => (isOwn(requirement) ? ['invite', 'copy', 'close'] : ['share', 'report', 'block']),
+    deleteQuestion: {
       title: translate('Delete Demand'),
       text: translate('Are you sure, Do you want to delete this Demand? '),
       yes: translate('delete'),
     },
-    closed: () => this.requirementList.renew(),
-    deleted: () => this.requirementList.renew(),
-    posted: () => this.requirementList.restart(),
+    onClosed: () => this.requirementList.reload(),
+    onDeleted: () => this.requirementList.reload(),
+    onFormClosed: () => this.requirementList.restart(),
   });
   readonly requirementList = new PagedList<RequirementRecord>(({ skip, limit }) => this.load(skip, limit), LIMIT);
 

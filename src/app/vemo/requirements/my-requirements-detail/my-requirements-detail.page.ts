@@ -2,55 +2,55 @@ import { Component, signal } from '@angular/core';
 import { translate } from '@app/core/words';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { AnswerAction } from '../answers/answer-sheet.page';
-import { OwnerDesk } from '../answers/owner-desk';
-import { isOpen } from '../answers/standing';
-import { DeskPartsModule } from '../answers/desk-parts.module';
+import { ReceivedAnswersPage } from '../answers/received-answers-page';
+import { isOpen } from '../answers/answer-status';
+import { AnswersModule } from '../answers/answers.module';
 
-/** What other businesses offer to a requirement of one's own. Here the owner compares, accepts and orders. */
+/** The proposals for a demand of the user's own business. The owner compares, accepts and orders here. */
 @Component({
   selector: 'app-my-requirements-detail',
-  imports: [DeskPartsModule],
-  templateUrl: '../../requirements/answers/owner-desk.html',
-  styleUrl: '../../requirements/answers/owner-desk.scss',
+  imports: [AnswersModule],
+  templateUrl: '../../requirements/answers/received-answers-page.html',
+  styleUrl: '../../requirements/answers/received-answers-page.scss',
 })
-export class MyRequirementsDetailPage extends OwnerDesk {
-  protected readonly values = {
+export class MyRequirementsDetailPage extends ReceivedAnswersPage {
+  protected readonly pageTexts = {
     page: 'Proposal Detail Page',
     updated: 'Quotes Status Updated',
   };
-  readonly actions = this.ownerOf(this.values.page);
+  readonly actions = this.createActions(this.pageTexts.page);
   readonly answersTab = 'proposals';
   override readonly canSort = true;
-  readonly type = signal('proposals');
+  readonly selectedTab = signal('proposals');
 
   override ionViewWillEnter(): void {
-    this.type.set('proposals');
+    this.selectedTab.set('proposals');
     super.ionViewWillEnter();
   }
 
   protected actionsOf(proposal: SalesDocumentRecord): AnswerAction[] {
     if (isOpen(proposal)) {
       const rows = this.answers.rows();
-      const hasRivals = this.count > rows.length || rows.some(other => other !== proposal && isOpen(other));
+      const canRejectOthers = this.count > rows.length || rows.some(other => other !== proposal && isOpen(other));
       return [
-        { label: translate('reject'), run: () => this.proposalReject(proposal), asksFirst: true },
-        { label: this.acceptText(proposal), run: rejectAll => this.proposalAccept(proposal, rejectAll), hasRivals },
+        { label: translate('reject'), run: () => this.proposalReject(proposal), hasConfirmation: true },
+        { label: this.acceptText(proposal), run: rejectAll => this.proposalAccept(proposal, rejectAll), canRejectOthers },
       ];
     }
     if (proposal.status === 'Ordered') return [{ label: translate('orders-placed'), run: () => this.nav.navigateForward('/order-placed') }];
     if (proposal.status !== 'Accepted') return [];
     return [
-      { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal), asksFirst: true },
+      { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal), hasConfirmation: true },
       { label: translate('order-step-by-step'), run: () => this.omsOrderCreate(proposal) },
       { label: translate('place-order'), run: () => this.placeOrder(proposal) },
     ];
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
-    this.report('Reject', { sourcePage: this.values.page });
+    this.report('Reject', { sourcePage: this.pageTexts.page });
     const title = 'Are you sure, do you want to reject this proposal? ';
     await this.decide(proposal, { status: 'Rejected', title, text: translate('rejecting-one') });
   }
   proposalWithdraw(proposal: SalesDocumentRecord): Promise<void> {
-    return this.takeBack(proposal, 'Are you sure, do you want to withdraw this proposal? ');
+    return this.withdrawAcceptance(proposal, 'Are you sure, do you want to withdraw this proposal? ');
   }
 }

@@ -9,7 +9,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 @Component({
   selector: 'app-my-requirements-list',
   imports: [BaseModule, MyRequirementsCardComponent, RefreshComponent],
-  template: `<app-head [title]="'my-requirements' | notTranslate" [home]="account" />
+  template: `<app-head [title]="'my-requirements' | notTranslate" [fallbackPage]="menuPage" />
     <ion-content>
       <app-refresh (pulled)="card.requirementList.restart()" />
       <app-my-requirements-card #card />
@@ -20,7 +20,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 })
 export class MyRequirementsListPage {
   private readonly util = inject(UtilService);
-  readonly account = routingURL.MenuPage;
+  readonly menuPage = routingURL.MenuPage;
 
   ionViewWillLeave(): void {
     this.util.getBucketDetails();

@@ -3,7 +3,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { RequirementSortFilterPage } from '../requirement-sort-filter/requirement-sort-filter.page';
 
-/** In which order the proposals for a requirement come. */
+/** Lets the user choose how the proposals for a requirement are sorted. */
 @Component({
   selector: 'app-proposal-filter',
   imports: [BaseModule, SheetComponent],

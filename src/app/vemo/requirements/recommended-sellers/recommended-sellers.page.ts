@@ -11,7 +11,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import type { InvitableBusiness } from '../invitable-business.component';
 import { InvitableBusinessComponent } from '../invitable-business.component';
 
-/** The businesses that suit a requirement best, each to be asked for an answer with one tap. */
+/** The businesses that suit a requirement best. One tap invites a business to answer it. */
 @Component({
   selector: 'app-recommended-sellers',
   imports: [BaseModule, InvitableBusinessComponent, ListFrameComponent, RefreshComponent],

@@ -2,10 +2,10 @@ import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
-import { isActive } from '@app/core/of-businesses';
+import { isActive } from '@app/core/existing-businesses';
 import { logoOf, pictureAddress } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -14,7 +14,7 @@ import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Fact } from '@app/ui/facts.component';
-import { type Offer, RequirementActions } from '../requirement-actions';
+import { type SheetEntry, RequirementActions } from '../requirement-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
@@ -47,20 +47,20 @@ export class RequirementDetailPage {
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly getRequirementList = () =>
     this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => (isActive(data) ? data : undefined)));
-  readonly requirementDetail = new Loaded(this.getRequirementList);
+  readonly requirementDetail = new LoadedRecord(this.getRequirementList);
 
   readonly logoOf = logoOf;
-  readonly board = routingURL.RequirementsListPage;
+  readonly requirementsPage = routingURL.RequirementsListPage;
   readonly actions = new RequirementActions({
     page: 'Requirement Detail Page',
-    shown: () => this.requirementDetail.value,
-    hasOpenPictures: true,
-    hasInactive: true,
-    sheet: requirement => this.offers(requirement),
-    deleted: (_, isHere) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),
+    requirement: () => this.requirementDetail.value,
+    hasPublicPictures: true,
+    canOpenInactive: true,
+    sheetEntries: requirement => this.sheetEntries(requirement),
+    onDeleted: (_, isHere) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),
   });
 
-  private offers(requirement: RequirementRecord): Offer[] {
+  private sheetEntries(requirement: RequirementRecord): SheetEntry[] {
     const isOpen = isOwn(requirement) && requirement.status !== 'Closed';
     const copies = storage.record('sn-org-profile')?.trader_type === 'Importer';
     return [...(isOpen ? ['share' as const] : []), ...(copies ? ['copy' as const] : []), 'close', 'report', 'block'];
@@ -81,7 +81,7 @@ export class RequirementDetailPage {
   readonly facts = computed((): Fact[] => {
     const r = this.requirementDetail.value()!;
     const all = (names: string[] | undefined) => names?.join(', ');
-    // The lane above has the first country.
+    // The route above already shows the first country.
     const further = (names: string[] | undefined) => (names && names.length > 1 ? all(names) : '');
     const minimum = r.minimum_order_quantity && `${amountText(r.minimum_order_quantity)} ${r.unit?.unit_code ?? ''}`;
     const facts: [string, Fact['value']][] = [

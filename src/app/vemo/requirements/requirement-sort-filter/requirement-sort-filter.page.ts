@@ -3,14 +3,14 @@ import { PickerPage } from '@app/common/picker-page';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** In which order requirements come. It hands back the key, or "clear" for the usual order. */
+/** Lets the user choose how requirements are sorted. Closes with the key, or with "clear" for the default order. */
 @Component({
   selector: 'app-requirement-sort-filter',
   imports: [BaseModule, SheetComponent],
   templateUrl: './requirement-sort-filter.page.html',
 })
 export class RequirementSortFilterPage extends PickerPage {
-  /** The order that the opener has now. */
+  /** The current order of the list. */
   readonly filterData = input('');
   readonly filter = linkedSignal(() => this.filterData());
 

@@ -4,10 +4,10 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { BaseModule } from '@app/ui/base.module';
 import { REQUIREMENT_TYPES } from '@app/ui/market-filter';
 
-/** Whether a list shows what is bought, what is sold, or both. It hands back a list with the one name. */
+/** Lets the user choose whether a list shows demands, offers or both. Closes with an array that holds the chosen name. */
 @Component({ selector: 'app-requirement-type-filter', imports: [BaseModule], templateUrl: './requirement-type-filter.page.html' })
 export class RequirementTypeFilterPage extends PickerPage {
-  /** The opener's choice. */
+  /** The current choice. */
   readonly selected_ReqType = input<string[]>([]);
   readonly selected_reqType = linkedSignal(() => this.selected_ReqType());
   readonly radioValue = computed(() => this.selected_reqType()[0]);

@@ -2,16 +2,16 @@ import { isOwn } from '@app/core/session';
 import type { Uploaded } from '@app/core/uploads';
 import type { Choice } from '@app/records/lists';
 import type { RequirementCreateBody, RequirementRecord } from '@app/records/market';
-import { phoneValue, recordedPhone } from '@app/ui/phone-value';
+import { toPhoneValue, toStoredPhone } from '@app/ui/phone-value';
 import type { RequirementsCreatePage } from './requirements-create.page';
 
-/** What stands in the three steps of the form. */
+/** The values of the three form steps. */
 type Values = ReturnType<RequirementsCreatePage['form']['getRawValue']>;
 type Currency = RequirementRecord['currency'];
 
 const titleOf = ({ requirements_first_form: { title } }: Values): string => (typeof title === 'string' ? title.trim() : title.title) ?? '';
 
-/** The requirement as it is sent. */
+/** The request body for a new requirement. */
 export function requirementBody(values: Values, files: readonly Uploaded[]): RequirementCreateBody {
   const { requirements_first_form: first, requirements_second_form: second, requirements_third_form: third } = values;
   const known = typeof first.title === 'object' ? first.title._id : undefined;
@@ -32,7 +32,7 @@ export function requirementBody(values: Values, files: readonly Uploaded[]): Req
     product_id: known ? [known] : [],
     tgt_price: first.tgt_price || null,
     description: second.description,
-    contact_number: recordedPhone(phone) ?? {},
+    contact_number: toStoredPhone(phone) ?? {},
     contact_email: second.contact_email.toLowerCase(),
     media: files.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'display_picture' })),
     destination_of_supply: ids(third.destination_of_supply),
@@ -65,10 +65,10 @@ export function previewOf(values: Values, currency: Currency, modes: readonly Ch
   };
 }
 
-/** What a copy takes over from a requirement. */
+/** The form values that a copy takes over from a requirement. */
 export function copyOf(from: RequirementRecord, currency: Currency) {
   const { item_id, item_name, rate_unit_id } = from.items?.[0] ?? {};
-  // Another business's number isn't one's own, and its price may count in another currency.
+  // Another business's phone number isn't the user's, and its price may be in another currency.
   const phone = isOwn(from) ? from.contact_number : undefined;
   const isComparable = !from.currency || from.currency._id === currency?._id;
   return {
@@ -85,12 +85,12 @@ export function copyOf(from: RequirementRecord, currency: Currency) {
     },
     requirements_second_form: {
       description: from.description ?? '',
-      contact_number: phoneValue(phone),
+      contact_number: toPhoneValue(phone),
     },
     requirements_third_form: {
       mode_of_shipment: from.mode_of_shipment?._id ?? '',
       destination_of_supply: from.destination_of_supply ?? [],
-      // A buyer has one port; a seller's may lie anywhere.
+      // A buyer has one port. A seller's ports may be anywhere, so they aren't copied.
       port_of_destination: from.requirement_type === 'Buy' ? from.port_of_destination?.slice(0, 1) : [],
       expected_delivery_date: from.expected_delivery_date ?? null,
       inco_term: from.incoterms?._id ?? '',

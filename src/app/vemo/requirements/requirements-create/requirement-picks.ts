@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
-import { take } from '@app/core/fill-in';
+import { fillInPicked } from '@app/core/fill-in';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
@@ -13,19 +13,19 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import type { RequirementsCreatePage } from './requirements-create.page';
 
-/** Goods that the platform knows; whatever else is wanted stands as text. */
+/** Goods from the server's list. Any other goods are plain text. */
 export type KnownGoods = Pick<ItemRecord, 'title' | 'sub_category'> & { _id?: string };
 
 /**
- * What a requirement takes from lists and pickers: its goods, and where they come from and go to. A buyer has one port and
- * several countries of origin, a seller the other way round.
+ * The fields of a requirement that the user picks from lists: goods, origin and destination. A buyer has one port and several countries of
+ * origin, a seller the other way round.
  */
 export class RequirementPicks {
   private readonly requirements = inject(RequirementsService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  /** `mode`: how the goods travel, by its name. */
+  /** `mode`: the name of the mode of shipment. */
   constructor(
     private readonly form: RequirementsCreatePage['form'],
     private readonly mode: () => string | undefined,
@@ -46,8 +46,8 @@ export class RequirementPicks {
       .pipe(map(({ data }) => data.map(({ _id, title, sub_category }) => ({ _id, title, sub_category }))));
   readonly titleOf = (goods: KnownGoods): string | undefined => goods.title;
 
-  /** Known goods bring their category along. */
-  takeCategories({ sub_category }: KnownGoods): void {
+  /** Fills in the category of goods from the list. */
+  applyCategories({ sub_category }: KnownGoods): void {
     if (sub_category?.length) this.first.patchValue({ category: [sub_category[0].parent_category ?? []].flat(), sub_category });
   }
   async selectCategory(): Promise<void> {
@@ -55,23 +55,23 @@ export class RequirementPicks {
     if (!chosen) return;
     this._aws.triggerTraderEvent(TraderEventType.Change_category);
     const { category, sub_category } = chosen;
-    take(this.first, { category, sub_category });
+    fillInPicked(this.first, { category, sub_category });
   }
   get categoryName(): string {
     const { category, sub_category } = this.first.getRawValue();
     return [...category, ...sub_category].map(c => translate(c.category_name)).join(' · ');
   }
-  /** The price is for the same unit, unless the user has picked another one for it. */
+  /** Also sets the unit of the price, unless the user has picked another one for it. */
   async pickUnit(): Promise<void> {
     const unit = await this.overlays.modal<Unit>('UnitListPage');
-    // A price can be typed while the picker closes.
+    // Read after the picker has closed, since the user can type a price while it closes.
     const { unit: before, rate_unit_id, tgt_price } = this.first.getRawValue();
-    if (unit) take(this.first, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
+    if (unit) fillInPicked(this.first, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
   }
 
   // The places
 
-  private get buys(): boolean {
+  private get isDemand(): boolean {
     return this.first.getRawValue().requirement_type === 'Buy';
   }
   async countrySingle(type: 'source_country' | 'destination_country'): Promise<void> {
@@ -79,29 +79,29 @@ export class RequirementPicks {
     const inputs = { requirement_type, type, sourcePage: 'RfqCreate', modeOfShip: this.mode() };
     const chosen = await this.overlays.modal<Country | CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
-    if ('portList' in chosen) take(this.third, { destination_of_supply: [chosen.country], port_of_destination: [chosen.portList] });
-    else take(this.first, { source_of_supply: [chosen] });
+    if ('portList' in chosen) fillInPicked(this.third, { destination_of_supply: [chosen.country], port_of_destination: [chosen.portList] });
+    else fillInPicked(this.first, { source_of_supply: [chosen] });
   }
   async countryMulitple(): Promise<void> {
-    const selected_Country = this.buys ? this.first.getRawValue().source_of_supply : this.third.getRawValue().destination_of_supply;
+    const selected_Country = this.isDemand ? this.first.getRawValue().source_of_supply : this.third.getRawValue().destination_of_supply;
     const chosen = await this.overlays.modal<Country[]>('CountryMultiplePage', { selected_Country });
     if (!chosen) return;
-    if (this.buys) take(this.first, { source_of_supply: chosen });
-    else take(this.third, { destination_of_supply: chosen, port_of_destination: [] });
+    if (this.isDemand) fillInPicked(this.first, { source_of_supply: chosen });
+    else fillInPicked(this.third, { destination_of_supply: chosen, port_of_destination: [] });
   }
   async portSingle(): Promise<void> {
     const { destination_of_supply: country } = this.third.getRawValue();
     if (!country.length) return this.countrySingle('destination_country');
     const port = await this.overlays.modal<Port>('PortListPage', { heading: 'Port Of Destination', country, modeOfShip: this.mode() });
-    if (port) take(this.third, { port_of_destination: [port] });
+    if (port) fillInPicked(this.third, { port_of_destination: [port] });
   }
   async portMulitple(): Promise<void> {
     const { destination_of_supply, port_of_destination: selected_Port } = this.third.getRawValue();
     const inputs = { heading: 'Port Of Destination', country: destination_of_supply.map(({ _id }) => _id), selected_Port };
     const ports = await this.overlays.modal<Port[]>('PortMultiplePage', inputs);
-    if (ports) take(this.third, { port_of_destination: ports });
+    if (ports) fillInPicked(this.third, { port_of_destination: ports });
   }
-  names(list: readonly (Country | Port)[]): string {
+  placeNames(list: readonly (Country | Port)[]): string {
     return list.map(place => ('country_name' in place ? countryName(place) : place.name)).join(', ');
   }
 }

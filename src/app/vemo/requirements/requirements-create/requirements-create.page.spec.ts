@@ -60,10 +60,10 @@ describe('posting a requirement', () => {
   it.each<[string, RequirementStart | undefined, switches: ('Buy' | 'Sell')[], asks: string[]]>([
     ['Buy', undefined, [], ['mode_of_shipment']],
     ['Sell', { req_type: 'Sell' }, [], ['minimum_order_quantity']],
-    ['what an exporter mostly does', {}, [], ['minimum_order_quantity']],
+    ['Sell for an exporter, if no type is given', {}, [], ['minimum_order_quantity']],
     ['Buy, then Sell', undefined, ['Sell'], ['mode_of_shipment']],
     ['Sell, then Buy', { req_type: 'Sell' }, ['Buy'], ['mode_of_shipment']],
-  ])('asks for what belongs to the kind: %s', (_, data, switches, asks) => {
+  ])('requires the fields for buying or selling: %s', (_, data, switches, asks) => {
     const page = open(data);
     page.requirements_third_form.patchValue({ expected_delivery_date: '2027-01-15T00:00:00Z' });
     for (const requirement_type of switches) {
@@ -83,15 +83,15 @@ describe('posting a requirement', () => {
     [{ quantity: 12345.5 }, undefined],
     [{ minimum_order_quantity: 1000000 }, 'Minimum Order Quantity is too large '],
     [{ quantity: 999999 }, undefined],
-  ])('looks through the goods: %o', (change, said) => {
+  ])('validates the first step: %o', (change, said) => {
     const page = open();
     page.requirements_first_form.patchValue({ ...goods, ...change });
     page.navigateToSecond();
     expect(toast.mock.calls[0]?.[0]).toBe(said);
-    expect(page.tabs()).toBe(said ? 'first_tab' : 'second_tab');
+    expect(page.currentStep()).toBe(said ? 'first_tab' : 'second_tab');
   });
 
-  it('counts a price for the unit of the quantity until another one is picked', async () => {
+  it('uses the unit of the quantity for the price until another one is picked', async () => {
     const { requirements_first_form: form } = open();
     form.patchValue({ unit: MT, tgt_price: 5 });
     expect(form.value.rate_unit_id).toEqual(MT);
@@ -108,7 +108,7 @@ describe('posting a requirement', () => {
       { _id: 'p1', title: 'Cumin seed' },
       { title: 'Cumin seed', exists_in_product_line: true, product_id: ['p1'] },
     ],
-    // A copy of goods that somebody has typed.
+    // A copy of a requirement whose goods were typed as plain text.
     [{ title: 'Cumin' }, { title: 'Cumin', exists_in_product_line: false, product_id: [] }],
   ])('sends %o once', async (title, sent) => {
     const page = open({ disableTitle: true, req_type: 'Buy' });
@@ -121,7 +121,7 @@ describe('posting a requirement', () => {
     expect((createRequirement.mock.calls[0] as [RequirementCreateBody])[0]).toMatchObject({ ...sent, contact_number: {}, tgt_price: null });
   });
 
-  it('keeps all that was typed at once', () => {
+  it('saves all fields in the draft when several change at once', () => {
     const { requirements_first_form: typed } = open();
     typed.controls.quantity.markAsDirty();
     typed.patchValue(goods);
@@ -131,7 +131,7 @@ describe('posting a requirement', () => {
     expect(open().requirements_first_form.value.title).toBe(goods.title);
   });
 
-  it('begins like the last one, but counts a product in its own unit', () => {
+  it('takes over the values of the last requirement, but keeps the unit of the product', () => {
     const answer = new Subject();
     getRequirement.mockReturnValueOnce(answer);
     const product = { _id: 'p1', item_name: 'Saffron', item_sales_info: { unit: KG } } as ItemRecord;
@@ -140,7 +140,7 @@ describe('posting a requirement', () => {
     expect(page.requirements_first_form.value).toMatchObject({ unit: KG, order_type: 'o1' });
   });
 
-  it('fills the category of known goods in', () => {
+  it('fills in the category of known goods', () => {
     const page = open();
     page.requirements_first_form.patchValue({ title: { _id: 'p1', title: 'Cumin seed', sub_category: [CUMIN] } });
     expect(page.picks.categoryName).toBe('Spices · Cumin');

@@ -7,14 +7,14 @@ import { Draft } from '@app/core/draft';
 import { EMAIL } from '@app/core/email';
 import { entriesOf } from '@app/core/entries';
 import { fillIn, fillInFirst } from '@app/core/fill-in';
-import { Latest } from '@app/core/latest';
-import { Loaded } from '@app/core/loaded';
+import { LatestRequest } from '@app/core/latest-request';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { aboveZero, notBlank } from '@app/core/not-blank';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
-import { asUploaded, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { toUploaded, Uploads } from '@app/core/uploads';
+import { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Port, Unit } from '@app/records/lists';
@@ -22,8 +22,8 @@ import type { ItemRecord, RequirementRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import type { Change } from '@app/ui/select.component';
-import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import type { SelectionChange } from '@app/ui/select.component';
+import { isTooLarge, MAX_TEXT_LENGTH, TradeForm } from '../trade-form';
 import { copyOf, previewOf, requirementBody } from './requirement-body';
 import { type KnownGoods, RequirementPicks } from './requirement-picks';
 import { BaseModule } from '@app/ui/base.module';
@@ -33,11 +33,11 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** What the form begins with. */
+/** The start values of the form. */
 export interface RequirementStart {
   /** The goods are given and can't be changed. */
   disableTitle?: boolean;
-  /** The requirement that this one begins as a copy of. */
+  /** The id of the requirement to copy. */
   copy_id?: string;
   req_type?: string;
   product?: ItemRecord;
@@ -65,9 +65,9 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   get heading(): string {
     return 'post-demand';
   }
-  readonly way = new WayOut({ home: 'RequirementsListPage' });
+  readonly exit = new PageExit({ fallbackPage: 'RequirementsListPage' });
   override readonly uploads = new Uploads();
-  override readonly tabs = signal<Step>('first_tab');
+  override readonly currentStep = signal<Step>('first_tab');
 
   readonly requirements_first_form = this.fb.group({
     requirement_type: ['Buy' as 'Buy' | 'Sell', required],
@@ -83,7 +83,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     order_type: ['', required],
   });
   readonly requirements_second_form = this.fb.group({
-    description: ['', [required, atMost(LONGEST)]],
+    description: ['', [required, atMost(MAX_TEXT_LENGTH)]],
     contact_number: [null as PhoneValue | null],
     contact_email: [
       storage.record('sn-org-profile')?.organization_id?.organization_email?.email ?? '',
@@ -96,7 +96,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     port_of_destination: [[] as Port[]],
     expected_delivery_date: [null as string | null, required],
     inco_term: ['', required],
-    payment_terms: ['', [required, atMost(LONGEST)]],
+    payment_terms: ['', [required, atMost(MAX_TEXT_LENGTH)]],
   });
   readonly form = this.fb.group({
     requirements_first_form: this.requirements_first_form,
@@ -117,23 +117,23 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   readonly currency = storage.record('defaultCurrency');
   readonly isTooLarge = isTooLarge;
 
-  private readonly loading = new Latest();
-  /** The requirement that is copied. Nothing can be typed before it is there, so nothing is typed over. */
-  readonly requirementDetail = new Loaded(() => this.getRequirementList(), { once: true });
+  private readonly loading = new LatestRequest();
+  /** The requirement to copy. The form shows only once it has loaded, so that it can't overwrite what the user types. */
+  readonly requirementDetail = new LoadedRecord(() => this.getRequirementList(), { once: true });
 
-  // How it begins
+  // Start values
 
   ngOnInit(): void {
     this.incotermList.restart();
     const { title, quantity, minimum_order_quantity, tgt_price } = this.requirements_first_form.controls;
-    title.valueChanges.subscribe(goods => typeof goods === 'object' && this.picks.takeCategories(goods));
+    title.valueChanges.subscribe(goods => typeof goods === 'object' && this.picks.applyCategories(goods));
     quantity.valueChanges.subscribe(() => this.onChangePrice());
     minimum_order_quantity.valueChanges.subscribe(() => this.onChangePrice());
     tgt_price.valueChanges.subscribe(price => this.onChangePriceSell(price));
-    this.begin();
+    this.prefill();
   }
 
-  private begin(): void {
+  private prefill(): void {
     const { copy_id, product, req_type, disableTitle } = this.data() ?? {};
     const { title, requirement_type, unit } = this.requirements_first_form.controls;
     const sells = ['Exporter', 'Supplier'].includes(storage.record('sn-org-profile')?.trader_type ?? '');
@@ -147,30 +147,30 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     const kept = this.restore(draft);
     if (kept) {
       this.loading.stop();
-      this.tabs.set((kept.tabs as Step | undefined) ?? 'first_tab');
-      this.useRules();
+      this.currentStep.set((kept.tabs as Step | undefined) ?? 'first_tab');
+      this.requireBuyerFields();
     }
     if (disableTitle) title.disable({ emitEvent: false });
   }
   restart(): void {
-    this.forget();
-    this.tabs.set('first_tab');
-    this.begin();
+    this.discardDraft();
+    this.currentStep.set('first_tab');
+    this.prefill();
     this.requirementDetail.restart();
     fillInFirst(this.requirements_first_form.controls.order_type, this.orderTypes.rows());
     fillInFirst(this.requirements_third_form.controls.mode_of_shipment, this.modeOfShipList.rows());
   }
 
-  /** A requirement mostly takes the same way as the last one of its kind, on the same terms. */
-  private beginLikeLast(): void {
+  /** Fills in the route and the terms of the last requirement of the same kind, since they are mostly the same. */
+  private fillInFromLast(): void {
     if (this.isRestored() || this.data()?.copy_id) return;
     const own = [storage.record('organization')?.organization_country].filter(country => !!country);
-    const { buys } = this;
-    fillIn(this.requirements_first_form, { source_of_supply: buys ? [] : own });
-    fillIn(this.requirements_third_form, { destination_of_supply: buys ? own : [], port_of_destination: [] });
+    const { isDemand } = this;
+    fillIn(this.requirements_first_form, { source_of_supply: isDemand ? [] : own });
+    fillIn(this.requirements_third_form, { destination_of_supply: isDemand ? own : [], port_of_destination: [] });
     const mine = this.requirements.getRequirement('mine', { search: '', skip: 0, limit: 10 });
-    this.loading.run = orElse(mine, undefined).subscribe(answer => {
-      const last = entriesOf(answer?.data).find(({ requirement_type }) => (requirement_type === 'Buy') === buys);
+    this.loading.latest = orElse(mine, undefined).subscribe(answer => {
+      const last = entriesOf(answer?.data).find(({ requirement_type }) => (requirement_type === 'Buy') === isDemand);
       if (!last) return;
       const { requirements_first_form: goods, requirements_third_form: way } = copyOf(last, this.currency);
       const unit = this.data()?.product?.item_sales_info?.unit ?? goods.unit;
@@ -189,28 +189,28 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   }
   private copy(from: RequirementRecord): void {
     this.form.patchValue(copyOf(from, this.currency));
-    this.uploads.restore((from.media ?? []).flatMap(asUploaded));
+    this.uploads.restore((from.media ?? []).flatMap(toUploaded));
   }
 
-  // What is required follows from the kind of requirement and from what is given
+  // Required fields, which depend on the kind of requirement and on other fields
 
-  get buys(): boolean {
+  get isDemand(): boolean {
     return this.requirements_first_form.getRawValue().requirement_type === 'Buy';
   }
   changeType(): void {
     this.ports.change(this.modeName(this.requirements_third_form.value.mode_of_shipment));
     this.requirements_third_form.patchValue({ expected_delivery_date: null, mode_of_shipment: '' });
-    // A seller's goods come from one country and a buyer's go to one port: of several the user chooses again.
+    // A seller has one country of origin and a buyer one port. Several entries are cleared, so that the user chooses again.
     const { destination_of_supply, port_of_destination } = this.requirements_third_form.controls;
     const { source_of_supply } = this.requirements_first_form.controls;
-    for (const places of this.buys ? [destination_of_supply, port_of_destination] : [source_of_supply])
+    for (const places of this.isDemand ? [destination_of_supply, port_of_destination] : [source_of_supply])
       if (places.value.length > 1) (places as AbstractControl<unknown[]>).setValue([]);
-    this.useRules();
-    this.beginLikeLast();
+    this.requireBuyerFields();
+    this.fillInFromLast();
   }
-  /** What buying asks for stays asked for when the user turns to selling after all. */
-  private useRules(): void {
-    if (!this.buys) return;
+  /** Sets the required fields for buying. They stay required when the user switches to selling afterwards. */
+  private requireBuyerFields(): void {
+    if (!this.isDemand) return;
     const { mode_of_shipment } = this.requirements_third_form.controls;
     const { minimum_order_quantity } = this.requirements_first_form.controls;
     mode_of_shipment.setValidators(required);
@@ -234,43 +234,43 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     rate_unit_id.setValue(price ? (rate_unit_id.value ?? unit.value) : null);
   }
 
-  override changeMode(change: Change): void {
-    // The ports of a seller may be of any kind.
-    if (this.buys) super.changeMode(change);
+  override changeMode(change: SelectionChange): void {
+    // A seller's ports don't depend on the mode of shipment.
+    if (this.isDemand) super.changeMode(change);
   }
 
   get preview(): RequirementRecord {
     return previewOf(this.form.getRawValue(), this.currency, this.modeOfShipList.rows());
   }
 
-  // From step to step
+  // Steps
 
   navigateToSecond(): void {
     this.reportNext();
     const form = this.requirements_first_form;
     const { category, sub_category, source_of_supply, quantity, minimum_order_quantity } = form.getRawValue();
-    if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
-    if (!category.length) return this.refuse('Kindly select category', form);
-    if (!sub_category.length) return this.refuse('Kindly select sub category', form);
-    if (!source_of_supply.length) return this.refuse('Kindly select Country of origin', form);
-    if (isTooLarge(quantity)) return this.refuse('Quantity is too large ', form);
-    if (isTooLarge(minimum_order_quantity)) return this.refuse('Minimum Order Quantity is too large ', form);
+    if (form.invalid) return this.showValidationError('Kindly fill all mandatory fields', form);
+    if (!category.length) return this.showValidationError('Kindly select category', form);
+    if (!sub_category.length) return this.showValidationError('Kindly select sub category', form);
+    if (!source_of_supply.length) return this.showValidationError('Kindly select Country of origin', form);
+    if (isTooLarge(quantity)) return this.showValidationError('Quantity is too large ', form);
+    if (isTooLarge(minimum_order_quantity)) return this.showValidationError('Minimum Order Quantity is too large ', form);
     this.goTo('second_tab');
   }
   navigateToThird(): void {
     this.reportNext();
     const form = this.requirements_second_form;
-    if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
+    if (form.invalid) return this.showValidationError('Kindly fill all mandatory fields', form);
     this.goTo('third_tab');
   }
   stepBack(): void {
-    this.goTo(this.tabs() === 'third_tab' ? 'second_tab' : 'first_tab');
+    this.goTo(this.currentStep() === 'third_tab' ? 'second_tab' : 'first_tab');
   }
   goTo(step: Step): void {
-    this.tabs.set(step);
+    this.currentStep.set(step);
     this.submitted.set(false);
     this.saving.failure.set('');
-    this.keep();
+    this.saveDraft();
     void this.content()?.scrollToTop();
   }
   private reportNext(): void {
@@ -281,23 +281,23 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     if (this.saving.isBusy()) return;
     const form = this.requirements_third_form;
     const { destination_of_supply, port_of_destination } = form.getRawValue();
-    if (form.invalid) return this.refuse('Kindly fill all mandatory fields', form);
-    if (this.buys && !destination_of_supply.length) return this.refuse('Kindly select destination country and port', form);
-    if (this.buys && !port_of_destination.length) return this.refuse('Kindly select destination port', form);
-    if (await this.filesAreThere()) await this.createRequirement();
+    if (form.invalid) return this.showValidationError('Kindly fill all mandatory fields', form);
+    if (this.isDemand && !destination_of_supply.length) return this.showValidationError('Kindly select destination country and port', form);
+    if (this.isDemand && !port_of_destination.length) return this.showValidationError('Kindly select destination port', form);
+    if (await this.waitForUploads()) await this.createRequirement();
     else this.goTo('second_tab');
   }
 
   async createRequirement(): Promise<void> {
-    // Guests may fill the form in, and find it again once they have logged in.
-    if (!this.gate.isSignedIn()) return;
+    // Guests can fill in the form. Their input is restored once they have logged in.
+    if (!this.gate.ensureSignedIn()) return;
     const body = requirementBody(this.form.getRawValue(), this.uploads.sent);
-    const sent = await this.send(this.waiting.answer(this.requirements.createRequirement(body)));
+    const sent = await this.send(this.waiting.send(this.requirements.createRequirement(body)));
     if (!sent) return;
     const { _id, requirement_type } = sent.answer ?? {};
     this._aws.triggerTraderEvent(TraderEventType.Post_requirement_CTA);
     void this.util.presentToast(translate('Requirement Created Successfully'));
-    if (sent.isGone) return;
+    if (sent.isFormClosed) return;
     await this.dismiss();
     this.rfqSuccessfully(_id, requirement_type);
   }
@@ -305,20 +305,20 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     void this.overlays.modal('RfqSuccesfullyPage', { _id, type });
   }
 
-  // The ways out
+  // Closing
 
   async dismiss(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.name, userAction: 'Tap on Close' });
-    await this.way.out();
+    await this.exit.leave();
   }
 
-  /** How many requirements the tier still allows, where it counts them. */
-  get left(): number | undefined {
+  /** How many requirements the tier still allows. Undefined when the tier sets no limit. */
+  get remainingCount(): number | undefined {
     const { total_count, remaining_count } = storage.record('BucketDetails')?.addon_details?.create_rfq ?? {};
     return total_count ? remaining_count : undefined;
   }
-  /** The button leads on by itself, but not from below this form. */
+  /** Closes the modal. The button opens the next page by itself, which would be hidden below the form otherwise. */
   upgradeSilverBenefits(): void {
-    if (this.way.isModal) void this.way.out();
+    if (this.exit.isModal) void this.exit.leave();
   }
 }

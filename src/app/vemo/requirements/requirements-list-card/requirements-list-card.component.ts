@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { isActive } from '@app/core/of-businesses';
+import { isActive } from '@app/core/existing-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { preferredFirst } from '@app/core/preferred-first';
 import { isOwn } from '@app/core/session';
@@ -13,8 +13,8 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RequirementCardComponent } from '../requirement-card.component';
 
-/** What a list of requirements can be narrowed to from outside. */
-export interface RequirementNarrowing {
+/** The filters that a parent can pass to the list. */
+export interface RequirementListFilter {
   product_category?: { _id: string; category_name?: string };
   product_sub_category?: { _id: string }[];
   city?: { _id: string; city_name?: string };
@@ -23,8 +23,7 @@ export interface RequirementNarrowing {
 }
 
 /**
- * Requirements as cards inside another page: those of one business, or without one what suits the reader and then all
- * others. They load page by page as the page's content scrolls.
+ * Requirements as cards inside another page: those of one business, or those of all, the best matches first. More load as the page scrolls.
  */
 @Component({
   selector: 'app-requirements-list-card',
@@ -33,16 +32,16 @@ export interface RequirementNarrowing {
     <app-list-frame
       skeleton="card"
       [list]="list"
-      [empty]="'no-requirements' | notTranslate"
+      [emptyTitle]="'no-requirements' | notTranslate"
       [emptyText]="'no-requirements-text' | notTranslate"
-      [failed]="'requirements-failed' | notTranslate"
+      [errorTitle]="'requirements-failed' | notTranslate"
     >
       @for (requirement of list.rows(); track requirement._id) {
         <app-requirement-card
           [requirement]="requirement"
           (opened)="requirementdetail(requirement)"
           [owner]="() => actions.profileDetail(requirement)"
-          (answer)="actions.answer(requirement)"
+          (answerTapped)="actions.answer(requirement)"
           [more]="() => actions.postActionSheet(requirement)"
         />
       }
@@ -51,7 +50,7 @@ export interface RequirementNarrowing {
 })
 export class RequirementsListCardComponent implements OnInit {
   readonly organization_id = input<string>();
-  readonly filterData = input<RequirementNarrowing>();
+  readonly filterData = input<RequirementListFilter>();
 
   private readonly auth = inject(AuthService);
   private readonly requirements = inject(RequirementsService);
@@ -64,14 +63,14 @@ export class RequirementsListCardComponent implements OnInit {
   readonly actions = new RequirementActions({
     page: 'Profile Page',
     rows: () => this.list.rows,
-    hasOpenPictures: true,
-    hasOpenSheet: true,
-    hasOpenBusinesses: true,
-    hasInactive: true,
+    hasPublicPictures: true,
+    hasPublicSheet: true,
+    hasPublicBusinesses: true,
+    canOpenInactive: true,
     isBusinessPage: true,
-    inviteBuyers: 'Invite Buyers',
-    sheet: requirement => (isOwn(requirement) ? ['share', 'invite', 'copy', 'close'] : ['share', 'report', 'block']),
-    closed: () => this.list.restart(),
+    inviteBuyersLabel: 'Invite Buyers',
+    sheetEntries: requirement => (isOwn(requirement) ? ['share', 'invite', 'copy', 'close'] : ['share', 'report', 'block']),
+    onClosed: () => this.list.restart(),
   });
 
   ngOnInit(): void {
@@ -87,7 +86,7 @@ export class RequirementsListCardComponent implements OnInit {
 
   private load(part: Paging): Observable<Page<RequirementRecord>> {
     if (this.organization_id()) return this.getRequirementByOrg(part);
-    // Whoever has chosen for themselves doesn't get the rest after it.
+    // With a filter the list ends after the matches. Without one, all other requirements follow.
     return this.do_filter ? this.requirementListFeed(part, true) : this.suitingFirst(part);
   }
   private getRequirementByOrg({ skip, limit }: Paging): Observable<Page<RequirementRecord>> {
@@ -104,7 +103,7 @@ export class RequirementsListCardComponent implements OnInit {
     return this.requirements.getRequirementFeeds({ skip, limit, do_filter: this.do_filter, apply_preference, ...narrowed });
   }
 
-  /** Here only members look closer. */
+  /** Only signed-in users can open a requirement from this list. */
   requirementdetail(requirement: RequirementRecord): void {
     if (this.auth.hasToken() && isActive(requirement)) this.actions.requirementdetail(requirement);
   }

@@ -4,7 +4,7 @@ import { PickerPage } from '@app/common/picker-page';
 import { BaseModule } from '@app/ui/base.module';
 import type { FilterChip, MarketFilter } from '@app/ui/market-filter';
 
-/** All that a list of requirements is narrowed to, at one glance. A choice counts at once. */
+/** All filters of a list of requirements on one page. Each choice applies at once. */
 @Component({ selector: 'app-requirements-list-filter', imports: [BaseModule], templateUrl: './requirements-list-filter.page.html' })
 export class RequirementsListFilterPage extends PickerPage {
   readonly filter = input.required<MarketFilter>();

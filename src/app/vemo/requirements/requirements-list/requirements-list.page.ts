@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
@@ -37,16 +37,16 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> {
   readonly actions = new RequirementActions({
     page: PAGE,
     rows: () => this.list.rows,
-    sheet: () => ['share', 'invite', 'report', 'block'],
+    sheetEntries: () => ['share', 'invite', 'report', 'block'],
   });
   /** The key to sort by; without one the newest come first. */
   readonly filterData = signal('');
   /** What is special about the demands of Silver businesses. */
-  readonly rfq_silver_list = new Loaded(() => this.voriz.getUpgradeSilverRFQ().pipe(map(({ value }) => value)), { once: true });
+  readonly rfq_silver_list = new LoadedRecord(() => this.voriz.getUpgradeSilverRFQ().pipe(map(({ value }) => value)), { once: true });
 
   constructor() {
-    super({ page: PAGE, shown: 'Requirement_sub_tab', removed: 'Requirement_filters_removed', hasTypes: true });
-    this.requirements.requirementPosted.pipe(takeUntilDestroyed()).subscribe(() => this.list.renew());
+    super({ page: PAGE, viewEvent: 'Requirement_sub_tab', removeEvent: 'Requirement_filters_removed', hasRequirementTypes: true });
+    this.requirements.requirementPosted.pipe(takeUntilDestroyed()).subscribe(() => this.list.reload());
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {
@@ -54,7 +54,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> {
     return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort, bucket: this.bucket }));
   }
 
-  get sortedBy(): string {
+  get sortLabel(): string {
     return this.filterData() === 'relevance' ? 'best-fit' : 'newest';
   }
   async requirementSort(): Promise<void> {
@@ -65,8 +65,8 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> {
     this.list.restart();
   }
 
-  /** The user's own side of the board. */
-  async own(): Promise<void> {
+  /** Lets the user open the list of their requirements or of their proposals. */
+  async openOwnLists(): Promise<void> {
     const go = (name: 'myRequirement' | 'myProposal') => () => this.myRequirementNavigate(name);
     const sheet = await this.sheets.create({
       buttons: [
@@ -78,7 +78,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> {
     await sheet.present();
   }
   myRequirementNavigate(name: 'myRequirement' | 'myProposal'): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     const sourcePage = 'Requirements List Page';
     this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage });
     if (name === 'myProposal') this._aws.triggerTraderEvent('Proposal_and_enquiry', { sourcePage: PAGE });

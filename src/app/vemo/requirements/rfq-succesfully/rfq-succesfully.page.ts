@@ -7,19 +7,19 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { UtilService } from '@app/services/util.service';
 import { SuccessComponent } from '@app/ui/success.component';
 
-/** A requirement is online. From here its owner invites businesses to answer it. */
+/** Confirms that a requirement was posted, and offers to invite businesses to answer it. */
 @Component({
   selector: 'app-rfq-succesfully',
   imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="'congratulations' | notTranslate"
     [text]="'your-demand-created-successfully' | notTranslate"
-    [next]="invitation"
+    [buttonText]="inviteLabel"
     barText="dark"
     (go)="inviteDetail()"
-    [closed]="() => requirementDetail()"
+    [close]="() => requirementDetail()"
   >
-    @if (invitation) {
+    @if (inviteLabel) {
       <p>{{ 'invite-or-go-on' | notTranslate }}</p>
     }
   </app-success>`,
@@ -32,13 +32,13 @@ export class RfqSuccesfullyPage {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
 
-  get invitation(): string {
+  get inviteLabel(): string {
     const type = this._id() && this.type();
     if (type === 'Buy') return translate('invite-exporters');
     return type === 'Sell' ? translate('invite-importers') : '';
   }
 
-  /** The requirement has taken from what the tier allows. */
+  /** The new requirement has reduced the allowance of the tier, so the stored allowance is refreshed. */
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
   }
@@ -52,6 +52,6 @@ export class RfqSuccesfullyPage {
   }
   private async go(page: RouteKey, ...parts: unknown[]): Promise<void> {
     await this.nav.navigateForward([`/${routingURL[page]}`, ...parts]);
-    this.overlays.clear();
+    this.overlays.closeAll();
   }
 }

@@ -5,14 +5,14 @@ import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { portTag } from '@app/common/ports-by-mode';
 import { Draft } from '@app/core/draft';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { countryOfPort } from '@app/core/names';
-import { orElse } from '@app/core/patience';
+import { orElse } from '@app/core/pending-request';
 import { firstPicture } from '@app/core/pictures';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
-import { asUploaded, Uploads } from '@app/core/uploads';
-import { WayOut } from '@app/core/way-out';
+import { toUploaded, Uploads } from '@app/core/uploads';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
@@ -23,29 +23,29 @@ import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from '../requirement-terms.component';
-import { ahead } from '../send-proposal-create/next-proposal';
-import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
+import { dayUnlessPast } from '../send-proposal-create/proposal-draft';
+import { isTooLarge, MAX_TEXT_LENGTH, TradeForm } from '../trade-form';
 
-/** The product that is asked for, as its opener knows it. */
+/** The product that the enquiry is about, with the fields that the opening page has. */
 type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_type' | 'item_sales_info' | 'media'> & {
   item_name?: string;
   manufacturing_location?: Country[] | null;
   product_price?: number | null;
 };
-/** Who sells it. */
+/** The seller of the product. */
 interface Seller {
   organization_id?: { organization_name?: string; organization_country?: Country; _id?: Partial<ProfileRef> };
 }
 
-/** What the form begins with. */
-interface Start {
+/** The records from which the form is filled in. */
+interface PrefillSources {
   offer?: RequirementRecord;
   last?: SalesDocumentRecord;
 }
 
 /**
- * Asks a business for its terms: for what it wants to sell (`id`, a requirement) or for a product (`productValue`).
- * Closes with `{ sended_inquiry: true }` once it was sent.
+ * Sends an enquiry to a seller, about an offer (`id`, a requirement) or about a product (`productValue`).
+ * Closes with `{ sended_inquiry: true }` once the enquiry was sent.
  */
 @Component({
   selector: 'app-send-enquiry',
@@ -55,7 +55,7 @@ interface Start {
 export class SendEnquiryPage extends TradeForm {
   readonly id = input<string>();
   readonly createdBefore = input<string>();
-  /** Tells the opener of an answer that was sent although its user had closed the form by then. */
+  /** Called if the user had already closed the form when the enquiry was sent. */
   readonly sentLate = input<() => void>();
   readonly productValue = input<EnquiredProduct>();
   readonly productDetails = input<Seller>();
@@ -66,11 +66,11 @@ export class SendEnquiryPage extends TradeForm {
   get heading(): string {
     return 'send-enquiry';
   }
-  readonly way = new WayOut({ home: 'RequirementsListPage' });
+  readonly exit = new PageExit({ fallbackPage: 'RequirementsListPage' });
   readonly form = this.fb.group({
     quantity: [null as number | null, Validators.required],
     unit: [null as Unit | null, Validators.required],
-    item_description: ['', [Validators.required, atMost(LONGEST)]],
+    item_description: ['', [Validators.required, atMost(MAX_TEXT_LENGTH)]],
     expected_price: [null as number | null],
     currency: [null as Currency | null],
     rate_unit: [null as Unit | null],
@@ -79,12 +79,12 @@ export class SendEnquiryPage extends TradeForm {
     delivery_date: [null as string | null, Validators.required],
     inco_term: ['', Validators.required],
     enquiry_valid_date: [null as string | null, Validators.required],
-    terms_and_cond: ['', [Validators.required, atMost(LONGEST)]],
+    terms_and_cond: ['', [Validators.required, atMost(MAX_TEXT_LENGTH)]],
   });
-  /** The files that go with it. */
+  /** The attachments. */
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
 
-  readonly start = new Loaded<Start>(
+  readonly sources = new LoadedRecord<PrefillSources>(
     () => {
       this.incotermList.restart();
       const id = this.id();
@@ -92,18 +92,18 @@ export class SendEnquiryPage extends TradeForm {
       return forkJoin({
         offer: id ? this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data)) : of(undefined),
         last: id ? this.lastSent(answer => !!answer.destination_port) : orElse(lastAsked, undefined),
-      }).pipe(tap(start => this.begin(start)));
+      }).pipe(tap(start => this.prefill(start)));
     },
     { once: true },
   );
-  readonly requirementDetail = computed(() => this.start.value()?.offer);
+  readonly requirementDetail = computed(() => this.sources.value()?.offer);
   readonly isTooLarge = isTooLarge;
 
-  /** It begins with what is on offer, in the same currency and units; what nobody has named is as in the last enquiry. */
-  private begin({ offer, last }: Start): void {
+  /** Fills in the terms of the offer, with its currency and units. What the offer leaves out comes from the last enquiry. */
+  private prefill({ offer, last }: PrefillSources): void {
     const product = this.productValue();
     const { quantity, items, incoterms, payment_terms, destination_of_supply, port_of_destination } = offer ?? {};
-    // Of several countries that the seller names, the buyer's own is where the goods mostly go.
+    // If the seller names several countries, the goods mostly go to the buyer's own.
     const own = storage.record('organization')?.organization_country;
     const destination = destination_of_supply?.find(({ _id }) => _id === own?._id) ?? destination_of_supply?.[0] ?? own;
     const port = port_of_destination?.find(({ country }) => country === destination?._id) ?? port_of_destination?.[0];
@@ -122,14 +122,14 @@ export class SendEnquiryPage extends TradeForm {
       inco_term: (incoterms ?? last?.inco_term)?._id ?? '',
       terms_and_cond: payment_terms || (last?.terms_and_cond ?? ''),
     });
-    // One that was withdrawn stands only among those that were sent.
+    // The offer doesn't include a withdrawn enquiry, so that one comes from the list of sent enquiries.
     const asked = offer?.proposal ?? (offer && last?.source_id?._id === offer._id ? last : undefined);
-    if (asked) this.takeOver(asked);
+    if (asked) this.applyLastEnquiry(asked);
     const about = [this.id(), product?._id, this.productOraganizationId()].filter(Boolean).join();
     if (about) this.restore(new Draft('SendEnquiryPage', about));
   }
-  /** The next enquiry about the same offer begins as the one before it, since that is the way to change it. */
-  private takeOver({ items, destination_port, inco_term, delivery_date, enquiry_valid_date, ...asked }: SalesDocumentRecord): void {
+  /** Fills in the last enquiry about the same offer, since users change an enquiry by withdrawing it and sending a new one. */
+  private applyLastEnquiry({ items, destination_port, inco_term, delivery_date, enquiry_valid_date, ...asked }: SalesDocumentRecord): void {
     const { quantity, unit_id, rate_unit_id = unit_id, item_description } = items?.[0] ?? {};
     this.form.patchValue({
       quantity,
@@ -140,20 +140,20 @@ export class SendEnquiryPage extends TradeForm {
       currency: asked.currency,
       destination_of_supply: countryOfPort(destination_port, this.form.value.destination_of_supply),
       port_of_destination: destination_port,
-      delivery_date: ahead(delivery_date),
+      delivery_date: dayUnlessPast(delivery_date),
       inco_term: inco_term?._id,
-      enquiry_valid_date: ahead(enquiry_valid_date),
+      enquiry_valid_date: dayUnlessPast(enquiry_valid_date),
       terms_and_cond: asked.terms_and_cond,
     });
-    const files = (asked.attachment ?? []).flatMap(asUploaded);
+    const files = (asked.attachment ?? []).flatMap(toUploaded);
     this.uploads.restore(files.map(file => ({ ...file, name: fileName(file.mediaURL) })));
   }
   restart(): void {
-    this.forget();
-    this.begin(this.start.value()!);
+    this.discardDraft();
+    this.prefill(this.sources.value()!);
   }
 
-  // What it is about
+  // The subject of the enquiry
 
   get title(): string | undefined {
     return this.requirementDetail()?.title ?? this.productValue()?.item_name;
@@ -169,7 +169,7 @@ export class SendEnquiryPage extends TradeForm {
 
   // Where the goods go
 
-  /** How they are offered to go. Of a product nobody has said it. */
+  /** The mode of shipment of the offer. Products have none. */
   private get modeOfShip(): string | undefined {
     return this.requirementDetail()?.mode_of_shipment?.category_name;
   }
@@ -178,31 +178,31 @@ export class SendEnquiryPage extends TradeForm {
     const inputs = { requirement_type: 'Buy', type, modeOfShip: this.modeOfShip };
     const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
-    this.take(this.form.controls.destination_of_supply, chosen.country);
-    this.take(this.form.controls.port_of_destination, chosen.portList);
+    this.setPicked(this.form.controls.destination_of_supply, chosen.country);
+    this.setPicked(this.form.controls.port_of_destination, chosen.portList);
   }
   async portSingle(): Promise<void> {
     const { destination_of_supply, port_of_destination } = this.form.controls;
     const port = await this.pickPort('Port Of Destination', [destination_of_supply.value], this.modeOfShip);
-    if (port) this.take(port_of_destination, port);
+    if (port) this.setPicked(port_of_destination, port);
   }
 
   // Sending
 
   async createEnquiry(): Promise<void> {
     if (this.saving.isBusy()) return;
-    if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
-    if (isTooLarge(this.form.value.quantity)) return this.refuse('Quantity is too large ');
-    if (!(await this.filesAreThere())) return;
+    if (this.form.invalid) return this.showValidationError('Kindly fill all mandatory fields');
+    if (isTooLarge(this.form.value.quantity)) return this.showValidationError('Quantity is too large ');
+    if (!(await this.waitForUploads())) return;
 
-    const sent = await this.send(this.waiting.answer(this.requirements.addProductEnquiry(this.body())));
+    const sent = await this.send(this.waiting.send(this.requirements.addProductEnquiry(this.body())));
     if (!sent) return;
-    if (sent.isGone) {
+    if (sent.isFormClosed) {
       this.sentLate()?.();
       return void this.util.presentToast(translate('enquiry-sent'));
     }
-    await this.way.done({ sended_inquiry: true });
-    // Where it shows: enquiries about products have a list of their own.
+    await this.exit.done({ sended_inquiry: true });
+    // Opens the list with the new enquiry. Enquiries about products have their own list.
     void this.nav.navigateForward(`/${routingURL[this.id() ? 'MyProposalListPage' : 'MyEnquiryProductsListPage']}`);
   }
 
@@ -223,7 +223,7 @@ export class SendEnquiryPage extends TradeForm {
       destination_port: form.port_of_destination?._id,
       enquiry_valid_date: form.enquiry_valid_date!,
       ...(this.enquiryType() === 'product' ? { type: 'product', ref_org_id: this.productOraganizationId() } : {}),
-      // Without them the enquiry would belong to no requirement, and its files and price would be lost.
+      // Without these fields the enquiry would belong to no requirement, and its files and its price would be lost.
       sn_requirement_id: this.id(),
       attachment: this.uploads.sent.map(({ name, mediaURL, media_id }) => ({ name, mediaURL, media_id, type: 'attachment' })),
       ...(price ? { expected_price: price, currency: form.currency?._id } : {}),
@@ -231,12 +231,12 @@ export class SendEnquiryPage extends TradeForm {
   }
 
   dismiss(): void {
-    void this.way.out({ sended_inquiry: false });
+    void this.exit.leave({ sended_inquiry: false });
   }
-  /** The business page of the seller. What was typed is there again afterwards. */
+  /** Opens the seller's page. The input is restored when the user opens the form again. */
   async profileDetail(id?: string, name?: string): Promise<void> {
     if (!id) return;
-    await this.way.out({ sended_inquiry: false });
+    await this.exit.leave({ sended_inquiry: false });
     void this.nav.navigateForward(businessPage(id, name));
   }
 }

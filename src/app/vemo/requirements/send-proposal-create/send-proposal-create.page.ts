@@ -5,7 +5,7 @@ import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { PortsByMode, portTag } from '@app/common/ports-by-mode';
 import { fullDay } from '@app/core/dates';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText } from '@app/core/money';
 import { aboveZero } from '@app/core/not-blank';
 import { firstPicture } from '@app/core/pictures';
@@ -13,14 +13,14 @@ import { atMost } from '@app/core/plain-text';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { priceIn, totalOf } from '@app/core/units';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { ProposalCreateBody, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { isTooLarge, LONGEST, TradeForm } from '../trade-form';
-import { proposalDraft } from './next-proposal';
+import { isTooLarge, MAX_TEXT_LENGTH, TradeForm } from '../trade-form';
+import { proposalDraft } from './proposal-draft';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { RequirementTermsComponent } from '../requirement-terms.component';
@@ -29,8 +29,8 @@ import { TileComponent } from '@app/ui/tile.component';
 const PAGE = 'Send Proposal Page';
 
 /**
- * Answers what somebody wants to buy with a proposal, or an enquiry (`enquiry_id`) about what the business itself sells
- * with a quotation. Closes with `{ sended_proposal: true }` once it was sent.
+ * Sends a proposal for another business's demand, or a quotation for an enquiry (`enquiry_id`) about the user's own offer.
+ * Closes with `{ sended_proposal: true }` once it was sent.
  */
 @Component({
   selector: 'app-send-proposal-create',
@@ -40,7 +40,7 @@ const PAGE = 'Send Proposal Page';
 export class SendProposalCreatePage extends TradeForm {
   readonly id = input<string>();
   readonly createdBefore = input<string>();
-  /** Tells the opener of an answer that was sent although its user had closed the form by then. */
+  /** Called if the user had already closed the form when the proposal was sent. */
   readonly sentLate = input<() => void>();
   readonly enquiry_id = input<string>();
 
@@ -48,14 +48,14 @@ export class SendProposalCreatePage extends TradeForm {
   get heading(): string {
     return this.enquiry_id() ? 'send-quotation' : 'send-proposal';
   }
-  readonly way = new WayOut({ home: 'RequirementsListPage' });
+  readonly exit = new PageExit({ fallbackPage: 'RequirementsListPage' });
   readonly form = this.fb.group({
     estimated_price: [null as number | null, [Validators.required, aboveZero]],
     currency: [null as Currency | null],
     rate_unit_id: [null as Unit | null, Validators.required],
     quantity: [null as number | null, [Validators.required, Validators.min(1)]],
     unit: [null as Unit | null, Validators.required],
-    item_description: ['', atMost(LONGEST)],
+    item_description: ['', atMost(MAX_TEXT_LENGTH)],
     location_of_supply: [null as Country | null, Validators.required],
     source_country: [null as Country | null],
     source_port: [null as Port | null],
@@ -63,13 +63,13 @@ export class SendProposalCreatePage extends TradeForm {
     inco_term: ['', Validators.required],
     delivery_date: [null as string | null],
     proposal_valid_date: [null as string | null, Validators.required],
-    terms_and_cond: ['', [Validators.required, atMost(LONGEST)]],
+    terms_and_cond: ['', [Validators.required, atMost(MAX_TEXT_LENGTH)]],
   });
 
   protected override readonly ports = new PortsByMode([this.form.controls.source_port]);
 
-  /** What is asked for. */
-  readonly requirementDetail = new Loaded(() => this.load(), { once: true });
+  /** What the buyer wants: the requirement, or an enquiry in the same shape. */
+  readonly requirementDetail = new LoadedRecord(() => this.load(), { once: true });
   readonly isTooLarge = isTooLarge;
 
   private load(): Observable<RequirementRecord> {
@@ -85,7 +85,7 @@ export class SendProposalCreatePage extends TradeForm {
       last: this.lastSent(answer => answer.document_type_name === 'SN-Estimation' && isOwn(answer)),
     }).pipe(
       map(({ requirement, wanted, detail, last }) => {
-        const asked = wanted ? enquired(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
+        const asked = wanted ? demandFromEnquiry(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
         this.prefill(asked, last);
         if (enquiry_id) this.form.patchValue({ estimated_price: priceFor(asked, requirement.data) });
         this.restore(proposalDraft(id, enquiry_id && asked.organization_id?._id));
@@ -94,15 +94,15 @@ export class SendProposalCreatePage extends TradeForm {
     );
   }
 
-  /** It begins with what was asked for, in the same currency and units; what nobody has named is as in the last offer. */
+  /** Fills in what the buyer wants, with the same currency and units. What the buyer leaves out comes from the last proposal. */
   private prefill(wanted: RequirementRecord, last?: SalesDocumentRecord): void {
     const { quantity, unit, items, currency, source_of_supply, expected_delivery_date } = wanted;
     const rateUnit = items?.[0]?.rate_unit_id ?? unit;
-    // Of several countries that the buyer names, the seller's own is where the goods mostly come from.
+    // If the buyer names several countries, the goods mostly come from the seller's own.
     const own = storage.record('organization')?.organization_country;
     const origin = source_of_supply?.find(country => country._id === own?._id) ?? source_of_supply?.[0] ?? own;
     const mode = wanted.mode_of_shipment ?? last?.mode_of_shipment;
-    const isSameWay =
+    const isSameRoute =
       last?.location_of_supply?._id === origin?._id && portTag(last?.mode_of_shipment?.category_name) === portTag(mode?.category_name);
     this.form.patchValue({
       currency: currency ?? storage.record('defaultCurrency') ?? null,
@@ -111,7 +111,7 @@ export class SendProposalCreatePage extends TradeForm {
       rate_unit_id: rateUnit ?? null,
       delivery_date: this.enquiry_id() ? (expected_delivery_date ?? null) : null,
       location_of_supply: origin ?? null,
-      source_port: (isSameWay && last?.source_port) || null,
+      source_port: (isSameRoute && last?.source_port) || null,
       mode_of_shipment: mode?._id ?? '',
       inco_term: (wanted.incoterms ?? last?.inco_term)?._id ?? '',
       item_description: wanted.description ?? '',
@@ -119,7 +119,7 @@ export class SendProposalCreatePage extends TradeForm {
     });
   }
   restart(): void {
-    this.forget();
+    this.discardDraft();
     this.requirementDetail.restart();
   }
 
@@ -128,17 +128,17 @@ export class SendProposalCreatePage extends TradeForm {
   get picture(): string | undefined {
     return firstPicture(this.requirementDetail.value()?.media);
   }
-  /** Stands below the field that it concerns, where that says something else. */
-  get wantedTerm(): string | null {
+  /** The buyer's wish, shown below the field if the user has chosen something else. */
+  get incotermHint(): string | null {
     const { _id, category_name: term } = this.requirementDetail.value()?.incoterms ?? {};
     return term && _id !== this.form.value.inco_term ? translate('buyer-asks-for', { term }) : null;
   }
-  get wantedDay(): string | null {
+  get deliveryDateHint(): string | null {
     const term = fullDay(this.requirementDetail.value()?.expected_delivery_date);
     return term && term !== fullDay(this.form.value.delivery_date) ? translate('buyer-asks-for', { term }) : null;
   }
 
-  /** What it comes to, so that a slip in a number or a unit shows before it is sent. */
+  /** The total, so that the user notices a wrong number or unit before sending. */
   get total(): string | null {
     const { estimated_price: price, rate_unit_id, quantity, unit, currency } = this.form.getRawValue();
     if (!price || !quantity || !unit || !rate_unit_id) return null;
@@ -156,15 +156,15 @@ export class SendProposalCreatePage extends TradeForm {
     const chosen = await this.overlays.modal<CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
     const { location_of_supply, source_country, source_port } = this.form.controls;
-    this.take(location_of_supply, chosen.country);
-    this.take(source_country, chosen.country);
-    this.take(source_port, chosen.portList);
+    this.setPicked(location_of_supply, chosen.country);
+    this.setPicked(source_country, chosen.country);
+    this.setPicked(source_port, chosen.portList);
   }
   async sourcePort(): Promise<void> {
     const { location_of_supply, source_port, mode_of_shipment } = this.form.controls;
     if (!location_of_supply.value) return this.showCountry();
     const port = await this.pickPort('Port Of Source', [location_of_supply.value], this.modeName(mode_of_shipment.value));
-    if (port) this.take(source_port, port);
+    if (port) this.setPicked(source_port, port);
   }
 
   // Sending
@@ -173,17 +173,17 @@ export class SendProposalCreatePage extends TradeForm {
     const id = this.id();
     if (this.saving.isBusy() || !id) return;
     const { quantity, item_description, source_port } = this.form.getRawValue();
-    if (this.form.invalid) return this.refuse('Kindly fill all mandatory fields');
-    if (isTooLarge(quantity)) return this.refuse('Quantity is too large ');
-    if (!source_port) return this.refuse('Select Source Country and Port');
-    if (!item_description) return this.refuse('Kindly Fill Quality Parameters ');
+    if (this.form.invalid) return this.showValidationError('Kindly fill all mandatory fields');
+    if (isTooLarge(quantity)) return this.showValidationError('Quantity is too large ');
+    if (!source_port) return this.showValidationError('Select Source Country and Port');
+    if (!item_description) return this.showValidationError('Kindly Fill Quality Parameters ');
 
-    const sent = await this.send(this.waiting.answer(this.requirements.createProposal(this.body(id))));
+    const sent = await this.send(this.waiting.send(this.requirements.createProposal(this.body(id))));
     if (!sent) return;
     this._aws.triggerTraderEvent(TraderEventType.Post_proposal, { sourcePage: PAGE });
-    if (sent.isGone) this.sentLate()?.();
+    if (sent.isFormClosed) this.sentLate()?.();
     else {
-      await this.way.done({ sended_proposal: true, ...(this.enquiry_id() ? { quotation_id: sent.answer?._id } : {}) });
+      await this.exit.done({ sended_proposal: true, ...(this.enquiry_id() ? { quotation_id: sent.answer?._id } : {}) });
       if (!this.enquiry_id()) void this.nav.navigateForward(`/${routingURL.MyProposalListPage}`);
     }
     void this.util.presentToast(translate('Proposal created successfully!'));
@@ -211,25 +211,25 @@ export class SendProposalCreatePage extends TradeForm {
     };
   }
 
-  /** The business page of whoever asks. What was typed is there again afterwards. */
+  /** Opens the buyer's page. The input is restored when the user opens the form again. */
   async profileDetail(id?: string): Promise<void> {
     if (!id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
-    await this.way.out({ sended_proposal: false });
+    await this.exit.leave({ sended_proposal: false });
     const name = this.requirementDetail.value()?.organization_id?.organization_name;
     void this.nav.navigateForward(businessPage(id, name));
   }
 }
 
-/** The price of one's own offer, for the currency and the unit of an enquiry about it. */
+/** The price of the user's own offer, converted to the unit of an enquiry about it. Null if the currencies differ. */
 function priceFor(enquiry: RequirementRecord, offer: RequirementRecord): number | null {
   const [per, other] = [offer, enquiry].map(({ items, unit }) => (items?.[0]?.rate_unit_id ?? unit)?.unit_code);
   if (!offer.tgt_price || offer.currency?._id !== enquiry.currency?._id) return null;
   return priceIn(offer.tgt_price, per, other) ?? null;
 }
 
-/** What somebody enquired about one's own offer, as something that is asked for. */
-function enquired(offer: RequirementRecord, enquiry: Partial<SalesDocumentRecord>): RequirementRecord {
+/** Converts an enquiry about the user's own offer to the shape of a demand, so that the form can treat both alike. */
+function demandFromEnquiry(offer: RequirementRecord, enquiry: Partial<SalesDocumentRecord>): RequirementRecord {
   const { items, organization_id, org_detail, currency = offer.currency, expected_price, delivery_date, destination_port } = enquiry;
   const { quantity, unit_id: unit, rate_unit_id = unit } = items?.[0] ?? {};
   return {

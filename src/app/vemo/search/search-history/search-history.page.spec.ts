@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import type { SearchSuggestion } from '@app/records/network';
 import { WebService } from '@app/services/web.service';
-import { sessionProviders, waysTaken } from '../../../../test-session';
+import { sessionProviders, recordedNavigation } from '../../../../test-session';
 import { SearchHistoryPage } from './search-history.page';
 
 describe('the search page', () => {
@@ -12,7 +12,7 @@ describe('the search page', () => {
     getRecentSearch: vi.fn(),
   };
   let page: SearchHistoryPage;
-  let ways: string[];
+  let navigations: string[];
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -20,7 +20,7 @@ describe('the search page', () => {
       imports: [SearchHistoryPage],
       providers: [...sessionProviders(), { provide: WebService, useValue: web }],
     });
-    ways = waysTaken();
+    navigations = recordedNavigation();
     page = TestBed.createComponent(SearchHistoryPage).componentInstance;
     TestBed.tick();
   });
@@ -32,7 +32,7 @@ describe('the search page', () => {
   const answer = (search: string) => answers[search].next({ search_result: [{ _id: '1', name: search + '…', type: 'product' }] });
   const names = () => page.searchsugList().map(found => found.name);
 
-  it('asks once for each pause, and drops the answer to fewer letters', () => {
+  it('requests suggestions after each pause in typing, and ignores late ones for an earlier text', () => {
     type('p', 100);
     type('pe');
     type('pep');
@@ -45,14 +45,14 @@ describe('the search page', () => {
     expect(web.getSearchSuggestion).toHaveBeenCalledTimes(2);
   });
 
-  it('opens nothing for an empty text, and asks for no recent searches of guests', () => {
+  it('opens nothing for an empty text, and loads no recent searches for guests', () => {
     page.onClickFunction();
     page.seeallresult();
     page.searchDetail('');
-    expect(ways).toEqual([]);
+    expect(navigations).toEqual([]);
     page.applyFilter('rice/flour');
     page.onClickFunction();
-    expect(ways).toEqual(['forward /search-results/rice/flour']);
+    expect(navigations).toEqual(['forward /search-results/rice/flour']);
     expect(web.getRecentSearch).not.toHaveBeenCalled();
   });
 });

@@ -2,9 +2,9 @@ import { Component, inject, type OnDestroy, signal, viewChild } from '@angular/c
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { Latest } from '@app/core/latest';
-import { Loaded } from '@app/core/loaded';
-import { partAt } from '@app/core/part-at';
+import { LatestRequest } from '@app/core/latest-request';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { splitAtMatch } from '@app/core/split-at-match';
 import { translate } from '@app/core/words';
 import type { SearchSuggestion } from '@app/records/network';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -14,7 +14,7 @@ import { WebService } from '@app/services/web.service';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Where a search begins: what the typed letters may mean, and what was searched for before. */
+/** The start page of the search, with suggestions for the typed text and recent searches. */
 @Component({
   selector: 'app-search-history',
   imports: [BaseModule, SearchFieldComponent],
@@ -38,10 +38,10 @@ export class SearchHistoryPage implements OnDestroy {
     this.auth.hasToken()
       ? this.web.getRecentSearch({ skip: this.searchSkip, limit: this.searchLimit }).pipe(map(({ data }) => data))
       : EMPTY;
-  readonly recentSearchResult = new Loaded(this.recentSearch);
+  readonly recentSearchResult = new LoadedRecord(this.recentSearch);
   readonly showLoader = signal(true);
   private search_timeout?: ReturnType<typeof setTimeout>;
-  private readonly asked = new Latest();
+  private readonly suggestionRequest = new LatestRequest();
 
   ionViewWillEnter(): void {
     setTimeout(() => this.searchbar().focus(), 300);
@@ -56,18 +56,18 @@ export class SearchHistoryPage implements OnDestroy {
     this.search_timeout = setTimeout(() => (this.search() ? this.searchSuggestion() : this.clearSearch()), 250);
   }
   clearSearch(): void {
-    this.asked.stop();
+    this.suggestionRequest.stop();
     this.search.set('');
     this.searchsugList.set([]);
   }
   searchSuggestion(): void {
-    // An answer to fewer letters must not take the place of this one's.
-    this.asked.run = this.web.getSearchSuggestion({ limit: this.limit, search: this.search() }).subscribe({
+    // `LatestRequest` cancels the previous request, so that a late response for fewer letters can't replace the newer one.
+    this.suggestionRequest.latest = this.web.getSearchSuggestion({ limit: this.limit, search: this.search() }).subscribe({
       next: ({ search_result }) => {
         this.showLoader.set(false);
         this.searchsugList.set(search_result);
       },
-      error: () => this.showLoader.set(false), // The results can be had without suggestions.
+      error: () => this.showLoader.set(false), // The search works without suggestions.
     });
   }
 
@@ -75,7 +75,7 @@ export class SearchHistoryPage implements OnDestroy {
     return translate('all-results-for', { text: this.search() });
   }
   parts(name: string): [string, string, string] {
-    return partAt(name, this.search().trim());
+    return splitAtMatch(name, this.search().trim());
   }
 
   searchDetail(name: string): void {
@@ -88,7 +88,7 @@ export class SearchHistoryPage implements OnDestroy {
   onClickFunction(): void {
     this.openResults(this.search());
   }
-  /** Who comes back finds in the box what they have searched for. */
+  /** Opens the results. The text stays in the search box for when the user comes back. */
   openResults(text: string): void {
     if (!text) return;
     this.search.set(text);

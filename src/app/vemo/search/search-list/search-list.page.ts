@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { translate } from '@app/core/words';
 import type { RequirementRecord } from '@app/records/market';
 import type { BusinessDirectoryRow, FoundOrganization, FoundProduct } from '@app/records/network';
@@ -15,7 +15,7 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
-import type { RequirementNarrowing } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.component';
+import type { RequirementListFilter } from '@app/vemo/requirements/requirements-list-card/requirements-list-card.component';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessCardComponent } from '@app/vemo/business/business-card.component';
 import { ProductCardComponent } from '@app/vemo/products/product-card.component';
@@ -25,7 +25,7 @@ const PAGE = 'Search List Page';
 
 export type Section = 'business' | 'product' | 'requirement';
 
-/** Businesses, products and requirements for a text, each to swipe through, or one kind as a list. */
+/** The results of a search: businesses, products and requirements, each as a row to swipe through, or one kind as a list. */
 @Component({
   selector: 'app-search-list',
   imports: [BaseModule, BusinessCardComponent, ProductCardComponent, RequirementCardComponent],
@@ -44,12 +44,12 @@ export class SearchListPage {
   readonly search = inject(ActivatedRoute).snapshot.paramMap.get('search') ?? '';
   readonly skip = 0;
   readonly limit = 50;
-  filterData?: RequirementNarrowing;
+  filterData?: RequirementListFilter;
   readonly type = signal<Section | 'all'>('all');
 
-  readonly home = routingURL.SearchHistoryPage;
-  readonly actions = new RequirementActions({ page: PAGE, hasOpenPictures: true, rows: () => this.requirements });
-  readonly partners = new BusinessActions({ page: PAGE, isQuiet: true });
+  readonly searchPage = routingURL.SearchHistoryPage;
+  readonly actions = new RequirementActions({ page: PAGE, hasPublicPictures: true, rows: () => this.requirements });
+  readonly businessActions = new BusinessActions({ page: PAGE, isQuiet: true });
 
   readonly getSearch = () => {
     const { product_category, product_sub_category, city, state, business_type } = this.filterData ?? {};
@@ -64,20 +64,23 @@ export class SearchListPage {
       business_type,
     });
   };
-  readonly searchList = new Loaded(this.getSearch);
+  readonly searchList = new LoadedRecord(this.getSearch);
 
-  // What is found, by kind
+  // The results by kind
 
   readonly businesses = computed((): BusinessDirectoryRow[] =>
     (this.searchList.value()?.filtered_business ?? []).map(found => ({
       ...found,
       _id: found.organization_id._id._id,
-      organization_id: plain(found.organization_id),
+      organization_id: toOrganization(found.organization_id),
     })),
   );
   readonly products = computed(() => this.searchList.value()?.filtered_products ?? []);
   readonly requirements = linkedSignal((): RequirementRecord[] =>
-    (this.searchList.value()?.filtered_requirements ?? []).map(found => ({ ...found, organization_id: plain(found.organization_id) })),
+    (this.searchList.value()?.filtered_requirements ?? []).map(found => ({
+      ...found,
+      organization_id: toOrganization(found.organization_id),
+    })),
   );
   readonly sections = computed(() => {
     const all = [
@@ -88,34 +91,34 @@ export class SearchListPage {
     return all.filter(section => section.count);
   });
 
-  /** Another kind begins at its top, with its tab in sight. */
+  /** Shows another kind of results from the top, and scrolls its tab into view. */
   show(type: Section | 'all'): void {
     this.type.set(type);
     void this.content().scrollToTop();
     setTimeout(() => this.tabs()?.nativeElement.querySelector('.on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
   }
-  get nothing(): string {
+  get emptyTitle(): string {
     return translate('nothing-found-for', { text: this.search });
   }
 
-  // Ways from here
+  // Navigation
 
-  /** Back to where the text was typed, which still stands there. */
-  async change(): Promise<void> {
-    if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.home}`);
+  /** Goes back to the search box, which still has the text. */
+  async changeSearch(): Promise<void> {
+    if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.searchPage}`);
   }
 
   async connect(business: BusinessDirectoryRow): Promise<void> {
-    if (await this.partners.connect(business)) this.searchList.renew();
+    if (await this.businessActions.connect(business)) this.searchList.reload();
   }
   profileDetail(_id: string, { organization_id }: BusinessDirectoryRow): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     const { organization_name } = organization_id;
     this._aws.triggerTraderEvent(TraderEventType.Search_result_action);
     void this.nav.navigateForward(businessPage(_id, organization_name));
   }
   productDetail(id: string): void {
-    if (!this.gate.isSignedIn()) return;
+    if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent(TraderEventType.Search_result_action);
     void this.nav.navigateForward([`/${routingURL.MyProductDetailPage}`, id]);
   }
@@ -132,5 +135,5 @@ export class SearchListPage {
   }
 }
 
-/** An organisation as all other pages know it. */
-const plain = (organization: FoundOrganization): Organization => ({ ...organization, _id: organization._id.organization_id });
+/** Converts an organisation from the results to the shape that all other pages use. */
+const toOrganization = (organization: FoundOrganization): Organization => ({ ...organization, _id: organization._id.organization_id });

@@ -1,11 +1,11 @@
 import { Component, ElementRef, inject, signal } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { catchError, map, of } from 'rxjs';
-import { emailRules } from '@app/core/email';
+import { emailValidators } from '@app/core/email';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { WayOut } from '@app/core/way-out';
+import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { Country } from '@app/records/lists';
 import type { FoundUser } from '@app/records/people';
@@ -21,9 +21,9 @@ import { showFirstError } from '@app/ui/first-error';
 import { FormModule } from '@app/ui/form.module';
 import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
-import { phoneValue, recordedPhone } from '@app/ui/phone-value';
+import { toPhoneValue, toStoredPhone } from '@app/ui/phone-value';
 
-/** Writes a buyer down whom the business has not sold to here before. Hands back the new record, or nothing. */
+/** Adds a new buyer to the business's customers. Closes with the new record, or with nothing. */
 @Component({
   selector: 'app-add-new-business-importer',
   imports: [BaseModule, CountryFieldComponent, FormModule],
@@ -42,14 +42,14 @@ export class AddNewBusinessImporterPage {
     importer_registration_number: [''],
     importer_country: new FormControl<Country[] | null>(null, Validators.required),
     importer_phone_number: new FormControl<PhoneValue | string | null>(null, Validators.required),
-    importer_email: ['', emailRules],
+    importer_email: ['', emailValidators],
   });
-  readonly way = new WayOut({ isUnsaved: () => this.add_customer_form.dirty });
+  readonly exit = new PageExit({ isUnsaved: () => this.add_customer_form.dirty });
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   readonly nextField = nextField;
   readonly country_flag = signal('IN');
   readonly saving = new Sending();
-  /** What is known of an address counts for no other one. */
+  /** The user found for the e-mail that was looked up last. */
   private lookup = { email: '', found: Promise.resolve<FoundUser | undefined>(undefined) };
 
   private get email(): string {
@@ -63,17 +63,17 @@ export class AddNewBusinessImporterPage {
     return touched && invalid;
   }
 
-  /** Whoever has an account here needs no typing. */
+  /** Fills in the form if the e-mail belongs to an existing user. */
   async onFocusOutEvent(): Promise<void> {
     const { email } = this;
     if (!email || this.add_customer_form.controls.importer_email.invalid) return;
-    const user = await this.userOf(email);
+    const user = await this.findUser(email);
     if (user && email === this.email && !this.saving.isBusy()) this.fillIn(user);
   }
-  private userOf(email: string): Promise<FoundUser | undefined> {
+  private findUser(email: string): Promise<FoundUser | undefined> {
     if (this.lookup.email !== email) {
       const asked = this.web.addExistingUser(email).pipe(map(([user]) => user));
-      this.lookup = { email, found: this.saving.waiting.answer(asked.pipe(catchError(() => of(undefined)))).catch(() => undefined) };
+      this.lookup = { email, found: this.saving.waiting.send(asked.pipe(catchError(() => of(undefined)))).catch(() => undefined) };
     }
     return this.lookup.found;
   }
@@ -83,7 +83,7 @@ export class AddNewBusinessImporterPage {
     this.add_customer_form.patchValue({
       importer_country: organization_country ? [organization_country] : null,
       importer_registration_number: sn_org_profile?.ie_number ?? '',
-      ...(phone && { importer_phone_number: phoneValue(phone) }),
+      ...(phone && { importer_phone_number: toPhoneValue(phone) }),
       importer_company_name: business?.organization_name ?? '',
     });
   }
@@ -104,22 +104,22 @@ export class AddNewBusinessImporterPage {
     }
     this._aws.triggerTraderEvent(TraderEventType.Service_other_profile, { buttonName: 'Save', sourcePage: 'Add New Importer Form' });
     await this.saving.send(async () => {
-      const sent = await this.saving.waiting.answer(this.orders.addNewCustomer(await this.body()));
+      const sent = await this.saving.waiting.send(this.orders.addNewCustomer(await this.body()));
       if (!sent) return;
       void this.util.presentToast(translate('Customer Created Successfully'));
-      await this.way.done(sent);
+      await this.exit.done(sent);
     });
   }
   private async body(): Promise<CustomerBody> {
     const { email } = this;
-    const user = await this.userOf(email);
+    const user = await this.findUser(email);
     const typed = this.add_customer_form.getRawValue();
     return {
       first_name: typed.importer_company_name,
       last_name: null,
       company_name: typed.importer_company_name,
       customer_email: email,
-      customer_primary_phone_number: { type: 'Primary', ...recordedPhone(typed.importer_phone_number as PhoneValue) },
+      customer_primary_phone_number: { type: 'Primary', ...toStoredPhone(typed.importer_phone_number as PhoneValue) },
       tax_treatment: null,
       user_registration_number: typed.importer_registration_number || '',
       customer_country: (typed.importer_country ?? []).map(({ _id }) => _id).join(','),
@@ -130,6 +130,6 @@ export class AddNewBusinessImporterPage {
 
   async dismiss(): Promise<void> {
     const details = { sourcePage: 'Add New Business Importer', userAction: 'Tap on Close' };
-    if (await this.way.out()) this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
+    if (await this.exit.leave()) this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, details);
   }
 }

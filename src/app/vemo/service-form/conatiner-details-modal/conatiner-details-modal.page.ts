@@ -12,7 +12,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { ContainerChoice } from '../container-choice';
 import type { ContainerSelection } from '../form-piece.component';
 
-/** Which containers, and how many: hands back a `ContainerSelection`. */
+/** Picks the type and the number of containers. Closes with a `ContainerSelection`. */
 @Component({
   selector: 'app-conatiner-details-modal',
   imports: [BaseModule, ChoicesComponent, CountUpComponent, FormsModule, SheetComponent],

@@ -8,7 +8,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { ContainerChoice } from '../container-choice';
 import type { ContainerSelection } from '../form-piece.component';
 
-/** The same choice as the sheet of containers, as a dialog that only its own buttons close. */
+/** The same choice as in `ConatinerDetailsModalPage`, as a dialog that only its own buttons close. */
 @Component({
   selector: 'app-container-detail-dialog',
   imports: [ChoicesComponent, CountUpComponent, DialogComponent, FormsModule, NotTranslatePipe],

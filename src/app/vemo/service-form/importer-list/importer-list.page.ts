@@ -9,7 +9,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Those whom the business sells to: hands back the one that was chosen or added. */
+/** Picks one of the business's customers, or adds a new one. */
 @Component({
   selector: 'app-importer-list',
   imports: [PickerComponent, PipeModule],
@@ -19,7 +19,7 @@ import { PickerComponent } from '@app/ui/picker.component';
     [name]="name"
     [note]="note"
     [flag]="flag"
-    [button]="'add-new-importer' | notTranslate"
+    [buttonText]="'add-new-importer' | notTranslate"
     (choose)="selectImporter($event)"
     (apply)="addNewBusiness('Add New Importer')"
     (closed)="dismiss()"
@@ -28,7 +28,7 @@ import { PickerComponent } from '@app/ui/picker.component';
 export class ImporterListPage extends PickerPage {
   private readonly orders = inject(OrdersService);
 
-  /** Some have nothing but an address; they count, but can't be told apart. */
+  /** Customers without a company name can't be told apart, so they are hidden. The server's count includes them. */
   readonly list = new PagedList<CustomerRecord>(
     query => this.orders.getCustomerList(query).pipe(map(({ data, count }) => ({ data: data.filter(row => !!row.company_name), count }))),
     10,

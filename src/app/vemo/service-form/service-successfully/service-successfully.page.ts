@@ -10,14 +10,14 @@ import { UtilService } from '@app/services/util.service';
 import { SuccessComponent } from '@app/ui/success.component';
 import { requestPage } from '../../my-services/request-page';
 
-/** A request is on its way. From here whoever sent it follows what becomes of it. */
+/** Confirms that a request was sent, with a button to its details. */
 @Component({
   selector: 'app-service-successfully',
   imports: [PipeModule, SuccessComponent],
   template: `<app-success
     [title]="'request-sent-successfully' | notTranslate"
     [text]="text"
-    [next]="'view-service-request' | notTranslate"
+    [buttonText]="'view-service-request' | notTranslate"
     barText="dark"
     (go)="serviceDetail()"
   />`,
@@ -38,7 +38,7 @@ export class ServiceSuccessfullyPage {
       : sentences('we-are-working-on-fetching-the-best-prices-for-you');
   }
 
-  /** The request may have taken from what the tier allows. */
+  /** The request may have reduced the tier's allowance. */
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
   }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import { sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
@@ -16,21 +16,21 @@ import { StatusComponent } from '@app/ui/status.component';
 import { bookedLines } from '../../my-services/quote-bill';
 import { AskedForComponent } from '../asked-for.component';
 
-/** What was agreed with a vendor: what it costs, what is paid, and what is left to settle with them. */
+/** The summary of a booking: the price, what is paid, and what is left to settle with the vendor. */
 @Component({
   selector: 'app-summary-detail',
   imports: [AskedForComponent, BaseModule, BillComponent, StatusComponent],
   template: `<app-head
       leave="cross"
       [title]="'booking' | notTranslate"
-      [sub]="quote()?.vendor_id?.company_name"
-      [isSubComing]="summaryDetail.showLoader()"
+      [subtitle]="quote()?.vendor_id?.company_name"
+      [isSubtitleLoading]="summaryDetail.showLoader()"
       [back]="() => dismiss()"
     />
     <ion-content>
       @if (quote(); as quote) {
         <section class="sec">
-          <app-status tone="good" mark="#5caa45">{{ deed }}</app-status>
+          <app-status tone="good" mark="#5caa45">{{ statusText }}</app-status>
           <app-bill [lines]="lines()" [currency]="quote.currency" />
         </section>
         <section class="sec">
@@ -39,7 +39,7 @@ import { AskedForComponent } from '../asked-for.component';
         </section>
         <app-asked-for [request]="quote.source_id" />
       } @else {
-        <app-awaited [of]="summaryDetail" [failed]="'booking-did-not-load' | notTranslate" />
+        <app-awaited [record]="summaryDetail" [errorTitle]="'booking-did-not-load' | notTranslate" />
       }
     </ion-content>
     @if (quote(); as quote) {
@@ -53,7 +53,7 @@ import { AskedForComponent } from '../asked-for.component';
 })
 export class SummaryDetailPage {
   readonly quotation_id = input('');
-  /** It has just been booked. */
+  /** Whether the quote has just been booked. */
   readonly isNew = input(false);
 
   private readonly orders = inject(OrdersService);
@@ -61,9 +61,9 @@ export class SummaryDetailPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  readonly summaryDetail = new Loaded(() => this.orders.getSummaryDetail(this.quotation_id()));
+  readonly summaryDetail = new LoadedRecord(() => this.orders.getSummaryDetail(this.quotation_id()));
   readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.summaryDetail.value()?.service_bid[0]);
-  get deed(): string {
+  get statusText(): string {
     const { advance = 0, currency, vendor_id } = this.quote()!;
     const said = { name: vendor_id.company_name, amount: sumText({ amount: advance, currency }) };
     return this.isNew() ? translate('you-have-booked', said) : translate('booked');

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
-import { Loaded } from '@app/core/loaded';
+import { LoadedRecord } from '@app/core/loaded-record';
 import type { Vendor } from '@app/records/services';
 import { Outside } from '@app/device/outside';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -11,13 +11,13 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
-const PAGE = { sourcePage: 'Vendor List' };
+const EVENT_DETAILS = { sourcePage: 'Vendor List' };
 
-/** How to reach the vendor behind a quote. Whatever a booking leaves open is settled with them. */
+/** The contacts of the vendor behind a quote, for everything that the booking itself doesn't settle. */
 @Component({
   selector: 'app-vendor-list',
   imports: [BaseModule, RefreshComponent],
-  template: `<app-head [title]="vendor.value()?.company_name ?? ('vendor' | notTranslate)" [home]="home" />
+  template: `<app-head [title]="vendor.value()?.company_name ?? ('vendor' | notTranslate)" [fallbackPage]="myServicesPage" />
     <ion-content>
       <app-refresh (pulled)="vendor.restart()" />
       @if (vendor.value(); as vendor) {
@@ -44,7 +44,7 @@ const PAGE = { sourcePage: 'Vendor List' };
           </section>
         }
       } @else {
-        <app-awaited [of]="vendor" [failed]="'contacts-did-not-load' | notTranslate" [list]="home" />
+        <app-awaited [record]="vendor" [errorTitle]="'contacts-did-not-load' | notTranslate" [listPage]="myServicesPage" />
       }
     </ion-content>`,
   styles: '.grow { overflow-wrap: anywhere; }',
@@ -55,15 +55,15 @@ export class VendorListPage {
   private readonly _aws = inject(AwsEventService);
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
-  readonly vendor = new Loaded(() => this.orders.getVendorDetail(this.id).pipe(map(({ data }) => data)));
-  readonly home = routingURL.MyServiceListPage;
+  readonly vendor = new LoadedRecord(() => this.orders.getVendorDetail(this.id).pipe(map(({ data }) => data)));
+  readonly myServicesPage = routingURL.MyServiceListPage;
 
   dialPhone({ phone_number }: Vendor['contacts'][number]): void {
     this.outside.call(phone_number);
-    this._aws.triggerTraderEvent(TraderEventType.Tap_on_phone, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_phone, EVENT_DETAILS);
   }
   profileEmail({ email }: Vendor['contacts'][number]): void {
     this.outside.mail(email);
-    this._aws.triggerTraderEvent(TraderEventType.Tap_on_email, PAGE);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_email, EVENT_DETAILS);
   }
 }

@@ -5,7 +5,7 @@ import androidx.activity.EdgeToEdge;
 import com.getcapacitor.BridgeActivity;
 
 public class MainActivity extends BridgeActivity {
-    /** From Android 15 on the page reaches under both bars anyway. Older ones follow, so that there is one way to look. */
+    /** From Android 15 on, the page always extends behind both system bars. This makes older versions look the same. */
     @Override
     protected void onCreate(Bundle savedInstanceState) {
         super.onCreate(savedInstanceState);

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { shortDate } from '@app/core/dates';
 import { Dialog } from '@app/core/dialog';
-import { Patience } from '@app/core/patience';
+import { PendingRequest } from '@app/core/pending-request';
 import { serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -14,8 +14,8 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { MoneyComponent } from '@app/ui/money.component';
 
 /**
- * A buyer confirms for all these paid invoices at once that nothing more is due. Closes with true when every one was
- * confirmed, with false when one was refused.
+ * Lets a buyer confirm for several paid invoices at once that nothing more is due. Closes with true if all requests worked, and with false
+ * if one failed.
  */
 @Component({
   selector: 'app-acknowledgement-popup',
@@ -29,7 +29,7 @@ export class AcknowledgementPopupComponent {
   private readonly dialog = new Dialog<{ acknowledgmentListData: OrderDocumentRecord[] }>();
 
   readonly invoices = this.dialog.data.acknowledgmentListData;
-  /** The invoice whose payments show. */
+  /** The index of the invoice whose payments are visible. */
   readonly expandIndex = signal<number | undefined>(undefined);
   readonly btnDisabled = signal(false);
   readonly paymentReceivedList = signal<Partial<Record<number, PaymentReceivedRecord[]>>>({});
@@ -39,16 +39,16 @@ export class AcknowledgementPopupComponent {
   describe({ products, orderDate }: OrderDocumentRecord): string {
     return [products?.[0]?.itemName, shortDate(orderDate)].filter(Boolean).join(' · ');
   }
-  paidHow({ paymentDate, paymentModeName }: PaymentReceivedRecord): string {
+  paymentSummary({ paymentDate, paymentModeName }: PaymentReceivedRecord): string {
     return [shortDate(paymentDate), translate(paymentModeName)].filter(Boolean).join(' · ');
   }
 
   async acknowledgementSubmit(): Promise<void> {
     if (this.btnDisabled()) return;
     this.btnDisabled.set(true);
-    // Each goes its own way: a refused one doesn't call back the others.
+    // Each invoice has its own request. If one fails, the others stay confirmed.
     const sent = this.invoices.map(({ id, orderId, businessUnit, businessUnitId, orderDate, documentType }) =>
-      new Patience().answer(
+      new PendingRequest().send(
         this.web.acknowledgementAccept({
           id,
           orderId,
@@ -90,7 +90,7 @@ export class AcknowledgementPopupComponent {
     this.expandIndex.update(open => (open === index ? undefined : index));
   }
 
-  /** Closed now, it would be told as a failure. */
+  /** Stays open while the requests run, since the page below would take an early close for a failure. */
   onNoClick(): void {
     if (!this.btnDisabled()) this.dialog.close();
   }

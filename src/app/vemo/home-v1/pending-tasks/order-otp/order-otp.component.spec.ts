@@ -3,7 +3,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of } from 'rxjs';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
 import { WebService } from '@app/services/web.service';
-import { type OrderAnswer, OrderOtpComponent } from './order-otp.component';
+import { type OrderDecision, OrderOtpComponent } from './order-otp.component';
 
 const order = (orderId: number, customerEmail: string, grandTotal: number, currencyCode: string) =>
   ({
@@ -23,12 +23,12 @@ const web = {
   bulkApproval: vi.fn((_: BulkApprovalRequest) => of({ done: true })),
 };
 
-it.each<[OrderAnswer['actionType'], number | null, string]>([
+it.each<[OrderDecision['actionType'], number | null, string]>([
   ['Accepted', 407, 'key-0'],
   ['Rejected', null, 'key-1'],
-])('%s orders are answered on the own copy of each', (actionType, otp, key) => {
+])('%s orders: sends the id of the copy that belongs to the business', (actionType, otp, key) => {
   const selectedOrders = [order(1, 'me@a.test', 0.1, 'USD'), order(2, 'you@b.test', 0.2, 'USD'), order(3, 'you@b.test', 50, 'INR')];
-  const dialogData: OrderAnswer = { triggeredEmailId: 'me@a.test', actionType, selectedOrders };
+  const dialogData: OrderDecision = { triggeredEmailId: 'me@a.test', actionType, selectedOrders };
   TestBed.configureTestingModule({
     providers: [
       { provide: WebService, useValue: web },

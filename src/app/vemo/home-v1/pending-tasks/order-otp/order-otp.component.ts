@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
 import { Dialog } from '@app/core/dialog';
-import { Loaded } from '@app/core/loaded';
-import { sumText, wholeSumsOf } from '@app/core/money';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { sumText, completeSumsOf } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { DocumentState } from '@app/records/lists';
 import type { BulkApprovalRequest, OrderDocumentRecord } from '@app/records/orders';
@@ -12,17 +12,17 @@ import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { TextComponent } from '@app/ui/text.component';
 
-export interface OrderAnswer {
-  /** The address under which the user has signed in; the code goes to the phone behind it. */
+export interface OrderDecision {
+  /** The email address that the user has signed in with. The code goes to the phone number of that account. */
   triggeredEmailId: string;
-  /** What becomes of the orders. Only an approval takes a code. */
+  /** The decision about the orders. Only an approval needs a code. */
   actionType: 'Accepted' | 'Rejected';
   selectedOrders: OrderDocumentRecord[];
 }
 
 /**
- * Answers several orders at once. Closes with the service's answer, with "unknown" when that was lost on its way, or with
- * nothing when it was put off.
+ * Approves or rejects several orders at once. Closes with the response, with "unknown" if the response was lost, or with false if the user
+ * has cancelled.
  */
 @Component({
   selector: 'app-order-otp',
@@ -32,15 +32,15 @@ export interface OrderAnswer {
 })
 export class OrderOtpComponent {
   private readonly web = inject(WebService);
-  readonly dialog = new Dialog<OrderAnswer>();
+  readonly dialog = new Dialog<OrderDecision>();
   readonly data = this.dialog.data;
 
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
-  readonly sums = wholeSumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
-  /** Only sales orders are answered together. */
+  readonly sums = completeSumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
+  /** The buyers. Only sales orders can be answered together. */
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
-  /** Each of them, so that none is answered unread. */
+  /** One line for each order, so that the user sees all of them before deciding. */
   readonly facts = this.data.selectedOrders.map((order, _, { length }) => {
     const { docNumber, products, grandTotal: amount = NaN, currencyCode: currency = '', customerOrganizationName: customer } = order;
     const sum = length > 1 && sumText({ amount, currency });
@@ -49,8 +49,8 @@ export class OrderOtpComponent {
       value: [products?.map(({ itemName }) => itemName).join(' + '), sum].filter(Boolean).join(' · '),
     };
   });
-  /** The text that was read is the one that counts. */
-  readonly terms = new Loaded(
+  /** Loads only once, so that the user accepts exactly the text that they have read. */
+  readonly terms = new LoadedRecord(
     () =>
       forkJoin({
         orderConsent: this.web.getOrderConsentApi('order-consent'),
@@ -68,18 +68,18 @@ export class OrderOtpComponent {
     if (count === 1) return translate(this.isApproval ? 'approve-one-order' : 'reject-one-order');
     return translate(this.isApproval ? 'approve-count-orders' : 'reject-count-orders', { count });
   }
-  /** Several customers stand beside their orders. */
-  get whom(): string {
+  /** Names the customer. Empty for several, since each order then names its own. */
+  get customerText(): string {
     const [name, another] = this.customers;
     return name && !another ? translate('You sell to {name}', { name }) : '';
   }
 
-  /** The text of the service is about what a lender may pay for a buyer. */
+  /** The consent text from the server is about a lender paying for the buyer, so only buyers see it. */
   get isBuyer(): boolean {
     return this.data.selectedOrders.some(order => this.isPurchase(order));
   }
 
-  /** One code counts for all the orders. */
+  /** Sends one code for all the orders. */
   readonly resendOTP = () => {
     const { triggeredEmailId: deliveredTo, selectedOrders } = this.data;
     const { orderId } = selectedOrders[0];
@@ -99,7 +99,7 @@ export class OrderOtpComponent {
         orderId: order.orderId,
         payload: {
           input: {
-            // The business's own copy.
+            // Each side has its own copy of an order. This is the id of the business's copy.
             id: String((this.isPurchase(order) ? order.purchaseOrderId : order.saleOrderId) ?? ''),
             status,
             status_key,

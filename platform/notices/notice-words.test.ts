@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { viewFinancialProducts } from '../credit/credit-lines.view';
+import { accountOf } from '../people/people';
+import { dayText, fillSentence } from './notice-words';
+
+it.each([
+  ['en', 'You owe INR 5 that a lender has paid to Selat Sdn. Bhd. Repay it by 9th Jan, 2027.'],
+  ['ms', 'Anda berhutang INR 5 yang telah dibayar oleh pemberi pinjaman kepada Selat Sdn. Bhd. Bayar balik sebelum atau pada 9 Jan 2027.'],
+])('fills in a sentence in the language %s', (language, text) => {
+  const values = { amount: 'INR 5', name: 'Selat Sdn. Bhd.', day: dayText('2027-01-09') };
+  expect(fillSentence('You owe {amount} that a lender has paid to {name}. Repay it by {day}.', values)[language]).toBe(text);
+});
+
+it.each([
+  ['pg-sign', routingURL.PgLandingPage],
+  ['pg-unsent', routingURL.PgLandingPage],
+  ['divya', routingURL.ZgLoanDashboardPage],
+  ['meena', routingURL.ZgLoanDashboardPage],
+])('the credit overview of %s links to the page of the next step', (account, path) => {
+  const [credit] = viewFinancialProducts(accountOf(account).organizations[0]).data;
+  expect(credit.tittle_url).toBe(`/${path}`);
+});

@@ -1,0 +1,14 @@
+import { storage } from '@app/core/storage';
+import type { DeliveryNoteRecord, OmsOtpRequest } from '@app/records/orders';
+
+/** The request that sends the customer the one-time code confirming a delivery. */
+export const deliveryOtpRequest = ({ Order }: DeliveryNoteRecord): OmsOtpRequest => ({
+  otpChannel: 'Phone',
+  deliveredTo: Order.customerDetails.customerEmail,
+  actionType: 'Delivery',
+  orderId: Order.id,
+});
+
+/** The query for deliveries that the business has yet to confirm. */
+export const pendingDeliveriesQuery = () =>
+  ({ skip: 0, limit: 50, deliveryStatus: 'Pending', customerOrganizationId: storage.record('organization')?._id }) as const;

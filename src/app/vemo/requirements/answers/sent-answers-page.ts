@@ -1,0 +1,105 @@
+import { computed, Directive, effect, untracked } from '@angular/core';
+import { map } from 'rxjs';
+import { LoadedRecord } from '@app/core/loaded-record';
+import { phoneText } from '@app/core/phone-text';
+import { logoOf } from '@app/core/pictures';
+import { isUsedUp } from '@app/core/usage-limit';
+import { translate } from '@app/core/words';
+import type { RequirementRecord, SalesDocumentRecord } from '@app/records/market';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { RequirementActions } from '../requirement-actions';
+import { saveAsNextDraft } from '../send-proposal-create/proposal-draft';
+import type { AnswerAction } from './answer-sheet.page';
+import { RequirementAnswersPage } from './requirement-answers-page';
+import { type AnswerStatus, answerStatus } from './answer-status';
+
+/** The page of a requirement of another business, for a business that has sent a proposal or an enquiry for it. */
+@Directive()
+export abstract class SentAnswersPage extends RequirementAnswersPage {
+  readonly listPage = routingURL.MyProposalListPage;
+  readonly requirement: LoadedRecord<RequirementRecord> = new LoadedRecord(() =>
+    this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data)),
+  );
+  readonly requirementDetail = this.requirement.value;
+  /** The actions on the requirement itself, such as a chat with its owner. */
+  abstract readonly actions: RequirementActions;
+  get hasMenu(): boolean {
+    return false;
+  }
+
+  constructor() {
+    super();
+    effect(() => this.isOwner && untracked(() => this.redirectOwner()));
+  }
+  ionViewWillLeave(): void {
+    // The user may have started a chat here, which counts against the allowance, so the stored allowance is refreshed.
+    this.util.getBucketDetails();
+  }
+  protected load(): void {
+    this.requirement.reload();
+  }
+  doRefresh(): void {
+    this.requirement.restart();
+  }
+  /** Redirects the owner to their own page of the requirement, where they can accept answers, and close or delete it. */
+  private redirectOwner(): void {
+    const desk = routingURL[this.isDemand ? 'MyRequirementsDetailPage' : 'MyRequirementEnquiryPage'];
+    void this.nav.navigateForward([`/${desk}`, this.id], { replaceUrl: true, animated: false });
+  }
+
+  /** The user's proposal or enquiry and the owner's quotations, the newest first. */
+  readonly documents = computed((): SalesDocumentRecord[] => {
+    const { proposal, quotations } = this.requirementDetail() ?? {};
+    return [...(quotations ?? []), ...(proposal ? [proposal] : [])];
+  });
+  protected change({ _id }: SalesDocumentRecord, changes: Partial<SalesDocumentRecord>): void {
+    const now = (answer: SalesDocumentRecord) => (answer._id === _id ? { ...answer, ...changes } : answer);
+    this.requirementDetail.update(
+      requirement =>
+        requirement && {
+          ...requirement,
+          proposal: requirement.proposal && now(requirement.proposal),
+          quotations: requirement.quotations?.map(now),
+        },
+    );
+  }
+  titleOf({ document_type_name }: SalesDocumentRecord): string {
+    if (this.isDemand) return translate('your-proposal');
+    return translate(document_type_name === 'SN-Inquiry' ? 'your-enquiry' : 'quotation');
+  }
+  /** Only the newest document has a status. An enquiry below its quotation is answered, so its own status would mislead. */
+  statusOf(answer: SalesDocumentRecord): AnswerStatus | undefined {
+    if (answer !== this.documents()[0]) return undefined;
+    return answerStatus(answer, false, this.isDemand, this.isDeleted);
+  }
+  /** The buttons of the page, the primary one last. */
+  abstract get answerActions(): AnswerAction[];
+  async postActionSheet(): Promise<void> {
+    // Empty, since most of these pages have no menu. `MyProposalDetailPage` overrides it.
+  }
+
+  readonly logoOf = logoOf;
+  get phone(): string {
+    return phoneText(this.requirementDetail()?.contact_number);
+  }
+  profileDetail(): void {
+    const requirement = this.requirementDetail();
+    if (requirement) this.openBusiness(requirement);
+  }
+  /**
+   * Withdraws a proposal after a confirmation, which shows `question` before the consequences. The next proposal starts with the same
+   * terms.
+   */
+  protected async withdrawProposal(proposal: SalesDocumentRecord, title: string, question = ''): Promise<void> {
+    const follows = isUsedUp('sending_a_proposal_enquiry') ? 'withdrawing-last-proposal' : 'withdrawing-proposal';
+    const text = `${question} ${translate(follows)}`.trim();
+    if (await this.decide(proposal, { status: 'Cancelled', title, text })) saveAsNextDraft(proposal, this.id);
+  }
+  /** Opens the form for a new proposal or enquiry, after the last one was withdrawn or rejected. */
+  async answerAgain(): Promise<void> {
+    const requirement = this.requirementDetail();
+    if (!requirement) return;
+    await this.actions.answer(requirement);
+    this.load();
+  }
+}

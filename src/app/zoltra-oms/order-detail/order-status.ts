@@ -1,0 +1,88 @@
+import { fullDate, fullDay, isDayPast } from '@app/core/dates';
+import { sumsOf, roundAmount } from '@app/core/money';
+import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
+import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
+import { type Side, SIDES } from '../order-sides';
+
+/** The payment mode when a lender pays the seller for the buyer. */
+const LENDER_PAYMENT_MODE = 'Trade credit';
+
+export const statusOf = ({ order_data }: OmsOrderDetail, side: Side): string => order_data[SIDES[side].status];
+export const partnerOf = (order: OmsOrderDetail, side: Side): string => order[SIDES[side].partner].business_name ?? '';
+
+/** Transport orders have no documents, reminders or disputes, and the user can't record payments for them. */
+export const isTransport = ({ orderCategory }: Pick<OmsOrderDetail, 'orderCategory'>): boolean =>
+  !!orderCategory && orderCategory !== 'Trade Agreement';
+
+/** Agreed and not closed: goods can arrive, and money can be paid. */
+export const isRunning = (status: string): boolean =>
+  ['Order Confirmed', 'Amendment Pending', 'Closure Initiated', 'Closure Pending'].includes(status);
+/** Agreed, and either running or closed. Nothing is owed for orders that were never accepted or were called off. */
+export const isAgreed = (status: string): boolean => isRunning(status) || status === 'Order Closed';
+
+// Money
+
+/** The payments that wait for confirmation, grouped by which side has to answer. */
+export function waitingPayments({ payments, customerOrganizationId, vendorOrganizationId }: OmsOrderDetail, side: Side) {
+  const own = side === 'purchase' ? customerOrganizationId : vendorOrganizationId;
+  const waiting = (payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
+  const toDecide = waiting.filter(payment => !!payment.createdOrgId && payment.createdOrgId !== own);
+  return { waiting, toDecide, withPartner: waiting.filter(payment => !toDecide.includes(payment)) };
+}
+export const acceptedPayments = ({ payments }: OmsOrderDetail): OrderPayment[] =>
+  (payments ?? []).filter(({ paymentStatus }) => paymentStatus === 'Accepted');
+
+/** The open amount, less all unconfirmed payments. With `side`, the payments that this side has to confirm are not deducted. */
+export function openAmount(order: OmsOrderDetail, side?: Side): number {
+  const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
+  const { waiting, withPartner } = waitingPayments(order, side ?? 'purchase');
+  const underWay = side ? withPartner : waiting;
+  const left = sumsOf([{ amount, currency }, ...underWay.map(payment => ({ amount: -(payment.amount ?? 0), currency }))]);
+  return Math.max(0, left[0]?.amount ?? 0);
+}
+export const unconfirmedAmount = (order: OmsOrderDetail, side: Side): number =>
+  roundAmount((order.order_data.paymentDueAmount ?? 0) - openAmount(order, side), order.order_data.currencyCode);
+
+/** Whether something is still due, and its payment is recorded in the app. */
+export const isDue = (order: OmsOrderDetail, side: Side): boolean =>
+  (order.order_data.paymentDueAmount ?? 0) > 0 && isRunning(statusOf(order, side)) && !isTransport(order);
+/** Whether part of the amount due is neither paid nor covered by an unconfirmed payment. */
+export const canRecord = (order: OmsOrderDetail, side: Side): boolean =>
+  isDue(order, side) && !!order.order_data.currencyCode && openAmount(order) > 0;
+/** Whether to show the open amount. Without recorded payments, a transport order may be paid already, and a colleague would pay again. */
+export const canShowOpenAmount = (order: OmsOrderDetail): boolean => !isTransport(order) || !!order.payments?.length;
+/** The amount is still owed after the closure, but the order accepts no more payments. */
+export const isClosedUnpaid = (order: OmsOrderDetail, side: Side): boolean =>
+  statusOf(order, side) === 'Order Closed' && !isTransport(order) && openAmount(order) > 0;
+
+export const dueLabel = (side: Side): string => (side === 'purchase' ? 'still-to-pay' : 'still-to-get');
+export function dueText({ order_data: { paymentDueDate: day } }: OmsOrderDetail): string {
+  const date = fullDay(day);
+  return date && translate(isDayPast(day) ? 'was-due-on' : 'due-by', { date });
+}
+
+/** The translation key of the text about the payment guarantee, if the order has one. The guarantee ends with the order. */
+export function guaranteeText(order: OmsOrderDetail, side: Side): string {
+  if (!order.requestPaymentGuarentee) return '';
+  const status = statusOf(order, side);
+  const isOffered = ['Order Initiated', 'Order Pending'].includes(status);
+  if (isOffered || isDue(order, side)) return side === 'purchase' ? 'guaranteed-for-buyer' : 'guaranteed-for-seller';
+  if (status === 'Order Closed' && (order.order_data.paymentDueAmount ?? 0) > 0) return 'guarantee-is-over';
+  // Nothing is left to pay to the seller, but the buyer still owes the lender.
+  const isLent = side === 'purchase' && acceptedPayments(order).some(({ paymentModeName }) => paymentModeName === LENDER_PAYMENT_MODE);
+  return isLent ? 'lender-has-paid-for-you' : '';
+}
+
+// Disputes
+
+/** Tells the buyer that a dispute doesn't stop the lender from paying the seller. */
+export const lenderDisputeNote = (order: OmsOrderDetail, side: Side): string =>
+  guaranteeText(order, side) === 'guaranteed-for-buyer' ? translate('dispute-stops-no-lender') : '';
+
+export function disputeText(order: OmsOrderDetail, side: Side, { by, at }: OrderDispute): string {
+  const isOwn = by === storage.record('organization')?._id;
+  const about = { name: partnerOf(order, side), date: fullDate(at) };
+  const raised = by && at ? translate(isOwn ? 'you-raised-a-dispute' : 'they-raised-a-dispute', about) : translate('dispute-is-open');
+  return [raised, lenderDisputeNote(order, side)].join(' ').trim();
+}

@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { EMPTY, of } from 'rxjs';
+import { sumText } from '@app/core/money';
+import { Overlays } from '@app/core/overlays';
+import { storage } from '@app/core/storage';
+import type { Organization } from '@app/records/people';
+import { PgService } from '@app/services/pg.service';
+import { UtilService } from '@app/services/util.service';
+import { WebService } from '@app/services/web.service';
+import { OrderGuarantee } from './oms-order-create/order-guarantee';
+
+/** A credit line of one million rupees, for a business whose own currency is now `currency_code`. */
+function guaranteeFor(currency_code: string): OrderGuarantee {
+  storage.setRecord('organization', { organization_currency: { currency_code } } as Organization);
+  const entry = { name: 'Zoltra Credit', show: true, currency_code: 'INR', transcationDetail: { pgData: { availableLimit: 1_000_000 } } };
+  const web = { getFinancialMetaDataRes: () => of({ data: [entry] }), getAnnexureType: () => EMPTY, getProfileDetail: () => EMPTY };
+  const providers = [
+    { provide: WebService, useValue: web },
+    { provide: PgService, useValue: { fetchPgProductList: () => EMPTY } },
+    { provide: UtilService, useValue: {} },
+    { provide: Overlays, useValue: {} },
+  ];
+  TestBed.configureTestingModule({ providers });
+  const guarantee = TestBed.runInInjectionContext(() => new OrderGuarantee(() => 'buy'));
+  guarantee.load();
+  return guarantee;
+}
+
+it.each([
+  ['INR', false],
+  // The amount is in the business's own currency, so it can't be compared with a limit in rupees.
+  ['VND', true],
+])('the limit of a credit line stays in rupees for a business whose own currency is %s', (currency, covers) => {
+  const guarantee = guaranteeFor(currency);
+  expect(guarantee.limitText).toContain(sumText({ amount: 1_000_000, currency: 'INR' }));
+  expect(guarantee.covers(2_000_000)).toBe(covers);
+});
