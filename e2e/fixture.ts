@@ -30,8 +30,8 @@ interface Fixtures {
   };
   /** Saves a screenshot in dist/looks when the tests run with --look. `whole` makes the screen as high as the page's content. */
   look(name: string, whole?: 'whole'): Promise<void>;
-  /** Fails the test if a request has no endpoint, a script throws, or the console shows an error. */
-  failOnErrors: void;
+  /** Prepares a phone, and fails the test if a script there throws or its console shows an error, or if any request has no endpoint. */
+  failOnErrors(phone: BrowserContext): Promise<void>;
 }
 
 // Chromium logs every refused or failed request. Tests check what the app tells the user about it instead. In a phone's shell the app also
@@ -74,17 +74,20 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       const faults: string[] = [];
       const failedImports: { page: Page | null; fault: string }[] = [];
       let wasOffline = false;
-      const setOffline = context.setOffline.bind(context);
-      context.setOffline = isOffline => ((wasOffline ||= isOffline), setOffline(isOffline));
-      context.on('weberror', e => faults.push(`Script error: ${e.error().stack ?? e.error().message}`));
-      context.on('console', m => {
-        const fault = `Console: ${m.text()}`;
-        if (m.type() !== 'error' || EXPECTED_ERRORS.test(fault)) return;
-        if (fault.includes('Failed to fetch dynamically imported module')) failedImports.push({ page: m.page(), fault });
-        else faults.push(fault);
-      });
-      await prepareContext(context, phone);
-      await use();
+      const watch = async (context: BrowserContext) => {
+        const setOffline = context.setOffline.bind(context);
+        context.setOffline = isOffline => ((wasOffline ||= isOffline), setOffline(isOffline));
+        context.on('weberror', e => faults.push(`Script error: ${e.error().stack ?? e.error().message}`));
+        context.on('console', m => {
+          const fault = `Console: ${m.text()}`;
+          if (m.type() !== 'error' || EXPECTED_ERRORS.test(fault)) return;
+          if (fault.includes('Failed to fetch dynamically imported module')) failedImports.push({ page: m.page(), fault });
+          else faults.push(fault);
+        });
+        await prepareContext(context, phone);
+      };
+      await watch(context);
+      await use(watch);
       // A file that didn't load is no fault if its tab was closed while the app loaded, or if the test was offline and the app loads it
       // later.
       if (!wasOffline) faults.push(...failedImports.filter(({ page }) => !page?.isClosed()).map(({ fault }) => fault));
@@ -107,12 +110,12 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       await page.goto(path);
     }),
 
-  phoneOf: async ({ browser, platform, phone: kind }, use) => {
+  phoneOf: async ({ browser, platform, failOnErrors }, use) => {
     const phones: BrowserContext[] = [];
     await use(async (account, path, place) => {
       const context = await browser.newContext({ ...place, baseURL: platform.origin });
       phones.push(context);
-      await prepareContext(context, kind);
+      await failOnErrors(context);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {
         if (!location.host || window !== window.top || localStorage.length) return;

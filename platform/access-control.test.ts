@@ -42,6 +42,7 @@ describe('a stranger may not', () => {
     ['close a requirement', () => `PATCH NET/sn-requirements/close/${requirement()._id}`],
     ['invite to a requirement', () => 'POST NET/sn-requirements/invitations', () => ({ requirement_id: requirement()._id })],
     ['read a chat', () => `GET NET/message/get-messages/${room()._id}`],
+    ['write into a chat', () => 'POST PARTNER/chat', () => ({ roomId: room()._id, text: 'Hello' })],
     ['see who chats', () => `GET NET/room/room-detail/${room()._id}`],
     ['read a whole organisation', () => `GET ACC/organization/${kaveri()}/self`],
     ['change an organisation', () => `PATCH ACC/organization/${kaveri()}/${recordsOf('meena').profile!._id}`, () => ({})],

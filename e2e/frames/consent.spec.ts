@@ -1,3 +1,4 @@
+import { orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
 
 test(
@@ -25,6 +26,12 @@ test(
     await expect(page.locator('app-order-detail .top')).toContainText('83,520.00');
   },
 );
+
+test('all debit notes are listed, however many there are', async ({ page, signIn }) => {
+  for (let id = 5201; id <= 5211; id++) orders.add({ ...orders.need('5001'), _id: String(id) });
+  await signIn('omar', '/invoice-debit-notes');
+  await expect(page.getByRole('button', { name: 'Turmeric finger' })).toHaveCount(12);
+});
 
 test('orders and debit notes to accept are shown in the user’s language', async ({ page, signIn }) => {
   await signIn('omar');

@@ -9,12 +9,8 @@ import { requirements } from '../../platform/market/requirements';
 import { orderPdf } from '../../platform/orders/order-pdf';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
-import { expect, test } from '../fixture';
+import { expect, HAMBURG, PENANG, PUNE, test } from '../fixture';
 import { choosePort, confirm, detail, form, next } from './order';
-
-const HAMBURG = { locale: 'de-DE', timezoneId: 'Europe/Berlin' };
-const PUNE = { locale: 'en-IN', timezoneId: 'Asia/Kolkata' };
-const PENANG = { locale: 'ms-MY', timezoneId: 'Asia/Kuala_Lumpur' };
 
 test('an order shows the same quantity, price, total, dates and payments in Hamburg, Pune and Penang', async ({ phoneOf, platform }) => {
   test.slow();

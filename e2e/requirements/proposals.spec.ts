@@ -1,7 +1,6 @@
-import type { Browser, Locator, Page, Route } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import { answers } from '../../platform/market/answers';
 import '../../platform/market/requirements'; // declares the ids below
-import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect, tap, test } from '../fixture';
 
@@ -9,16 +8,6 @@ const [PEPPER, CUMIN, NEW_CROP] = [2, 5, 6].map(n => idOf('requirement', n));
 const STATUS = 'PATCH NET/sn-sales-documents/status/:id';
 const row = (page: Page, name: string) => page.locator('app-answer-row', { hasText: name });
 
-/** Opens a page for the other business on a phone of its own. */
-async function openPhone(browser: Browser, platform: Platform, account: string, path: string): Promise<Page> {
-  const context = await browser.newContext({ baseURL: platform.origin, viewport: { width: 390, height: 844 } });
-  await context.addInitScript(entries => {
-    if (!localStorage.getItem('accessToken')) for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
-  }, platform.dev.signIn(account));
-  const page = await context.newPage();
-  await page.goto(path);
-  return page;
-}
 /** Fills in what every proposal and enquiry needs: the port of loading if there is a price, else the port of destination. */
 async function fillInTerms(page: Page, form: Locator, price?: string): Promise<void> {
   await form.getByLabel('Quality').fill('99% pure');
@@ -41,17 +30,16 @@ test.slow();
 test('a buyer compares the proposals and accepts one, and its seller sees that at once', async ({
   page,
   signIn,
-  browser,
+  phoneOf,
   platform,
   look,
 }) => {
   const requirementPath = `/requirements/requirement-detail/${CUMIN}`;
-  const late = await openPhone(browser, platform, 'spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
+  const late = await phoneOf('spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
   await late.getByRole('button', { name: 'Send proposal' }).click();
   await expect(late.getByRole('dialog')).toContainText('Your limit resets');
-  await late.context().close();
 
-  const seller = await openPhone(browser, platform, 'meena', requirementPath);
+  const seller = await phoneOf('meena', requirementPath);
   await tap(seller, 'Send proposal');
   const form = seller.locator('app-send-proposal-create');
   await fillInTerms(seller, form, '2990');
@@ -111,17 +99,10 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   releaseRequirement();
   await seller.goto('/my-proposals');
   await expect(row(seller, 'Cumin seed')).toContainText('The buyer took the acceptance back');
-  await seller.context().close();
 });
 
-test('an enquiry gets a quotation, which its seller withdraws before the buyer has decided', async ({
-  page,
-  signIn,
-  browser,
-  platform,
-  look,
-}) => {
-  const buyer = await openPhone(browser, platform, 'nurul', `/requirements/requirement-detail/${NEW_CROP}`);
+test('an enquiry gets a quotation, which its seller withdraws before the buyer has decided', async ({ page, signIn, phoneOf, look }) => {
+  const buyer = await phoneOf('nurul', `/requirements/requirement-detail/${NEW_CROP}`);
   await tap(buyer, 'Send enquiry');
   const enquiry = buyer.locator('app-send-enquiry');
   await enquiry.getByLabel('Quantity').fill('12');
@@ -165,7 +146,6 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await tap(buyer, 'Send enquiry');
   await expect(enquiry.getByLabel('Quantity')).toHaveValue('12');
   await expect(enquiry.getByLabel('Quality')).toContainText('99% pure');
-  await buyer.context().close();
 });
 
 test('a proposal stays if withdrawing it fails, and can be sent anew once it is withdrawn', async ({ page, signIn, platform, look }) => {

@@ -210,14 +210,16 @@ test('a quote still shows when its advance payment did not load', async ({ page,
   await expect(quote.getByText('Without it you can’t accept the quote')).toBeHidden();
 });
 
-test('a quote that was withdrawn says so, and leads to the list of requests', async ({ page, signIn }) => {
-  const [{ _id, bid }] = quotes.all();
+test('a quote that is withdrawn during its payment says so, and leads to the list of requests', async ({ page, signIn }) => {
+  const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
+  await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
+  const quote = page.locator('app-my-service-quotation');
+  await quote.getByRole('button', { name: 'Accept and pay' }).click();
   await page.route('**/dynamic-forms/quotations/*', async route => {
     const response = await route.fetch();
     await route.fulfill({ response, json: { ...(await response.json()), service_bid: [] } });
   });
-  await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
-  const quote = page.locator('app-my-service-quotation');
+  await checkout(page).getByRole('button', { name: 'Close' }).click();
   await expect(quote.getByRole('alert')).toContainText('This is no longer there');
   await quote.getByRole('button', { name: 'Show the list' }).click();
   await expect(page).toHaveURL(/my-services$/);

@@ -106,7 +106,7 @@ const area: Area = {
     return viewItem(call, Object.assign(item, readItem(call, item)));
   },
   'PATCH NET/sn-items/status/:id': (call: Call<{ status: string }>) => {
-    const status = call.body.status as StoredItem['status'];
+    const status = call.body.status === 'Inactive' ? 'Inactive' : 'Active';
     return viewItem(call, Object.assign(ownItem(call), { status }));
   },
   'DELETE NET/sn-items/:id': call => {

@@ -279,7 +279,7 @@ const area: Area = {
     const { body, caller } = call;
     const row = requirements.need(body.requirement_id);
     if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
-    if (row.status === 'Closed') refuse('This requirement is closed');
+    if (row.status === 'Closed' || row.deleted) refuse('This requirement is closed');
     const { _id } = organizations.need(body.invitee_org_id);
     if (!row.invited.includes(_id)) {
       row.invited.push(_id);

@@ -5,6 +5,7 @@ import { type Area, type Call, languageOf } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { messages } from '../chat/messages';
+import { rooms } from '../chat/rooms';
 import { agreement } from '../hosted/legal';
 import { paymentStatusOf } from '../money/ledger';
 import { dayText } from '../notices/notice-words';
@@ -13,7 +14,7 @@ import { statusOf } from '../orders/orders.view';
 import { hasLeft } from '../orders/shipment-documents';
 import { readText } from '../read-input';
 import { wordIn } from '../words';
-import { world } from '../world';
+import { notFound, world } from '../world';
 import { fundingPage } from './funding.page';
 import { partnerPage } from './partner-page';
 import { type PartnerText, type Translator, translatorFor } from './partner-words';
@@ -61,6 +62,7 @@ const modules: Area = {
   // The messages from a business to its account manager, or to a lender about a loan.
   'POST PARTNER/chat': ({ caller, body }: Call<{ roomId: string; text: string }>) => {
     const [organization, room] = [businessOf(caller), readText(body.roomId)];
+    if (rooms.get(room)) notFound('This chat does not exist');
     world.openedRooms.add(room);
     const message = { organization, room, type: 'Text', status: 'Sent', created_at: world.isoNow(), hidden_for: [] } as const;
     if (readText(body.text)) messages.add({ ...message, hidden_for: [], text: readText(body.text) });

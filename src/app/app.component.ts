@@ -1,4 +1,4 @@
-import { Component, inject, Injector, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, Injector, type OnDestroy, type OnInit, signal, viewChild } from '@angular/core';
 import { Location } from '@angular/common';
 import { NavigationEnd, NavigationError, ResolveEnd, Router } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
@@ -73,7 +73,7 @@ export class AppComponent implements OnInit, OnDestroy {
   /** The current page is about a loan, so the footer names the partner behind it. */
   readonly showDiv = signal(false);
   readonly translate = translate;
-  readonly isIndiaOrg = signal(false);
+  readonly isIndiaOrg = computed(() => storage.record('organization')?.organization_country?._id === INDIA);
   private version = '';
   readonly isStarting = signal(true);
 
@@ -182,7 +182,6 @@ export class AppComponent implements OnInit, OnDestroy {
 
   /** Reloads the user's records if the sign-in was completed. The first page shows the stored ones. */
   async getUserDataByRealm(): Promise<void> {
-    this.isIndiaOrg.set(storage.record('organization')?.organization_country?._id === INDIA);
     await this.started;
     if (this.auth.hasToken() && storage.record('organization')?._id && storage.record('sn-org-profile')?._id) this.util.getUserData();
   }

@@ -13,7 +13,7 @@ export const filterLocally = <T>(
   isMatch: (row: T) => boolean,
   rank: (row: T) => number = () => 0,
 ): Observable<Page<T>> =>
-  load({ search: '', skip: 0, limit: 500 }).pipe(
+  load({ search: '', skip: 0, limit: 5000 }).pipe(
     map(({ data }) => {
       const found = data.filter(isMatch).sort((a, b) => rank(a) - rank(b));
       return { data: found.slice(skip, skip + limit), count: found.length };

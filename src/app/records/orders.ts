@@ -573,7 +573,7 @@ export interface PaymentStatusBody {
 
 export interface DeliveryNoteRecord {
   id: number;
-  Order: {
+  Order?: {
     id?: number;
     docNumber?: string;
     customerDetails: { customerEmail: string };

@@ -1,7 +1,7 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { translate } from '@app/core/words';
 import type { FrameBridgeMessage } from '@app/core/frame-bridge';
-import { fileName, Files } from '@app/device/files';
+import { fileExtension, fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
 import { isNativeApp } from '@app/device/phone';
 import { UtilService } from './util.service';
@@ -41,7 +41,7 @@ export class FrameFiles implements OnDestroy {
   /** On a phone the file keeps its own name, if it has one. In a browser the name contains the time. */
   private nameFor(file: Blob & { name?: string }, name?: string): string {
     const now = Date.now();
-    if (isNativeApp()) return file.name || `Document_${now}.pdf`;
+    if (isNativeApp()) return file.name || `Document_${now}.${fileExtension(name) || 'pdf'}`;
     return name ? `${now}${name}` : `File ${now}.${file.type.split(/[/;]/)[1] || 'pdf'}`;
   }
 }

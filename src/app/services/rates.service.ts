@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable, ReplaySubject, share } from 'rxjs';
-import { storedDay } from '@app/core/dates';
+import { localDay } from '@app/core/dates';
 import { storage } from '@app/core/storage';
 import type { Currency } from '@app/records/lists';
 import { WebService } from './web.service';
@@ -12,7 +12,7 @@ export class Rates {
   private known?: { of: string; rates: Observable<Currency[]> };
 
   get today(): Observable<Currency[]> {
-    const of = `${storage.record('defaultCurrency')?.currency_code} ${storedDay(new Date())}`;
+    const of = `${storage.record('defaultCurrency')?.currency_code} ${localDay()}`;
     if (this.known?.of !== of) {
       const connector = () => new ReplaySubject<Currency[]>(1);
       const rates = this.web.getCurrencyConvert().pipe(

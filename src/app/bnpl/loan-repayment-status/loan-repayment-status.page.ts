@@ -5,7 +5,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { Poller } from '@app/core/poller';
 import type { Sum } from '@app/core/money';
-import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -74,7 +73,6 @@ export class LoanRepaymentStatusPage {
 
   readonly home = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
-  readonly say = translate;
   repaymentTransactionId = '';
   loanId = '';
   readonly since = signal(Date.now());

@@ -4,9 +4,9 @@ import type { DeliveryNoteRecord, OmsOtpRequest } from '@app/records/orders';
 /** The request that sends the customer the one-time code confirming a delivery. */
 export const deliveryOtpRequest = ({ Order }: DeliveryNoteRecord): OmsOtpRequest => ({
   otpChannel: 'Phone',
-  deliveredTo: Order.customerDetails.customerEmail,
+  deliveredTo: Order?.customerDetails.customerEmail ?? storage.text('sign_up'),
   actionType: 'Delivery',
-  orderId: Order.id,
+  orderId: Order?.id,
 });
 
 /** The query for deliveries that the business has yet to confirm. */

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { of } from 'rxjs';
-import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import type { Uploads } from '@app/core/uploads';
 import { WholeList } from '@app/core/whole-list';
@@ -64,7 +63,6 @@ export class FormPieceComponent {
   readonly minDate = new Date();
   readonly limit = MAX_TEXT_LENGTH;
   readonly buyer = BUYER;
-  readonly countryName = countryName;
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);

@@ -90,7 +90,6 @@ export class DocumentCompleteListPage {
   readonly home = routingURL.HomePage;
   /** Only the primary user can act here; everyone else sees the state. */
   readonly isPrimary = isPrimaryUser();
-  readonly say = translate;
 
   private async docRecollectionCheck() {
     // The home page usually has stored the credit line, but a notification may open this page first.

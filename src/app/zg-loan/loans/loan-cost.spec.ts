@@ -28,12 +28,13 @@ it.each([
 });
 
 it.each([
-  [300, 500, 50, 300, 150],
-  [300, 200, 50, 200, 100],
-  [150, undefined, 50, 150, 100],
-])('the bounds and first amount for a product up to %d, a limit of %s and a share of %d %%', (maxCap, limit, share, most, first) => {
-  const terms = { minPrincipal: 50, maxCap, additionalData: { defaultRequestePercentageForSlider: share } } as LoanTerms;
+  [50, 300, 500, 50, 300, 150],
+  [50, 300, 200, 50, 200, 100],
+  [50, 150, undefined, 50, 150, 100],
+  [500, 1000, 600, 80, 600, 500],
+])('the bounds and first amount from %d to %d, with a limit of %s and a share of %d %%', (least, maxCap, limit, share, most, first) => {
+  const terms = { minPrincipal: least, maxCap, additionalData: { defaultRequestePercentageForSlider: share } } as LoanTerms;
   const bounds = boundsOf(terms, limit);
   expect([bounds.most, initialAmount(terms, bounds, 'USD')]).toEqual([most, first]);
-  expect([0, null, 49.99, 50, most, most + 0.01].map(amount => isWithin(amount, bounds))).toEqual([false, false, false, true, true, false]);
+  expect([0, null, least - 0.01, least, most, most + 0.01].filter(amount => isWithin(amount, bounds))).toEqual([least, most]);
 });

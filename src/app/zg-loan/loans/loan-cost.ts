@@ -91,5 +91,5 @@ export const isWithin = (amount: number | null | undefined, { least, most }: Bou
   !!amount && amount >= least && amount <= most;
 
 /** The initial amount in the form. */
-export const initialAmount = ({ additionalData }: LoanTerms, { most }: Bounds, currency: string): number =>
-  Math.max(100, roundAmount((most * (additionalData?.defaultRequestePercentageForSlider ?? 100)) / 100, currency));
+export const initialAmount = ({ additionalData }: LoanTerms, { least, most }: Bounds, currency: string): number =>
+  Math.min(most, Math.max(100, least, roundAmount((most * (additionalData?.defaultRequestePercentageForSlider ?? 100)) / 100, currency)));

@@ -42,7 +42,6 @@ export class PgDocumentENachBenefitsPage {
   /** Polls for a signature, which takes a while to arrive. */
   private readonly poller = new Poller({ request: () => this.offers.read(), onDecision: answer => this.decide(answer) });
 
-  readonly say = translate;
   readonly pgData = signal<CreditLine | undefined>(undefined);
   readonly currency = signal<string | undefined>(undefined);
   readonly steps = signal<ProgressStep[]>([]);

@@ -22,7 +22,7 @@ export class IDNListPage extends TaskCards {
 
   readonly taskOf = taskOf;
   readonly skip = 0;
-  readonly limit = 10;
+  readonly limit = 100;
   readonly searchValue = '';
   readonly documentStatus = ['Initialized'];
   readonly tabType = ['Invoice Debit Note'];

@@ -39,9 +39,9 @@ export class DeliveryNoteDetailPage {
   readonly facts = computed((): Fact[] => {
     const { createdAt, Order } = this.note.value()!;
     return [
-      { label: translate('goods'), value: goodsText(Order.products) },
-      { label: translate('seller'), value: Order.vendorOrganizationName },
-      { label: translate('delivery-order'), value: Order.docNumber },
+      { label: translate('goods'), value: goodsText(Order?.products) },
+      { label: translate('seller'), value: Order?.vendorOrganizationName },
+      { label: translate('delivery-order'), value: Order?.docNumber },
       { label: translate('delivered-on'), value: shortDate(createdAt) },
     ];
   });

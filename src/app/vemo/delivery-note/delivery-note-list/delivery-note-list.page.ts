@@ -45,7 +45,7 @@ export class DeliveryNoteListPage extends TaskCards implements OnInit {
 
   taskOf({ Order, createdAt }: DeliveryNoteRecord): Task {
     // The order may be missing; the note can be confirmed all the same.
-    const { products, docNumber: number, vendorOrganizationName: name }: Partial<DeliveryNoteRecord['Order']> = Order ?? {};
+    const { products, docNumber: number, vendorOrganizationName: name } = Order ?? {};
     return {
       what: products?.[0]?.itemName ?? translate('delivery-note'),
       whom: name && translate('You buy from {name}', { name }),

@@ -35,10 +35,10 @@ export class DeliveryNoteOtpPage {
   private readonly dialog = new Dialog<DeliveryNoteRecord>();
   private readonly note = this.dialog.data;
 
-  readonly goods = (this.note.Order.products ?? []).map(line => ({ label: line.itemName, value: quantityText(line) || '–' }));
+  readonly goods = (this.note.Order?.products ?? []).map(line => ({ label: line.itemName, value: quantityText(line) || '–' }));
 
   get whom(): string | undefined {
-    const name = this.note.Order.vendorOrganizationName;
+    const name = this.note.Order?.vendorOrganizationName;
     return name && translate('You buy from {name}', { name });
   }
 

@@ -79,7 +79,7 @@ export class QuoteBooking {
     this.poller.start();
   }
   private isWon() {
-    return this.orders.getQuotationDetail(this.quotation_id).pipe(map(({ service_bid: [quote] }) => quote.bid_id.bid_status === 'Won'));
+    return this.orders.getQuotationDetail(this.quotation_id).pipe(map(({ service_bid: [quote] }) => quote?.bid_id.bid_status === 'Won'));
   }
 
   /** To be called when the user leaves the page. If they have paid, the platform still books the quote. */

@@ -133,23 +133,20 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     this.web.getCountry({ search: '', skip: 0, limit: 1000 }).subscribe({
       next: ({ data }) => {
         const country = data.find(c => c._id === id);
-        if (country && !this.country_selected()) this.setCountry(country);
+        if (country && !this.country_selected()) this.chooseCountry(country);
       },
       error: () => undefined,
     });
-  }
-  private setCountry(country: Country): void {
-    this.business_data_form.controls.organization_country.setValue(country);
-    this.country_selected.set(country);
   }
   async showCountry(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountryListPage');
     if (country) this.chooseCountry(country);
   }
   private chooseCountry(country: Country): void {
-    this.setCountry(country);
+    const { iec_number, organization_country } = this.business_data_form.controls;
+    organization_country.setValue(country);
+    this.country_selected.set(country);
     this.isIndiaSelected.set(country.country_code === 'IN');
-    const { iec_number } = this.business_data_form.controls;
     iec_number.setValidators(this.isIndiaSelected() ? [Validators.required, Validators.minLength(10), Validators.maxLength(10)] : []);
     iec_number.updateValueAndValidity();
   }

@@ -184,7 +184,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     this.tab_name.set('first_tab');
     this.search_value1.set('');
     this.saving.failure.set('');
-    this.loadFailure.set(undefined);
+    this.getCategories();
   }
 
   private debounce(load: () => void, wait: number): void {
