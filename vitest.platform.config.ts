@@ -6,11 +6,10 @@ const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 export default defineConfig({
   resolve: { alias: { '@app': here('./src/app'), '@env': here('./src/environments/environment.ts') } },
   test: {
-    include: ['platform/**/*.test.ts', 'scripts/**/*.test.ts'],
+    include: ['platform/**/*.test.ts'],
     // This starts a platform for each test file. Loading its code takes longer than most tests, so the files share the code.
     setupFiles: ['platform/test-platform.ts'],
     isolate: false,
-    passWithNoTests: true,
     // On a busy machine the platform takes long to start.
     hookTimeout: 60_000,
     testTimeout: 20_000,

@@ -111,22 +111,22 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
     }),
 
   phoneOf: async ({ browser, platform, failOnErrors }, use) => {
-    const phones: BrowserContext[] = [];
+    const contexts: BrowserContext[] = [];
     await use(async (account, path, place) => {
       const context = await browser.newContext({ ...place, baseURL: platform.origin });
-      phones.push(context);
+      contexts.push(context);
       await failOnErrors(context);
       const session = platform.dev.signIn(account);
       await context.addInitScript(entries => {
         if (!location.host || window !== window.top || localStorage.length) return;
         for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value);
       }, session);
-      const phone = await context.newPage();
-      waitForSingleMatch(phone);
-      if (path) await phone.goto(path);
-      return phone;
+      const page = await context.newPage();
+      waitForSingleMatch(page);
+      if (path) await page.goto(path);
+      return page;
     });
-    for (const phone of phones) await phone.close();
+    for (const context of contexts) await context.close();
   },
 
   clock: async ({ page, platform }, use) => {
@@ -236,6 +236,11 @@ export function watchResponse(page: Page, part: string): { settled(): Promise<vo
       await page.evaluate(() => new Promise(done => requestIdleCallback(done)));
     },
   };
+}
+
+/** Loses the responses to the next requests to this URL: the platform handles them, and the app sees a dropped connection. */
+export async function loseResponse(page: Page, url: string | RegExp, times = 1): Promise<void> {
+  await page.route(url, route => route.fetch().then(() => route.abort('connectionreset')), { times });
 }
 
 /** Presses the phone's back button until the app reacts. The app ignores it during its start and right after another press. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { storedDay } from '@app/core/dates';
-import { workflowRoute } from '../platform/area';
+import { workflowRoute } from '../platform/endpoint';
 import '../platform/market/requirements'; // declares the ids below
 import { idOf, world } from '../platform/world';
 import { expect, tap, test } from './fixture';
@@ -92,13 +92,13 @@ for (const [what, { account, path, fill, button, call, field }] of Object.entrie
       await page.keyboard.press('End');
       await page.keyboard.type('7');
     };
-    const answer = platform.dev.hold(call, { fail: 'Not now' });
+    const releaseRefusal = platform.dev.hold(call, { fail: 'Not now' });
     await page.getByRole('button', { name: button }).last().click();
     await expect.poll(() => platform.dev.hasArrived(call)).toBe(true);
     // The user tries to correct a typo while the form is being sent. If that worked, the page would show something that wasn't sent.
     await write();
     await expect(input).toHaveValue(sent);
-    answer();
+    releaseRefusal();
     await expect(page.getByText('Not now').first()).toBeVisible();
     await write();
     await expect(input).not.toHaveValue(sent);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Platform } from '../platform/server';
 import { rowsOf } from '../platform/world';
-import { button, expect, test } from './fixture';
+import { button, expect, loseResponse, test } from './fixture';
 
 interface Case {
   path: string;
@@ -69,7 +69,7 @@ const CASES: Record<string, Case> = {
 for (const [name, { path, call, action, isLostTwice, expectDone }] of Object.entries(CASES))
   test(`after a lost response, ${name}`, async ({ page, signIn, platform }) => {
     await signIn('meena', path);
-    await page.route(call, async route => void (await route.fetch(), await route.abort('connectionreset')), { times: isLostTwice ? 2 : 1 });
+    await loseResponse(page, call, isLostTwice ? 2 : 1);
     await action(page);
     if (isLostTwice) {
       await expect(page.getByText('The connection dropped.').first()).toBeVisible();

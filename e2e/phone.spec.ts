@@ -21,13 +21,13 @@ test.describe('on a phone', { tag: '@phone' }, () => {
     const { profile, organization } = platform.dev.account('meena');
     const before = organization?.organization_media;
     await signIn('meena', `/${routingURL.EditProfilePage}/${profile?._id}/${organization?._id}`);
-    const answer = platform.dev.hold('POST DAM/files');
+    const releaseUpload = platform.dev.hold('POST DAM/files');
     const chooser = page.waitForEvent('filechooser');
     await button(page, 'Change the photo of the business').click();
     await (await chooser).setFiles(PICTURE);
     const uploadNotice = page.getByText('Upload in progress');
     await expect(uploadNotice).toBeVisible();
-    answer();
+    releaseUpload();
     await expect(uploadNotice).toHaveCount(0);
     await button(page, 'Save').click();
     await expect(page).toHaveURL(/\/kaveri-agro-exports$/);

@@ -1,11 +1,11 @@
 import { io } from 'socket.io-client';
 import { describe, expect, it } from 'vitest';
 import { environment } from '@env';
-import { workflowRoute } from './area';
 import { reviews } from './businesses/reviews';
 import { rooms } from './chat/rooms';
 import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { creditLineOf } from './credit/credit-lines';
+import { workflowRoute } from './endpoint';
 import { SAMPLE_PDF } from './files';
 import { legalTypes } from './lists/legal-types';
 import { live } from './live';

@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs';
-import type { Area } from './area';
+import type { Area } from './endpoint';
 import type { LiveEvents } from './live';
 
 const folder = new URL('.', import.meta.url);

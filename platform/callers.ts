@@ -1,7 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { environment } from '@env';
-import type { Caller } from './area';
 import { organizations } from './businesses/organizations';
+import type { Caller } from './endpoint';
 import { type UserRow, users } from './people/people';
 import { idIfSealed, sealed } from './sealed';
 import { Refusal, refuse, world } from './world';

@@ -1,9 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { RawResponse, fullPath, type PlatformOrigin } from './area';
 import { organizations } from './businesses/organizations';
 import { profiles } from './businesses/profiles';
 import { tierRecord } from './businesses/tiers';
 import { asCaller, endSessions, newToken } from './callers';
+import { RawResponse, fullPath, type PlatformOrigin } from './endpoint';
 import { countryOf } from './lists/places';
 import { accountOf } from './people/people';
 import { signInResponse, userData } from './people/sign-in';
@@ -101,8 +101,13 @@ export class Dev {
    * Manipulates the next response of a call, named by its route ("GET NET/sn-org-profile/:id", `workflowRoute('vemo-create-order')`) or
    * with a value in place of a parameter ("GET ACC/global/get-system-config/show-crif").
    */
-  next(call: string, options: ResponseOverride = { fail: true }): void {
+  next(call: string, options: ResponseOverride): void {
     this.overrideResponse(call, options);
+  }
+
+  /** Fails the next response of a call, with this error message if one is given. */
+  failNext(call: string, message?: string): void {
+    this.next(call, { fail: message ?? true });
   }
 
   /** Holds back the next response of a call until the returned function is called, however slow the machine is. */
@@ -128,10 +133,10 @@ export class Dev {
   }
 
   /**
-   * Sends a request as another account's app would: `asPartner('omar', 'PATCH NET/sn-connections/5eed…', { status: 'Connected' })`. A
+   * Sends a request as another account's app would: `sendAs('omar', 'PATCH NET/sn-connections/5eed…', { status: 'Connected' })`. A
    * workflow route gets its realm and user from the account. A refusal is thrown with the service's message.
    */
-  async asPartner<T = unknown>(account: string, call: string, body?: object): Promise<T> {
+  async sendAs<T = unknown>(account: string, call: string, body?: object): Promise<T> {
     const { method, url } = fullPath(call);
     const user = accountOf(account);
     const answer = await this.server.inject({
@@ -192,7 +197,7 @@ export class Dev {
   }
 }
 
-const CONTROLS = ['reset', 'signIn', 'endSession', 'next', 'set', 'clock', 'asPartner'] as const;
+const CONTROLS = ['reset', 'signIn', 'endSession', 'next', 'failNext', 'set', 'clock', 'sendAs'] as const;
 
 const requestLine = (call: string): string => {
   const { method, url } = fullPath(call);

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
-import { type Call, isOpenToGuests } from './area';
 import { areas } from './areas';
 import { asCaller } from './callers';
 import { FOUR_DIGITS } from './codes';
+import { type Call, isOpenToGuests } from './endpoint';
 import { reports } from './feed/reports';
 import { requirements } from './market/requirements';
 import { bankAccounts } from './money/bank-accounts';

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
-import { RawResponse, type Area, type Call, type PlatformOrigin, allowGuests, type SentFile } from './area';
+import { RawResponse, type Area, type Call, type PlatformOrigin, allowGuests, type SentFile } from './endpoint';
 import { fileUrl, files, storeFile } from './files';
 import { draw } from './hosted/pictures';
 import { notFound, refuse } from './world';

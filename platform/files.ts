@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { fileURLToPath } from 'node:url';
 import type { PaymentProof } from '@app/records/orders';
 import type { Media } from '@app/records/people';
-import type { Call, PlatformOrigin, SentFile } from './area';
+import type { Call, PlatformOrigin, SentFile } from './endpoint';
 import { pdf } from './pdf';
 import { readObjects } from './read-input';
 import { idOf, refuse, table } from './world';
@@ -10,7 +10,7 @@ import { idOf, refuse, table } from './world';
 /** The folder of the built app. */
 export const APP = fileURLToPath(new URL(`../${process.env['APP'] ?? 'dist/app'}`, import.meta.url));
 
-export interface StoredFile {
+export interface FileRow {
   _id: string;
   file_name: string;
   mime: string;
@@ -28,7 +28,7 @@ export const GOODS = [
   'tea',
 ]; // prettier-ignore
 
-export const files = table<StoredFile>('file', 42);
+export const files = table<FileRow>('file', 42);
 
 /** A sample document and a sample video for records that need one. */
 export const SAMPLE_PDF = idOf('file', GOODS.length + 1);

@@ -1,7 +1,7 @@
 import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
-import type { Caller } from './area';
 import { callerOfToken } from './callers';
+import type { Caller } from './endpoint';
 
 /** An event that a phone sent over its live connection. */
 export interface LiveCall {

@@ -7,7 +7,7 @@ import { platform } from './test-platform';
 const BELL = 'GET ACC/notification/get-notification-count';
 const ask = (path: string, token?: string, headers = {}) =>
   fetch(platform.origin + path, { headers: { ...(token ? { authorization: `Bearer ${token}` } : {}), ...headers } });
-const bell = () => platform.dev.asPartner<{ new_count: number }>('meena', BELL);
+const bell = () => platform.dev.sendAs<{ new_count: number }>('meena', BELL);
 
 describe('sessions', () => {
   it('are required: without one, or after it has ended, the response is 401', async () => {
@@ -62,7 +62,7 @@ describe('sessions', () => {
 
 describe('controls', () => {
   it('manipulate the next response, and only that', async () => {
-    platform.dev.next(BELL, { fail: 'Out of order' });
+    platform.dev.failNext(BELL, 'Out of order');
     await expect(bell()).rejects.toThrow('500 Out of order');
     expect((await bell()).new_count).toBe(4);
     platform.dev.next('GET ACC/countries', { empty: true, delay: 50 });
@@ -72,10 +72,10 @@ describe('controls', () => {
   });
 
   it('can name one value of a route’s parameter, and refuse routes that do not exist', async () => {
-    platform.dev.next('GET ACC/global/master-lists/incoterm');
+    platform.dev.failNext('GET ACC/global/master-lists/incoterm');
     expect((await ask('/accounts/global/master-lists/unit')).status).toBe(200);
     expect((await ask('/accounts/global/master-lists/incoterm')).status).toBe(500);
-    expect(() => platform.dev.next('GET ACC/nothing')).toThrow('No such call');
+    expect(() => platform.dev.failNext('GET ACC/nothing')).toThrow('No such call');
   });
 
   it('list requests without a route', async () => {

@@ -4,10 +4,19 @@ import multipart from '@fastify/multipart';
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 import { MAX_FILE_SIZE } from '@app/core/file-size';
-import { RawResponse, type Call, fullPath, type Handler, acceptsAppCredential, isOpenToGuests, languageOf, type SentFile } from './area';
 import { areas } from './areas';
 import { callerOf, isAppItself, requireSignIn } from './callers';
 import { Dev } from './dev';
+import {
+  RawResponse,
+  type Call,
+  fullPath,
+  type Handler,
+  acceptsAppCredential,
+  isOpenToGuests,
+  languageOf,
+  type SentFile,
+} from './endpoint';
 import { APP } from './files';
 import { live, type LiveEvents } from './live';
 import { readObject } from './read-input';

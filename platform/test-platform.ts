@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach } from 'vitest';
-import { fullPath } from './area';
+import { fullPath } from './endpoint';
 import { type Platform, startPlatform } from './server';
 
 /** The platform under test, reset before each test. */
@@ -11,7 +11,7 @@ afterAll(() => platform.close());
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type ResponseData = any;
 /** Sends a request as this account and returns the response. */
-export const sendAs = (account: string, call: string, body?: object): Promise<ResponseData> => platform.dev.asPartner(account, call, body);
+export const sendAs = (account: string, call: string, body?: object): Promise<ResponseData> => platform.dev.sendAs(account, call, body);
 /** Sends the same request on every call, as the app does when it retries after a lost response. */
 export function repeatableRequest(account: string, call: string, sent: object) {
   const { accessToken, userRealmIdentifier: realm, systemUserId: user } = platform.dev.signIn(account);

@@ -3,10 +3,6 @@ import type refusals from '../src/words/server';
 import type refusalsOfMoney from '../src/words/server-money';
 import type start from '../src/words/start';
 
-/**
- * One seeded world in memory per process. Each table is seeded when it is first read, so seeds may refer to each other in any order and
- * need no list.
- */
 export interface Row {
   _id: string;
 }
@@ -103,6 +99,10 @@ export function idOf(name: string, n: number): string {
 
 const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 
+/**
+ * One seeded world in memory per process. Each table is seeded when it is first read, so seeds may refer to each other in any order and
+ * need no list.
+ */
 class World {
   private readonly numbers = new Map<string, number>();
   /** The language that each business's app used last, for partner pages that are opened without one. */
@@ -202,7 +202,7 @@ export const beforeEachRequest = (check: () => void): void => void REQUEST_HOOKS
 export const TABLES = new Map<string, Table<Row>>();
 /**
  * Declares a kind of record: `export const orders = table<OrderRow>('order', 93)`, then `orders.get(id)`. Its seed is in the file beside
- * it: `orders.seed(() => […])` in `orders.seed.ts`. A list that never changes passes its records as `first`.
+ * it: `orders.seed(() => […])` in `orders.seed.ts`. A list that never changes passes its records as `initialRows`.
  */
 export function table<T extends Row>(name: string, digits: number, initialRows: Seed<T> = () => []): Table<T> {
   registerKind(name, digits);

@@ -103,8 +103,8 @@ export function filesIn(folder) {
 /** A hash of all files that the build depends on. */
 function fingerprint() {
   const hash = createHash('sha256');
-  const settings = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'].map(f => join(root, f));
-  for (const file of [...settings, ...filesIn('src').filter(f => !f.endsWith('.spec.ts'))])
+  const others = ['angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json', 'scripts/lib.mjs', 'scripts/join-parts.mjs'];
+  for (const file of [...others.map(f => join(root, f)), ...filesIn('src').filter(f => !f.endsWith('.spec.ts'))])
     hash.update(relative(root, file)).update(readFileSync(file));
   return hash.digest('hex');
 }

@@ -9,7 +9,7 @@
  * npm test -- --late browser        delays every response, as on a slow connection; WORKERS=1 or 8 tries an idle or a busy machine
  */
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, posix } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 import { buildApp, DEV_LOG, filesIn, findBrowser, prepare, root, run, stop, tool, withoutSizes } from './lib.mjs';
@@ -23,12 +23,13 @@ const valueOf = flag => (args.includes(flag) ? (args[args.indexOf(flag) + 1] ?? 
 const phone = valueOf('--phone');
 const title = valueOf('-g');
 if (phone !== undefined && !['android', 'ios'].includes(phone)) stop('Which phone? --phone android or --phone ios.');
-const asked = args.filter(a => !['--look', '--late', '--dev', '--phone', phone, '-g', title].includes(a));
+const asked = args.filter(a => !['--look', '--late', '--dev', '--phone', phone, '-g', title].includes(a)).map(a => posix.normalize(a));
 const named = asked.filter(a => KINDS.includes(a));
-const files = asked.filter(a => !named.includes(a) && existsSync(join(root, a)));
-const kindOf = file => (file.startsWith('e2e') ? 'browser' : file.startsWith('src') ? 'unit' : 'platform');
+const KIND_OF_FOLDER = { e2e: 'browser', src: 'unit', platform: 'platform' };
+const kindOf = file => KIND_OF_FOLDER[file.split(/[/\\]/)[0]];
+const files = asked.filter(a => !named.includes(a) && kindOf(a) && existsSync(join(root, a)));
 const unknown = asked.find(a => !files.includes(a) && !named.includes(a));
-if (unknown) stop(`"${unknown}" is no file or folder, nor one of: ${KINDS.join(', ')}.`);
+if (unknown) stop(`"${unknown}" is no file or folder with tests, nor one of: ${KINDS.join(', ')}.`);
 const chosen = asked.length ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
 const filesOf = kind => files.filter(f => kindOf(f) === kind);
 
@@ -67,7 +68,7 @@ const vitest = r => ({
 });
 const playwright = r => ({ passed: r.stats.expected, failed: r.stats.unexpected + r.stats.flaky });
 
-const work = {
+const runners = {
   async lint() {
     await runCheck('lint', () => tool('eslint', ['.', '--cache', '--cache-location', '.angular/eslint', '--max-warnings=0']));
     await runCheck('format', () => tool('prettier', ['--check', '.', '--log-level=warn', '--cache', '--cache-location=.angular/prettier']));
@@ -173,7 +174,7 @@ mkdirSync(reports, { recursive: true });
 
 const has = kind => chosen.includes(kind);
 async function runInTurn(...kinds) {
-  for (const kind of kinds) if (has(kind)) await work[kind]();
+  for (const kind of kinds) if (has(kind)) await runners[kind]();
 }
 // Most kinds keep only one processor core busy, so they run in parallel.
 await Promise.all([runInTurn('browser'), runInTurn('unit', 'platform'), runInTurn('types', 'checks'), runInTurn('lint')]);

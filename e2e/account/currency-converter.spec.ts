@@ -24,7 +24,7 @@ test('an amount is converted while it is typed, and pinned currencies come first
   await page.getByRole('button', { name: 'Unpin' }).click();
   await expect(converter.getByRole('heading', { name: 'Pinned' })).toHaveCount(0);
 
-  platform.dev.next('GET ACC/currency-conversions/:amount');
+  platform.dev.failNext('GET ACC/currency-conversions/:amount');
   await converter.getByLabel('Amount').fill('5');
   await expect(converter.getByRole('alert')).toContainText('did not load');
   await converter.getByRole('button', { name: 'Try again' }).click();

@@ -20,7 +20,7 @@ test('a refused feature request keeps what was written and can be sent again', a
   await expect(form.getByLabel('What should the app do?')).toHaveValue('Remind me of ship dates');
 
   const sent = page.waitForRequest(request => request.url().endsWith('/feature-requests'));
-  platform.dev.next('POST ACC/feature-requests', { fail: 'Please try in an hour' });
+  platform.dev.failNext('POST ACC/feature-requests', 'Please try in an hour');
   await form.getByRole('button', { name: 'Send suggestion' }).click();
   expect((await sent).postDataJSON()).toEqual({
     email_id: 'office@kaveriagro.test',

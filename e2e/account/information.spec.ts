@@ -1,7 +1,7 @@
 import { expect, test } from '../fixture';
 
 test('“About us” opens a partner’s page for members, and the login for guests', async ({ page, signIn, platform, look }) => {
-  platform.dev.next('GET HOST/zoltraabout');
+  platform.dev.failNext('GET HOST/zoltraabout');
   await signIn('meena', '/about');
   await page.getByRole('button', { name: 'Try again' }).click();
   const partner = page.getByRole('button', { name: 'Inspection partners' });

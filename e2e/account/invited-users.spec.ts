@@ -1,4 +1,4 @@
-import { expect, pullDown, test } from '../fixture';
+import { expect, loseResponse, pullDown, test } from '../fixture';
 
 const PATH = '/invited-users';
 const LIST = 'GET ACC/user/invited-users';
@@ -31,15 +31,13 @@ test('an invited user who has joined can be removed from the business, even if t
 }) => {
   const { organization } = platform.dev.account('meena');
   const { user } = platform.dev.account('venkat');
-  await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Venkat', email: user.user_email.email });
-  await platform.dev.asPartner('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
+  await platform.dev.sendAs('meena', 'POST PARTNER/transactions/user-invite', { name: 'Venkat', email: user.user_email.email });
+  await platform.dev.sendAs('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   await signIn('meena', PATH);
   const row = page.getByRole('listitem').filter({ hasText: user.user_email.email });
   await expect(row).toContainText('Works for your business');
   await look('invited-users-joined');
-  await page.route('**/onboard-business-users/*', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/onboard-business-users/*');
   await row.getByRole('button', { name: 'Remove Venkat' }).click();
   await page.getByRole('button', { name: 'Remove', exact: true }).click();
   await expect(row).toHaveCount(0);
@@ -69,16 +67,16 @@ test('pulling the list down loads it again', async ({ page, signIn, platform }) 
 });
 
 test('the invited users show an error, a loading state and an empty state', async ({ page, signIn, platform, look }) => {
-  platform.dev.next(LIST);
+  platform.dev.failNext(LIST);
   await signIn('meena', PATH);
   await expect(page.getByRole('alert')).toBeVisible();
   await look('invited-users-failed');
 
-  const answer = platform.dev.hold(LIST, { empty: true });
+  const releaseList = platform.dev.hold(LIST, { empty: true });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
   await look('invited-users-loading');
-  answer();
+  releaseList();
   await expect(page.getByText('You have not invited anybody yet')).toBeVisible();
   await look('invited-users-empty');
 });

@@ -130,7 +130,7 @@ test('the help shows the contacts that have loaded, and offers to try again if n
   await contact('Close').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
-  platform.dev.next(CONTACTS);
+  platform.dev.failNext(CONTACTS);
   await help.click();
   // The page requests all three contacts at once. The first request to arrive fails, so two contacts show.
   const shown = page.locator('app-help-support').getByRole('button', { name: /WhatsApp|Book a call|e-mail/ });

@@ -1,7 +1,7 @@
 import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { usage } from '../../platform/businesses/tiers';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 
 const MALABAR = 'Malabar Crest Spices';
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
@@ -17,7 +17,7 @@ test('a shared link opens a business, and connecting stops at the user’s limit
   allowance.used = allowance.total_count - 1;
   const linkTo = async (name: string) => {
     const { _id } = profileOf(organizationOf(name)._id);
-    const { url } = await platform.dev.asPartner<{ url: string }>('omar', `GET NET/deep-links/profile/${_id}`);
+    const { url } = await platform.dev.sendAs<{ url: string }>('omar', `GET NET/deep-links/profile/${_id}`);
     return new URL(url).pathname;
   };
   await signIn('basic', await linkTo(MALABAR));
@@ -29,7 +29,7 @@ test('a shared link opens a business, and connecting stops at the user’s limit
 
   const connectionRequests: string[] = [];
   page.on('request', r => r.url().includes('/sn-connections/') && r.method() === 'POST' && connectionRequests.push(r.url()));
-  platform.dev.next('POST NET/sn-connections/:id', { fail: 'Closed for repairs' });
+  platform.dev.failNext('POST NET/sn-connections/:id', 'Closed for repairs');
   await connect.click();
   await expect(page.getByText('Closed for repairs')).toBeVisible();
   // The app can't reload the allowance, so it has to count the used requests itself.
@@ -101,7 +101,7 @@ test('Back from another business’s page returns to the tab that was open befor
 test('a connection request counts as sent even if its response is lost', async ({ page, signIn }) => {
   const { _id } = profileOf(organizationOf(QASR)._id);
   await signIn('basic', `/business/${_id}`);
-  await page.route('**/sn-connections/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/sn-connections/*');
   await page.getByRole('button', { name: 'Connect', exact: true }).click();
   await expect(page.getByText('Request Sent', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Request sent' })).toBeDisabled();
@@ -128,7 +128,7 @@ test('an inactive business is not shown, and a failed page can be loaded again',
     await expect(page.getByRole('button', { name: 'Chat' })).toBeHidden();
   }
   await page.goto('/search-results/Malabar');
-  platform.dev.next('GET NET/sn-org-profile/:id');
+  platform.dev.failNext('GET NET/sn-org-profile/:id');
   await page.getByRole('button', { name: MALABAR }).click();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();

@@ -26,7 +26,7 @@ test('a business gets a review and replies to it, and both sides can edit their 
   await stars(page, 'Documents', 2).click();
   await page.getByLabel('What should others know?').fill('Two letters of credit, both without a <b>question');
   await look('review-form', 'whole');
-  platform.dev.next('POST NET/sn-reviews');
+  platform.dev.failNext('POST NET/sn-reviews');
   await publish.click();
   await expect(page.getByRole('alert')).toBeVisible();
   await page.getByRole('button', { name: 'Close' }).click();
@@ -163,11 +163,11 @@ test('a review is still sent after its form was closed, and its text is kept if 
     await stars(page, 'How was it', 4).click();
     if ('fail' in spoiled) await comment.fill('Quick and fair');
     await expect(comment).toHaveValue('Quick and fair');
-    const answer = platform.dev.hold('POST NET/sn-reviews', spoiled);
+    const releaseReview = platform.dev.hold('POST NET/sn-reviews', spoiled);
     await page.getByRole('button', { name: 'Publish review' }).click();
     await form.getByRole('button', { name: 'Close' }).click();
     await expect(form).toHaveCount(0);
-    answer();
+    releaseReview();
     await expect(page.getByText(says)).toBeVisible();
   }
 });

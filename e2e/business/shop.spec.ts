@@ -25,7 +25,7 @@ test('a shop shows its collections, and only its owner renames them', async ({ p
   await page.getByRole('button', { name: 'Rename the collection' }).click();
   await name.fill(odd);
   await look('collection-name');
-  platform.dev.next('PATCH NET/sn-items/collections/:id', { fail: 'Closed for repairs' });
+  platform.dev.failNext('PATCH NET/sn-items/collections/:id', 'Closed for repairs');
   await page.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('Closed for repairs')).toBeVisible();
   await page.getByRole('button', { name: 'Update' }).dblclick();

@@ -77,14 +77,14 @@ test('a read message shows as read, even if an outdated response arrives afterwa
   await say(page, 'Is the sample there?');
   await expect(bubble(page, 'Is the sample there?').getByLabel('Delivered')).toBeVisible();
 
-  const answer = platform.dev.hold('GET NET/message/get-messages/:id', { times: 2 });
+  const releaseMessages = platform.dev.hold('GET NET/message/get-messages/:id', { times: 2 });
   const { pathname } = new URL(page.url());
   const tablet = await phoneOf('meena', pathname);
   const countConnections = () => live.phonesInChat(pathname.split('/').at(-1)!, platform.dev.account('meena').organization!._id).length;
   await expect.poll(countConnections).toBe(2);
   await room.click();
   await expect(bubble(page, 'Is the sample there?').getByLabel('Read')).toBeVisible();
-  answer();
+  releaseMessages();
   await expect(bubble(tablet, 'Is the sample there?').getByLabel('Read')).toBeVisible();
 });
 
@@ -235,15 +235,15 @@ test('a message can be sent before the conversation has loaded, and stays visibl
 }) => {
   const load = 'GET NET/message/get-messages/:id';
   await signIn('meena', '/chats');
-  platform.dev.next(load);
-  platform.dev.next('GET NET/room/room-detail/:id');
+  platform.dev.failNext(load);
+  platform.dev.failNext('GET NET/room/room-detail/:id');
   await page.getByRole('listitem').filter({ hasText: 'Selat Maju' }).getByRole('button').click();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
-  const answer = platform.dev.hold(load);
+  const releaseMessages = platform.dev.hold(load);
   await say(page, 'Are you there?');
   const loading = page.getByRole('log').filter({ has: page.locator('.sk') });
   await expect(loading.locator('.msg', { hasText: 'Are you there?' }).getByLabel('Sent')).toBeVisible();
-  answer();
+  releaseMessages();
   await expect(page.locator('.msg .text').nth(3)).toBeVisible();
   await expect(bubble(page, 'Are you there?')).toHaveCount(1);
   await expect(page.getByRole('button', { name: 'Selat Maju' })).toBeVisible();
@@ -378,16 +378,16 @@ test('attachments are kept when the user leaves the chat, and unfinished ones ar
   await expect(page.getByLabel('Uploading')).toBeHidden();
   await page.getByRole('button', { name: 'Remove' }).click();
 
-  platform.dev.next('POST DAM/files');
+  platform.dev.failNext('POST DAM/files');
   await attach(page, 'Document', 'README.md');
   await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
   const paper = bubble(page, 'README.md');
   await expect(paper).toContainText('Not sent');
-  const answer = platform.dev.hold('POST DAM/files');
+  const releaseDocument = platform.dev.hold('POST DAM/files');
   await paper.click();
   await expect(paper).toContainText('Sending');
   await reopenChat();
-  answer();
+  releaseDocument();
   await expect(paper.getByLabel('Sent')).toBeVisible();
 
   await page.getByRole('button', { name: 'Record a voice note' }).click();
@@ -430,7 +430,7 @@ test('files that wait for the network survive a restart, and are removed from th
   await signIn('meena', '/chats');
   await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
   await attach(page, 'Document', 'README.md');
-  platform.dev.next('POST DAM/files');
+  platform.dev.failNext('POST DAM/files');
   await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
   await expect(bubble(page, 'README.md')).toContainText('Not sent');
 

@@ -163,7 +163,7 @@ test('a loan can be repaid in part and in full, but not while another payment is
   await expect(page.getByText('We are finding out whether your repayment arrived')).toBeVisible();
   await look('drawdown-unknown');
   await tap(page, 'Repayments');
-  await expect(drawdown(page, 'CT-9104')).toContainText('Repayment being booked');
+  await expect(drawdown(page, 'CT-9104')).toContainText('Repayment being processed');
   await expect(drawdown(page, 'CT-9104')).toContainText('See details');
   await look('drawdowns-booked');
   await drawdown(page, 'CT-9104').click();
@@ -245,12 +245,12 @@ test('a repayment that the bank took before the checkout was closed is not charg
 
 test('a past repayment shows when it was made, and the last one that nothing is left to pay', async ({ page, signIn, clock }) => {
   const status = (loan: string) => {
-    const repaymentTransactionId = payments.filter(p => p.loan === loan)[0]!._id;
+    const repaymentTransactionId = payments.filter(p => p.repaidLoan === loan)[0]!._id;
     return `/${routingURL.LoanRepaymentStatusPage}?${String(new URLSearchParams({ repaymentTransactionId, loanId: loan }))}`;
   };
   await signIn('divya', status('9107'));
   await expect(page.getByText('40,000.00')).toBeVisible();
-  const paid = page.getByRole('listitem').filter({ hasText: 'You paid in your bank’s window' });
+  const paid = page.getByRole('listitem').filter({ hasText: 'You paid online' });
   const [time] = (await paid.innerText()).match(/\d\d:\d\d [AP]M/)!;
   await clock.sleep(600);
   await page.reload();
@@ -289,7 +289,7 @@ test('a contract waits while the buyer pays the order themselves, and closing th
   clock,
   look,
 }) => {
-  const as = (call: string, body: object) => platform.dev.asPartner<Record<string, never>>('divya', call, body);
+  const as = (call: string, body: object) => platform.dev.sendAs<Record<string, never>>('divya', call, body);
   await as('POST PARTNER/transactions/code', { orderId: 5005 });
   await as('POST PARTNER/transactions/consent', { orderId: 5005, otp: '4072', isLoanAgreed: true });
   const { _id: paidToOrgId, organization_name: paidToOrgName } = platform.dev.account('anila').organization!;

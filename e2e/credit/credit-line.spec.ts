@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf, newSignature } from '../../platform/credit/credit-lines';
-import { button, expect, openPartnerPage, pressBack, test } from '../fixture';
+import { button, expect, loseResponse, openPartnerPage, pressBack, test } from '../fixture';
 
 const LANDING = `/${routingURL.PgLandingPage}`;
 const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
@@ -24,9 +24,7 @@ test('a business gets a credit line: bank statement, application, agreement, dir
   await button(page, 'Continue').click();
 
   // The response to the application is lost. The retry must not apply a second time.
-  await page.route('**/vemo-pg-program-approve', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/vemo-pg-program-approve');
   await look('credit-apply', 'whole');
   await button(page, 'Send the application').click();
   await look('credit-sent');
@@ -211,7 +209,7 @@ test('a credit line in dollars shows its limit in dollars, even if the amount in
   await expect(all).toContainText('USD');
   await look('credit-dollars');
   // The limit shows even if the amount in use didn't load.
-  platform.dev.next('GET NET/sn-org-profile/get-pg-details/:id');
+  platform.dev.failNext('GET NET/sn-org-profile/get-pg-details/:id');
   await page.reload();
   await expect(page.locator('app-pg-dashboard .limit')).toContainText(/Approved limit.*50,000\.00/);
   await page.getByRole('button', { name: 'Try again' }).click();

@@ -17,7 +17,7 @@ test('a bank statement is sent on the bank’s page and then submitted', async (
   const way = page.getByRole('button', { name: 'Upload a file' });
   await expect(way).toBeVisible();
   await look('proof-ways');
-  platform.dev.next('POST WF/:realm/:user/v1/execution/service/runWithNoAuth/perfios-bank-statements-link', { fail: 'The bank is closed' });
+  platform.dev.failNext('POST WF/:realm/:user/v1/execution/service/runWithNoAuth/perfios-bank-statements-link', 'The bank is closed');
   await way.click();
   await expect(page.getByText('The bank is closed')).toBeVisible();
   // After closing the bank's page, the user can choose again.
@@ -56,7 +56,7 @@ test('an optional bank statement can be skipped, and the credit application foll
   await signIn('pg-new', PROOF);
   await page.evaluate(() => localStorage.setItem('bankStatementMandatoryFlag', 'false'));
   await page.reload();
-  platform.dev.next('PATCH NET/kyc-request/bank-statement-action', { fail: 'Please try later' });
+  platform.dev.failNext('PATCH NET/kyc-request/bank-statement-action', 'Please try later');
   await button(page, 'Skip').click();
   await expect(page.getByText('Please try later')).toBeVisible();
   await expect(button(page, 'Submit')).toHaveCount(0);
@@ -78,7 +78,7 @@ test('a user who has already applied and skips the bank statement sees their app
 
 test('a user whose bank statement was accepted continues to their application', async ({ page, signIn, platform }) => {
   await signIn('pg-pending', '/notifications');
-  platform.dev.next('GET NET/global/fetch-documents');
+  platform.dev.failNext('GET NET/global/fetch-documents');
   await page.goto(PROOF);
   await button(page, 'Try again').click();
   await expect(page.getByText('Accepted', { exact: true })).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, openPartnerPage, tap, test } from '../fixture';
+import { expect, loseResponse, openPartnerPage, tap, test } from '../fixture';
 
 const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name, visible: true });
 const SELFIE = 'A photo of yourself';
@@ -54,9 +54,7 @@ test('a business signs both documents for its lender, and replaces one that was 
   await expect(page.getByText('Now send it to your lender')).toBeVisible();
 
   // The lender gets the documents, but the response is lost.
-  await page.route('**/recollect-tasks-submit', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/recollect-tasks-submit');
   await send.click();
   await look('lender-papers-send');
   await page.getByRole('dialog').getByRole('button', { name: 'Send to the lender' }).click();

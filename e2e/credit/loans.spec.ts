@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf } from '../../platform/credit/credit-lines';
 import { tradeLoans } from '../../platform/credit/trade-loans';
 import { bankAccounts } from '../../platform/money/bank-accounts';
-import { button, expect, test } from '../fixture';
+import { button, expect, loseResponse, test } from '../fixture';
 
 const DASHBOARD = `/${routingURL.ZgLoanDashboardPage}`;
 
@@ -13,7 +13,7 @@ test('a business requests its first loan: an amount above the limit is refused, 
   look,
 }) => {
   // The loan products don't load with the page, so the button opens a sheet that offers them.
-  platform.dev.next('GET LOAN/loan-products', { fail: 'Not now' });
+  platform.dev.failNext('GET LOAN/loan-products', 'Not now');
   await signIn('meena', DASHBOARD);
   await look('loans-tour');
   await button(page, 'Close').click();
@@ -54,9 +54,7 @@ test('a business requests its first loan: an amount above the limit is refused, 
   await form.getByLabel('Currency').selectOption('USD');
   await form.getByRole('button', { name: 'Save' }).click();
 
-  await page.route('**/vemo-tf-create-loan-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/vemo-tf-create-loan-request');
   await ask.click();
   await expect(page.getByRole('alert')).toContainText('The connection dropped');
   await ask.click();
@@ -81,9 +79,7 @@ test('retrying a loan request whose response was lost creates no second loan, ev
 }) => {
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/401`);
   await page.getByRole('textbox', { name: 'How much do you need?' }).fill('1500');
-  await page.route('**/vemo-tf-create-loan-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/vemo-tf-create-loan-request');
   const ask = button(page, 'Ask for USD 1,500.00');
   await ask.click();
   await expect(page.getByRole('alert')).toContainText('The connection dropped');
@@ -95,7 +91,7 @@ test('retrying a loan request whose response was lost creates no second loan, ev
 });
 
 test('a loan opens by its link even if the loan offers do not load', async ({ page, signIn, platform }) => {
-  platform.dev.next('GET LOAN/loan-products');
+  platform.dev.failNext('GET LOAN/loan-products');
   await signIn('divya', '/zg-loan/detail?loanId=3107&isDomestic=true');
   await expect(page.getByText('Still to pay')).toBeVisible();
 });
@@ -138,13 +134,13 @@ test('the loan dashboard starts with the next amount due, and opens each loan wi
 });
 
 test('an overdue loan shows before the limits have loaded, and does not move afterwards', async ({ page, signIn, platform }) => {
-  const answer = platform.dev.hold('GET LOAN/loan-products/pg-details');
+  const releaseLimit = platform.dev.hold('GET LOAN/loan-products/pg-details');
   await signIn('divya', DASHBOARD);
   await expect(page.locator('.deep')).toContainText('Overdue');
   const loan = button(page, /^Loan 3107/);
   await expect(loan).toBeVisible();
   const place = await loan.boundingBox();
-  answer();
+  releaseLimit();
   await expect(page.getByText('You can still borrow')).toBeVisible();
   expect(await loan.boundingBox()).toEqual(place);
 });

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { workflowRoute } from '../../platform/area';
 import { owedOf, tradeLoans } from '../../platform/credit/trade-loans';
+import { workflowRoute } from '../../platform/endpoint';
 import { wallets } from '../../platform/money/wallets';
-import { expect, pressBack, test } from '../fixture';
+import { expect, loseResponse, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
@@ -37,7 +37,7 @@ test('a part of a loan is repaid once from the wallet, despite a wrong code and 
   await code.fill('111111');
   await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
   await look('repay-code');
-  await page.route('**/run/bank-transfer', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/run/bank-transfer');
   await code.fill('407218');
   await expect(page.getByText('The payment of INR 500.25 to Verdalis Capital has been made securely.')).toBeVisible();
   await look('repay-done');

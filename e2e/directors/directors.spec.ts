@@ -133,7 +133,7 @@ test('the home stops asking for KYC once the check was passed in the browser', a
   await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
   await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
   const opened = context.waitForEvent('page');
-  await page.getByRole('button', { name: 'Start my check' }).click();
+  await page.getByRole('button', { name: 'Verify now' }).click();
   const check = await opened;
   await expect(page.getByText('Complete your KYC').first()).toBeVisible();
   await check.getByRole('button', { name: 'Pass' }).click();
@@ -155,7 +155,7 @@ test('a user whose identity is already being checked is told so instead of getti
   await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
   // A sole proprietor has nobody to invite.
   await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
-  await page.getByRole('button', { name: 'Start my check' }).click();
+  await page.getByRole('button', { name: 'Verify now' }).click();
   const answer = page.getByRole('dialog', { name: 'Your identity is being checked' });
   await expect(answer).toBeVisible();
   await look('directors-being-checked');

@@ -6,10 +6,9 @@ const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
 const paper = { name: 'order.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 const upload = (page: Page, place: number) => page.locator('input[type=file]').nth(place).setInputFiles(paper);
 
-test('a request to finance a purchase is refused without its documents, then sent and changed', async ({
+test('a finance request survives a reload, needs its documents, and is sent only once if the response is lost', async ({
   page,
   signIn,
-  platform,
   look,
 }) => {
   await signIn('nurul', LIST);
@@ -60,23 +59,26 @@ test('a request to finance a purchase is refused without its documents, then sen
   isCut = false;
   await page.getByLabel('How much do you need?').fill('20900');
   await page.getByRole('button', { name: 'Ask for USD 20,900.00' }).click();
-  const row = page.getByRole('button', { name: /20,900.00.*Kaveri/ });
-  await expect(row).toHaveCount(1);
+  await expect(page.getByRole('button', { name: /20,900.00.*Kaveri/ })).toHaveCount(1);
   await expect(page.getByRole('button', { name: /20,500.00/ })).toHaveCount(0);
+});
 
-  await row.click();
+test('a finance request can be changed, and its form is locked while it is being sent', async ({ page, signIn, platform, look }) => {
+  await signIn('nurul', LIST);
+  await page.getByRole('button', { name: /25,920.00.*Kaveri/ }).click();
   await look('finance-request');
   await page.getByRole('button', { name: 'Edit' }).click();
+  const next = page.getByRole('button', { name: 'Next' });
   await next.click();
-  await expect(page.getByText('order.pdf').filter({ visible: true })).toHaveCount(3);
+  await expect(page.getByRole('button', { name: /^Remove .*\.pdf$/ })).toHaveCount(3);
   // The browser's Back returns to the previous step like the phone's button, without navigating.
   await page.goBack({ timeout: 500 }).catch(() => null);
   await expect(page.getByRole('button', { name: 'Who sells it to you?' })).toBeVisible();
   await next.click();
   const amount = page.getByLabel('How much do you need?');
   await amount.fill('18000');
-  // The form is locked while it is being sent, so that it shows what was sent.
-  const arrive = platform.dev.hold('PATCH NET/finance-requests/:id');
+  // The form must show what was sent.
+  const releaseChange = platform.dev.hold('PATCH NET/finance-requests/:id');
   const save = page.getByRole('button', { name: 'Save changes' });
   await save.click();
   await expect(save).toBeDisabled();
@@ -84,6 +86,6 @@ test('a request to finance a purchase is refused without its documents, then sen
   await amount.click({ force: true });
   await expect(amount).toBeVisible();
   await expect(amount).not.toBeFocused();
-  arrive();
+  releaseChange();
   await expect(page.getByRole('button', { name: /18,000.00/ })).toBeVisible();
 });

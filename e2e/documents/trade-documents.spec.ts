@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
 import { world } from '../../platform/world';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 
 const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
 
@@ -47,9 +47,9 @@ test('documents can be searched by business, goods or number, whatever their sta
   // It also marks an invoice of which a part was paid while the phone slept.
   await expect(row(page, 'INV-5006')).not.toContainText('Partly paid');
   const paid = { orderId: 5006, amount: 1000, paymentDate: new Date(world.now()), paymentModeName: 'Cash' };
-  await platform.dev.asPartner('divya', 'POST OMS/payment-made', paid);
+  await platform.dev.sendAs('divya', 'POST OMS/payment-made', paid);
   const id = payments.all().at(-1)!._id;
-  await platform.dev.asPartner('venkat', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
+  await platform.dev.sendAs('venkat', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
   await page.evaluate(() => window.document.dispatchEvent(new Event('visibilitychange')));
   await expect(row(page, 'INV-5006')).toContainText('Partly paid');
 
@@ -78,7 +78,7 @@ test('a draft bill of lading can be downloaded only after it was accepted', asyn
   await expect(dialog).toHaveCount(0);
 
   await draft.click();
-  platform.dev.next('PATCH OMS/shipment/documents/:id', { fail: 'Not now' });
+  platform.dev.failNext('PATCH OMS/shipment/documents/:id', 'Not now');
   await dialog.getByRole('checkbox').check();
   await dialog.getByRole('button', { name: 'Accept document' }).click();
   await expect(page.getByText('Error updating document status')).toBeVisible();
@@ -102,7 +102,7 @@ test('an accepted draft shows as accepted even if the response was lost', async 
   await signIn('venkat', '/view-documents/5006');
   const draft = row(page, 'Bill of lading draft');
   await draft.click();
-  await page.route('**/shipment/documents/*', route => route.fetch().then(() => route.abort('connectionreset')), { times: 2 });
+  await loseResponse(page, '**/shipment/documents/*', 2);
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('checkbox').check();
   await dialog.getByRole('button', { name: 'Accept document' }).click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { comments, posts, reactions, sortByNewest } from '../../platform/feed/posts';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 
 const newest = () => sortByNewest(posts.all())[0];
 const commentField = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
@@ -39,11 +39,12 @@ test('a comment can mention a connection, and its text is kept if sending fails'
   await look('comment-mention');
   // The second half of a double tap must not select a word, since the next input would replace it.
   await page.getByRole('option', { name: 'Qasr Al Barakah Foodstuff Trading LLC' }).dblclick();
+  // An underscore replaces the first space of the name.
   await expect(commentField(page)).toHaveValue('Ask @Qasr_Al Barakah Foodstuff Trading LLC ');
   // A phone's keyboard delivers whole words.
   await page.keyboard.insertText('please, they <b>buy</b>');
 
-  platform.dev.next('POST NET/sn-comments/sn-comment');
+  platform.dev.failNext('POST NET/sn-comments/sn-comment');
   await sendButton(page).click();
   await expect(page.locator('ion-toast')).toBeVisible();
   await expect(commentField(page)).toHaveValue(/^Ask @Qasr_Al .* please/);
@@ -56,15 +57,21 @@ test('a comment can mention a connection, and its text is kept if sending fails'
   await look('comments');
   const stored = sortByNewest(comments.filter(c => c.source_id === post._id))[0];
   expect(stored.tag.map(t => stored.comment_description.slice(t.index, t.endIndex))).toEqual(['@Qasr_Al Barakah Foodstuff Trading LLC ']);
-
-  await first.getByRole('button', { name: 'Like' }).click();
-  await expect(first.getByRole('button', { name: '1 like' })).toHaveAttribute('aria-pressed', 'true');
   await first.getByRole('link', { name: '@Qasr' }).click();
   await expect(page).toHaveURL(/\/business\/\w+\/qasr-al-barakah/);
-  await page.goBack();
-  // The comment is deleted, but the response is lost at first.
+});
+
+test('a comment can be liked, and deleted even if the first response is lost', async ({ page, signIn, platform }) => {
+  const post = newest();
+  const organization = platform.dev.account('meena').organization!._id;
+  const own = comments.add({ ...comments.all()[0], _id: undefined, organization, rich_text: 'Ask them', created_at: '2999-01-01' });
+  await signIn('meena', `/post-comments/${post._id}`);
+  const first = page.locator('app-comment-list li').first();
+  await expect(first).toContainText('Ask them');
+  await first.getByRole('button', { name: 'Like' }).click();
+  await expect(first.getByRole('button', { name: '1 like' })).toHaveAttribute('aria-pressed', 'true');
   await page.route('**/sn-comments/sn-comment?*', async route => {
-    if (route.request().method() !== 'DELETE' || !comments.get(stored._id)) return route.fallback();
+    if (route.request().method() !== 'DELETE' || !comments.get(own._id)) return route.fallback();
     await route.fetch();
     await route.abort('connectionreset');
   });
@@ -75,31 +82,29 @@ test('a comment can mention a connection, and its text is kept if sending fails'
   await expect(first).not.toContainText('Ask');
 });
 
-test('a comment that was sent is not offered again, even if its response is lost or late', async ({ page, signIn, platform }) => {
+test('a comment that was sent leaves the field, even if its response is lost or late', async ({ page, signIn, platform }) => {
   const post = newest();
-  const said = (text: string) => comments.filter(c => c.comment_description === text).length;
+  const countOf = (text: string) => comments.filter(c => c.comment_description === text).length;
   await signIn('meena', `/post/${post._id}`);
   const open = () => page.getByRole('button', { name: /comments$/ }).click();
   await open();
   await expect(page.locator('app-comment-list li').first()).toBeVisible();
-  await page.route('**/sn-comments/sn-comment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/sn-comments/sn-comment');
   await commentField(page).fill('Which port?');
   await sendButton(page).click();
   await expect(page.locator('app-comment-list li').first()).toContainText('Which port?');
   await expect(commentField(page)).toHaveValue('');
 
-  const answer = platform.dev.hold('POST NET/sn-comments/sn-comment');
+  const releaseComment = platform.dev.hold('POST NET/sn-comments/sn-comment');
   await commentField(page).fill('And the price?');
   await sendButton(page).click();
-  await expect.poll(() => said('And the price?')).toBe(1);
+  await expect.poll(() => countOf('And the price?')).toBe(1);
   await page.goBack();
   await open();
   await expect(page.locator('app-comment-list li').first()).toContainText('And the price?');
-  answer();
+  releaseComment();
   await expect(commentField(page)).toHaveValue('');
-  expect([said('Which port?'), said('And the price?')]).toEqual([1, 1]);
+  expect([countOf('Which port?'), countOf('And the price?')]).toEqual([1, 1]);
 });
 
 test('scripts in the posts and comments of others do not run', async ({ page, signIn }) => {

@@ -13,7 +13,7 @@ test('a like in the feed shows at once, and is taken back if it is refused', asy
   await expect(first).toContainText('15 likes');
   await look('feed');
   const like = first.getByRole('button', { name: 'Like', exact: true });
-  platform.dev.next('POST NET/sn-reactions/sn-post-reaction');
+  platform.dev.failNext('POST NET/sn-reactions/sn-post-reaction');
   await like.click();
   await expect(page.locator('ion-toast')).toBeVisible();
   await expect(first).toContainText('15 likes');
@@ -45,10 +45,10 @@ for (const [place, path, tab] of [
     const first = page.locator(place).getByRole('article').first();
     const like = first.getByRole('button', { name: 'Like', exact: true });
     await expect(first).toContainText('15 likes');
-    const answer = platform.dev.hold('POST NET/sn-reactions/sn-post-reaction', { fail: 'Please try in an hour' });
+    const releaseLike = platform.dev.hold('POST NET/sn-reactions/sn-post-reaction', { fail: 'Please try in an hour' });
     await like.click();
     await expect(first).toContainText('16 likes');
-    answer();
+    releaseLike();
     await expect(page.getByText('Please try in an hour')).toBeVisible();
     await expect(first).toContainText('15 likes');
     await expect(like).toHaveAttribute('aria-pressed', 'false');
@@ -122,12 +122,12 @@ test('a late response to a deletion does not take the user away from the page th
   await page.locator('app-post-detail').getByRole('button', { name: 'More' }).click();
   await page.locator('ion-action-sheet').getByRole('button', { name: 'Delete post' }).click();
   await expect(page.locator('ion-action-sheet')).toHaveCount(0);
-  const answer = platform.dev.hold('DELETE NET/sn-post/:id');
+  const releaseDeletion = platform.dev.hold('DELETE NET/sn-post/:id');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await page.locator('app-post-detail').getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/tabs/feed');
-  answer();
+  releaseDeletion();
   await expect(page.getByText('Post deleted')).toBeVisible();
   await expect(page).toHaveURL('/tabs/feed');
 });

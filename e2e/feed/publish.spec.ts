@@ -1,6 +1,6 @@
 import { posts, sortByNewest } from '../../platform/feed/posts';
 import { reports } from '../../platform/feed/reports';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 
 const TEXT = 'New pepper is in: 550 g/l, dried in the sun.';
 
@@ -73,7 +73,7 @@ test('a post is published only once, even if its response is lost or its author 
     await form.getByRole('button', { name: 'Next' }).click();
     await form.getByRole('button', { name: 'Post', exact: true }).click();
   };
-  await page.route('**/sn-post/sn-post', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
+  await loseResponse(page, '**/sn-post/sn-post', 2);
   await publish();
   await expect(form.getByRole('alert')).toContainText('The connection dropped');
   await form.getByRole('button', { name: 'Post', exact: true }).click();
@@ -81,11 +81,11 @@ test('a post is published only once, even if its response is lost or its author 
 
   const [post] = sortByNewest(posts.all());
   posts.remove(post._id);
-  const answer = platform.dev.hold('POST NET/sn-post/sn-post');
+  const releasePost = platform.dev.hold('POST NET/sn-post/sn-post');
   await publish();
   await form.getByRole('button', { name: 'Close' }).click();
   await feed.getByRole('article').nth(1).getByRole('button', { name: 'Open the post' }).click();
-  answer();
+  releasePost();
   // The toast about the first post may still be closing.
   await expect(page.getByText('Post Created successfully').last()).toBeVisible();
   await expect(page).toHaveURL(/\/post\//);

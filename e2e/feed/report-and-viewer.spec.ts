@@ -41,12 +41,12 @@ test('a requirement can be reported and blocked with a reason, also after a fail
   };
   await signIn('meena', BACKGROUND);
 
-  platform.dev.next('GET NET/user-reports/reasons');
+  platform.dev.failNext('GET NET/user-reports/reasons');
   void overlays.modal('ReportListPage', { ...subject, blockOrReport: 'Report' }).catch(() => undefined);
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('heading', { name: 'Why are you reporting this?' })).toBeVisible();
   await look('report');
-  platform.dev.next('POST NET/user-reports');
+  platform.dev.failNext('POST NET/user-reports');
   await page.getByRole('button', { name: 'The price is misleading' }).click();
   await expect(page.locator('ion-toast')).toBeVisible();
   await page.getByRole('button', { name: 'The price is misleading' }).click();

@@ -76,7 +76,7 @@ test('the documents of a delivery can be downloaded, and a failed download says 
   const download = page.waitForEvent('download');
   await papers.filter({ hasText: 'certificate-of-origin.pdf' }).getByRole('button').click();
   expect((await download).suggestedFilename()).toBe('certificate-of-origin.pdf');
-  platform.dev.next('POST DAM/files/presigned-urls');
+  platform.dev.failNext('POST DAM/files/presigned-urls');
   await papers.filter({ hasText: 'certificate-of-origin.pdf' }).getByRole('button').click();
   await expect(page.getByText('Download Failed')).toBeVisible();
 });
@@ -87,14 +87,14 @@ test('delivery notes that did not load can be loaded again, and a refused code c
   platform,
   look,
 }) => {
-  platform.dev.next(LIST);
+  platform.dev.failNext(LIST);
   await signIn('meena', NOTES);
   await expect(page.getByRole('alert')).toContainText('This did not load');
   await look('delivery-notes-failed');
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('button', { name: 'Dried red chilli, stemless' }).click();
   const confirm = page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' });
-  platform.dev.next('POST OMS/otp/create-otp', { fail: 'Too many codes today' });
+  platform.dev.failNext('POST OMS/otp/create-otp', 'Too many codes today');
   await confirm.click();
   await expect(page.getByRole('alert').filter({ hasText: 'Too many codes today' })).toBeVisible();
   await expect(confirm).toBeEnabled();

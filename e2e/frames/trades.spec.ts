@@ -120,11 +120,11 @@ test('the trades say when they cannot be reached, and can be loaded again', asyn
   await look('trades-failed');
 
   await page.unroute(MODULE);
-  const answer = platform.dev.hold('GET PARTNER/trades', { times: 2 });
+  const releaseTrades = platform.dev.hold('GET PARTNER/trades', { times: 2 });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
   await look('trades-loading');
-  answer();
+  releaseTrades();
   await expect(page.frameLocator('iframe').getByRole('button', { name: 'Follow the shipment' })).toBeVisible();
   await expect(page.locator('app-skeleton')).toHaveCount(0);
 });

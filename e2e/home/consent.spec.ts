@@ -14,13 +14,13 @@ test('the home lists orders to accept and deliveries to confirm until that is do
   await look('home-top');
 
   await consent.getByRole('button', { name: 'Cumin seed' }).click();
-  const answer = platform.dev.hold('GET OMS/delivery-notes');
+  const releaseDeliveries = platform.dev.hold('GET OMS/delivery-notes');
   // The other orders stay, even though the list fails to reload.
   await page.route(/get-order-list.*limit=10&/, route => route.abort('connectionreset'), { times: 1 });
   await acceptInModule(page);
   await expect(page.locator('app-tpa-detail-bottom-sheet')).toHaveCount(0);
   await expect(tasks).toContainText('3 tasks');
-  answer();
+  releaseDeliveries();
   await expect(consent.getByRole('button')).toHaveCount(2);
   await expect(tasks).toContainText('3 tasks');
 

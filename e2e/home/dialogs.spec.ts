@@ -1,5 +1,6 @@
 import type { OrderDocumentRecord } from '@app/records/orders';
 import type { CreditReport } from '@app/records/verification';
+import { loseResponse } from '../fixture';
 import { expect, test } from '../overlays';
 
 const BACKGROUND = '/notifications';
@@ -66,7 +67,7 @@ test('each question of the credit bureau is answered once, even if responses are
   look,
 }) => {
   await signIn('bureau', BACKGROUND);
-  const { data: crifPullValue } = await platform.dev.asPartner<{ data: CreditReport }>(
+  const { data: crifPullValue } = await platform.dev.sendAs<{ data: CreditReport }>(
     'bureau',
     'POST KYC/realm/:realm/user/:user/crif/credit-reports',
   );
@@ -77,17 +78,15 @@ test('each question of the credit bureau is answered once, even if responses are
   await page.getByRole('radio', { name: 'Nilgiri Union Bank' }).click();
   await look('credit-question');
 
-  platform.dev.next('POST KYC/realm/:realm/user/:user/crif/credit-report-answers', { fail: 'The bureau is closed' });
+  platform.dev.failNext('POST KYC/realm/:realm/user/:user/crif/credit-report-answers', 'The bureau is closed');
   await send.click();
   await expect(page.getByText('The bureau is closed')).toBeVisible();
   // The bureau gets the answer, but both responses are lost. The retry must not answer the next question.
-  await page.route('**/crif/credit-report-answers', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 2,
-  });
+  await loseResponse(page, '**/crif/credit-report-answers', 2);
   await send.click();
   await expect(page.locator('app-outcome')).toContainText('The connection dropped');
   // The retry finds the answer, but saving its result fails. From then on only the saving is retried.
-  platform.dev.next('PATCH NET/sn-org-profile/crif-status/:id', { fail: 'Please try later' });
+  platform.dev.failNext('PATCH NET/sn-org-profile/crif-status/:id', 'Please try later');
   await send.click();
   await expect(page.getByText('Please try later')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'None of these' })).toBeDisabled();
@@ -99,9 +98,9 @@ test('each question of the credit bureau is answered once, even if responses are
 });
 
 test.describe('paid invoices', () => {
-  const invoices = async (platform: { dev: { asPartner<T>(account: string, call: string): Promise<T> } }) => {
+  const invoices = async (platform: { dev: { sendAs<T>(account: string, call: string): Promise<T> } }) => {
     const filter = 'documentType=Invoice&payment_status=Paid&dueAmountAcknowledgementStatus=Pending';
-    return (await platform.dev.asPartner<{ data: OrderDocumentRecord[] }>('ack', `GET OMS/order/get-order-list?${filter}`)).data;
+    return (await platform.dev.sendAs<{ data: OrderDocumentRecord[] }>('ack', `GET OMS/order/get-order-list?${filter}`)).data;
   };
 
   test('are all acknowledged at once', async ({ page, signIn, platform, overlays, look }) => {
@@ -111,7 +110,7 @@ test.describe('paid invoices', () => {
     const [first, second] = [page.getByRole('button', { name: 'INV-5044' }), page.getByRole('button', { name: 'INV-5045' })];
     await expect(second).toBeVisible();
     await look('invoices');
-    platform.dev.next('GET OMS/payment-received', { fail: 'Please try later' });
+    platform.dev.failNext('GET OMS/payment-received', 'Please try later');
     await first.click();
     await expect(page.getByText('Please try later')).toBeVisible();
     await first.click();
@@ -131,7 +130,7 @@ test.describe('paid invoices', () => {
     await signIn('ack', BACKGROUND);
     const acknowledgmentListData = await invoices(platform);
     const closed = overlays.dialog('AcknowledgementPopupComponent', { acknowledgmentListData });
-    platform.dev.next('POST OMS/order/due-amount-acknowledgements');
+    platform.dev.failNext('POST OMS/order/due-amount-acknowledgements');
     await page.getByRole('button', { name: 'Acknowledge' }).click();
     expect(await closed).toBe(false);
     await expect.poll(async () => (await invoices(platform)).length).toBe(1);

@@ -70,13 +70,13 @@ for (const [account, count] of [
   });
 
 test('the notifications show an error, a loading state and an empty state', async ({ page, signIn, platform, look }) => {
-  platform.dev.next(LIST);
+  platform.dev.failNext(LIST);
   await signIn('meena', PATH);
   await expect(page.getByRole('alert')).toBeVisible();
-  const answer = platform.dev.hold(LIST, { empty: true });
+  const releaseNotifications = platform.dev.hold(LIST, { empty: true });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
-  answer();
+  releaseNotifications();
   await expect(page.getByText('No notifications yet')).toBeVisible();
   await look('notifications-empty');
 });

@@ -20,7 +20,7 @@ test('the dialog with news about the app can be loaded again, and closes only wi
   overlays,
   look,
 }) => {
-  platform.dev.next('GET HOST/zoltrapopup');
+  platform.dev.failNext('GET HOST/zoltrapopup');
   await signIn('meena', BACKGROUND);
   const closed = overlays.dialog('HomeInitailDialogComponent', {});
   const close = page.getByRole('button', { name: 'Close' });
@@ -49,7 +49,7 @@ const LINKS: [button: string, address: string | RegExp][] = [
 ];
 test('the older home shows tasks and requirements, and every button opens its page', async ({ page, signIn, platform, look }) => {
   await skipIntroductions(page);
-  platform.dev.next('GET NET/global/home-activity', { fail: true });
+  platform.dev.failNext('GET NET/global/home-activity');
   await signIn('meena', HOME);
   await expect(home(page).locator('.deep')).toContainText('4 tasks need your answer');
   await expect(page.locator('app-requirement-card').first()).toBeVisible();

@@ -32,7 +32,7 @@ test('a business can connect with those who have viewed its page', async ({ page
 });
 
 test('a user who has reached the limit for connections is told so, and no request is sent', async ({ page, signIn, platform }) => {
-  await platform.dev.asPartner('omar', `GET NET/sn-org-profile/${platform.dev.account('spent').profile!._id}`);
+  await platform.dev.sendAs('omar', `GET NET/sn-org-profile/${platform.dev.account('spent').profile!._id}`);
   await signIn('spent', PATH);
   await page.getByRole('button', { name: 'Connect' }).click();
   await expect(page.locator('app-your-limit-popup')).toBeVisible();
@@ -42,16 +42,16 @@ test('a user who has reached the limit for connections is told so, and no reques
 test('“Become Silver” opens the next tier, but not once the user has opened another page', async ({ page, signIn, platform }) => {
   const become = page.getByRole('button', { name: 'Become' });
   await signIn('meena', PATH);
-  platform.dev.next('GET ACC/onboard-business-users/list/:organization', { fail: 'Please try in an hour' });
+  platform.dev.failNext('GET ACC/onboard-business-users/list/:organization', 'Please try in an hour');
   await become.click();
   await expect(page.getByText('Please try in an hour')).toBeVisible();
-  const answer = platform.dev.hold('GET ACC/onboard-business-users/list/:organization');
+  const releaseUsers = platform.dev.hold('GET ACC/onboard-business-users/list/:organization');
   const late = watchResponse(page, '/onboard-business-users/list/');
   await become.click();
   await expect(become).toBeDisabled();
   await page.getByRole('button', { name: 'See plans' }).click();
   await expect(page).toHaveURL(/subscription/);
-  answer();
+  releaseUsers();
   await late.settled();
   await expect(page).toHaveURL(/subscription/);
   await page.goBack();
@@ -61,13 +61,13 @@ test('“Become Silver” opens the next tier, but not once the user has opened 
 
 test('the profile views show an error, a loading state and an empty state', async ({ page, signIn, platform, look }) => {
   const list = 'GET NET/profile-views';
-  platform.dev.next(list);
+  platform.dev.failNext(list);
   await signIn('meena', PATH);
   await expect(page.getByRole('alert')).toBeVisible();
-  const answer = platform.dev.hold(list, { empty: true });
+  const releaseViews = platform.dev.hold(list, { empty: true });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-skeleton')).toBeVisible();
-  answer();
+  releaseViews();
   await expect(page.getByText('Nobody has looked yet')).toBeVisible();
   await look('profile-views-empty');
 });

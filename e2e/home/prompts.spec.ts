@@ -85,12 +85,12 @@ test('a business abroad is told on the home that its KYC is missing', async ({ p
 
 test('a dialog whose data arrives after the user has left the home opens on the next visit', async ({ page, signIn, platform }) => {
   await signIn('kyc-rejected', '/notifications');
-  const answer = platform.dev.hold('GET NET/sn-org-profile/:id', { times: 2 });
+  const releaseProfile = platform.dev.hold('GET NET/sn-org-profile/:id', { times: 2 });
   const late = watchResponse(page, '/network/sn-org-profile/');
   await page.goto(HOME);
   await tapTab(page, 'Feed');
   await expect(page).toHaveURL(/feed/);
-  answer();
+  releaseProfile();
   await late.settled();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await tapTab(page, 'Home');

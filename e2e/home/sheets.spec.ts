@@ -1,4 +1,4 @@
-import { workflowRoute } from '../../platform/area';
+import { workflowRoute } from '../../platform/endpoint';
 import { expect, test } from '../overlays';
 
 const BACKGROUND = '/notifications';
@@ -21,11 +21,11 @@ test('a call back can be requested once, and again only if that failed', async (
   const call = page.getByRole('button', { name: 'Call me back' });
   await expect(call).toBeVisible();
   await look('manager');
-  const answer = platform.dev.hold(CALL, { fail: 'The line is busy' });
+  const releaseCallRequest = platform.dev.hold(CALL, { fail: 'The line is busy' });
   await call.click();
   await expect(call).toBeDisabled();
   await look('manager-calling');
-  answer();
+  releaseCallRequest();
   await expect(page.getByText('The line is busy')).toBeVisible();
   await call.click();
   await expect(page.getByText('We will call back you as soon as possible')).toBeVisible();

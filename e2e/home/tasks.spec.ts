@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { orders as orderRows } from '../../platform/orders/orders';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 import { acceptInModule } from '../orders/order';
 
 const TASKS = '/pending-approvals';
@@ -92,11 +92,11 @@ test('several orders are accepted with one code, and rejected without one', asyn
   await code.fill('1111');
   await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
   await look('tasks-code-wrong');
-  const answer = platform.dev.hold(APPROVE);
+  const releaseApproval = platform.dev.hold(APPROVE);
   await code.fill('4072');
   await expect(approve).toBeDisabled();
   await page.keyboard.press('Escape');
-  answer();
+  releaseApproval();
   await expect(page.getByText('3 accepted')).toBeVisible();
   await expect(dialog(page)).toHaveCount(0);
 
@@ -106,11 +106,11 @@ test('several orders are accepted with one code, and rejected without one', asyn
   await expect(dialog(page)).toContainText('You cannot take it back');
   await expect(code).toHaveCount(0);
   await look('tasks-reject');
-  platform.dev.next(APPROVE, { fail: 'This order is locked' });
+  platform.dev.failNext(APPROVE, 'This order is locked');
   await dialog(page).getByRole('button', { name: 'Reject' }).click();
   await expect(dialog(page).getByRole('alert')).toHaveText('This order is locked');
   // The rejection succeeds, but the response is lost.
-  await page.route('**/bulk-approvals', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/bulk-approvals');
   await dialog(page).getByRole('button', { name: 'Reject' }).click();
   await expect(page.getByText('1 rejected')).toBeVisible();
   await expect(page.getByText('No orders to answer together')).toBeVisible();
@@ -138,7 +138,7 @@ test('an order that a colleague has answered meanwhile is removed from the selec
   await page.getByRole('button', { name: 'Accept' }).click();
   await expect(dialog(page)).toContainText('on the terms in each order');
   const own = platform.dev.account('venkat').organization!._id;
-  orderRows.find(({ seller, by, state }) => seller === own && by === 'buyer' && state === 'created')!.state = 'rejected';
+  orderRows.find(({ seller, placedBy, state }) => seller === own && placedBy === 'buyer' && state === 'created')!.state = 'rejected';
   await dialog(page).getByLabel('Code').fill('4072');
   await expect(dialog(page).getByRole('alert')).toHaveText('Some of these orders no longer need your answer');
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
@@ -147,7 +147,7 @@ test('an order that a colleague has answered meanwhile is removed from the selec
 });
 
 test('the search of the tasks ignores an outdated response', async ({ page, signIn, platform, look }) => {
-  platform.dev.next(LIST);
+  platform.dev.failNext(LIST);
   await signIn('meena', TASKS);
   await tasks(page).getByRole('button', { name: 'Try again' }).click();
   await expect(rows(page)).toHaveCount(3);
@@ -181,8 +181,8 @@ test('the search of the tasks ignores an outdated response', async ({ page, sign
 });
 
 test('tasks that did not load are not reported as “No open tasks”', async ({ page, signIn, platform, look }) => {
-  platform.dev.next(CHANGES);
-  platform.dev.next(DELIVERIES);
+  platform.dev.failNext(CHANGES);
+  platform.dev.failNext(DELIVERIES);
   await signIn('meena', TASKS);
   await expect(rows(page)).toHaveText([/ZG-5002/, /ZG-5003/]);
   await look('tasks-partly');
@@ -193,7 +193,7 @@ test('tasks that did not load are not reported as “No open tasks”', async ({
 
   await page.route('**/get-order-list*', route => route.fulfill({ json: { data: [], count: 0 } }));
   await page.route(/delivery-?note/i, route => route.fulfill({ json: { data: [], count: 0 } }));
-  platform.dev.next(CHANGES);
+  platform.dev.failNext(CHANGES);
   await page.reload();
   await expect(tasks(page).getByText('This did not load')).toBeVisible();
   await expect(tasks(page).getByText('No open tasks')).toHaveCount(0);
@@ -217,8 +217,8 @@ test('orders cannot be accepted before the consent text has loaded, and a code t
   await signIn('venkat', TASKS);
   await bulkSwitch(page).click();
   await tasks(page).getByRole('checkbox', { name: 'Select all' }).click();
-  platform.dev.next('POST OMS/otp/create-otp', { fail: 'Too many codes today' });
-  platform.dev.next('GET ACC/global/get-system-config/order-consent');
+  platform.dev.failNext('POST OMS/otp/create-otp', 'Too many codes today');
+  platform.dev.failNext('GET ACC/global/get-system-config/order-consent');
   await page.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('Too many codes today')).toBeVisible();
   await look('tasks-code-failed');

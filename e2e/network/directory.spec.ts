@@ -73,7 +73,7 @@ test('the directory lists the businesses that fit first, then all others, and no
 
 test('a directory that did not load can be loaded again, and a guest logs in to open a business', async ({ page, signIn, platform }) => {
   await signIn('guest', '/landing');
-  platform.dev.next(FEED);
+  platform.dev.failNext(FEED);
   await page.goto('/tabs/business');
   await page.getByRole('button', { name: 'Try again' }).click();
   // This guest is an importer.

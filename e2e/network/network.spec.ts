@@ -1,5 +1,5 @@
-import type { Page, Route } from '@playwright/test';
-import { expect, test } from '../fixture';
+import type { Page } from '@playwright/test';
+import { expect, loseResponse, test } from '../fixture';
 
 test('connection requests can be accepted and declined, and removing a connection needs a confirmation', async ({ page, signIn, look }) => {
   await signIn('meena', '/my-network');
@@ -9,8 +9,7 @@ test('connection requests can be accepted and declined, and removing a connectio
   await look('network-received');
 
   // The response is lost, but the lists still show the new connection.
-  const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
-  await page.route('**/sn-connections/*', lose, { times: 1 });
+  await loseResponse(page, '**/sn-connections/*');
   await rows.filter({ hasText: 'Wayanad Hill Produce' }).getByRole('button', { name: 'Accept' }).dblclick();
   await expect(tab('Received')).toHaveText('Received 2');
   await rows.filter({ hasText: 'Morgensiel' }).getByRole('button', { name: 'Decline' }).click();
@@ -88,7 +87,7 @@ test('the contact sheet shows a business’s contact details, and can load missi
   await sheet.getByRole('button', { name: 'Close' }).click();
   await expect(sheet).toHaveCount(0);
 
-  platform.dev.next('POST NET/contact-views');
+  platform.dev.failNext('POST NET/contact-views');
   await open();
   await expect(sheet.getByRole('button', { name: 'Write' })).toBeVisible();
   await sheet.getByRole('button', { name: 'Try again' }).click();

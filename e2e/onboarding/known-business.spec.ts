@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/businesses/organizations';
 import { posts } from '../../platform/feed/posts';
-import { expect, tap, test } from '../fixture';
+import { expect, loseResponse, tap, test } from '../fixture';
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
 
@@ -129,7 +129,7 @@ test('goods are chosen before the first requirement, and stay chosen while searc
   await page.getByRole('checkbox', { name: 'Pulses' }).click();
   await tap(page, 'Next');
   await expect(page.getByRole('heading', { name: 'Pulses' })).toHaveCount(0);
-  platform.dev.next('PATCH NET/sn-org-profile/:id');
+  platform.dev.failNext('PATCH NET/sn-org-profile/:id');
   await tap(page, 'Save');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
   await tap(page, 'Save');
@@ -156,9 +156,7 @@ test('the short form creates another business, and only one', { tag: '@phone' },
   await expect(page.getByRole('button', { name: 'Change picture' })).toBeVisible();
   // The business is created, but the responses are lost. The next tap must not create a second one.
   const before = organizations.all().length;
-  await page.route('**/accounts/organization', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 2,
-  });
+  await loseResponse(page, '**/accounts/organization', 2);
   await tap(page, 'Create business');
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
   // The button can't be tapped again while the next page loads either.

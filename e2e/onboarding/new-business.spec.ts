@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { workflowRoute } from '../../platform/area';
 import { organizations } from '../../platform/businesses/organizations';
-import { expect, tap, test as base } from '../fixture';
+import { workflowRoute } from '../../platform/endpoint';
+import { expect, loseResponse, tap, test as base } from '../fixture';
 
 /** Signs in with a new e-mail address, which has no phone and no business yet. */
 const test = base.extend<{ newUser(address: string, path?: string): Promise<void> }>({
@@ -46,7 +46,7 @@ test('a new business in India signs up: country, phone, tax numbers, goods, home
   await expect(page.locator('app-code-field').getByText('This code is not right')).toBeVisible();
   await look('onboarding-code');
   // The platform accepts the code, but the response is lost. A code is valid once, so sending it again would fail.
-  await page.route('**/verify-user-phone', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/verify-user-phone');
   await code.fill('4072');
   await expect(page).toHaveURL('/organization-create');
 
@@ -96,16 +96,16 @@ test('an invited user can join the business, or decline and create their own', a
     ['Amudha', 'amudha@kaveriagro.test'],
     ['Kannan', 'kannan@kaveriagro.test'],
   ])
-    await platform.dev.asPartner('meena', call, { name, email });
+    await platform.dev.sendAs('meena', call, { name, email });
   await newUser('amudha@kaveriagro.test');
   await expect(page.getByRole('heading', { name: 'Kaveri Agro Exports asks you to join' })).toBeVisible();
   await expect(page.getByText('meena@kaveriagro.test')).toBeVisible();
   await look('invited-to-join');
-  platform.dev.next('POST ACC/user/invitations/:organization');
+  platform.dev.failNext('POST ACC/user/invitations/:organization');
   await tap(page, 'Join');
   await expect(page.getByText('Something went wrong')).toBeVisible();
   // The user has joined, but the responses are lost. “Decline” must not tell them that they have declined.
-  await page.route('**/user/invitations/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
+  await loseResponse(page, '**/user/invitations/*', 2);
   await tap(page, 'Join');
   await expect(page.getByText('The connection dropped')).toBeVisible();
   await tap(page, 'Decline');
@@ -172,7 +172,7 @@ test('a new code can be requested during the sign-up, and a failed request keeps
   clock,
   look,
 }) => {
-  platform.dev.next('GET ACC/countries');
+  platform.dev.failNext('GET ACC/countries');
   await newUser('ravi@newfirm.test');
   await tap(page, 'Try again');
   // The request whether this country needs a phone code fails. Without its response the user can't continue.
@@ -203,14 +203,14 @@ test('a new code can be requested during the sign-up, and a failed request keeps
   await expect(page.getByText(/new code in \d+ seconds/)).toBeVisible();
   expect(sent).toBe(0);
 
-  platform.dev.next('POST ACC/organization/existing-organizations');
+  platform.dev.failNext('POST ACC/organization/existing-organizations');
   await page.getByLabel('Four-digit code').fill('4072');
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
   // The code is used up, but the phone number is already confirmed.
   await tap(page, 'Continue');
   await expect(page).toHaveURL('/organization-create');
 
-  platform.dev.next('POST ACC/organization/existing-organizations');
+  platform.dev.failNext('POST ACC/organization/existing-organizations');
   await page.goto('/');
   await expect(page.getByText('We could not look for your business')).toBeVisible();
   await look('onboarding-lookup-failed');
@@ -233,9 +233,7 @@ test('a new business is created only once, even if the response is lost', async 
   await look('business-refused', 'whole');
   await expect(page.getByLabel('Business name')).toHaveValue('Lena Handel GmbH');
 
-  await page.route('**/vemo-claim-realm-data', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 2,
-  });
+  await loseResponse(page, '**/vemo-claim-realm-data', 2);
   await save.click();
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await save.click();

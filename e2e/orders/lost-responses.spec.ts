@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 import { confirm, detail, PAID_ON, status } from './order';
 
 const ORDERS = /\/oms\/|-status$/;
@@ -118,7 +118,7 @@ test('an unsent payment form survives a reload, and a sent one is not offered ag
   await open();
   await expect(form.getByLabel('Amount')).toHaveValue('20,000');
 
-  await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/payment-made');
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(dropped(page)).toBeVisible();
   for (const isTold of [true, false]) {
@@ -155,7 +155,7 @@ test('a payment whose response was lost cannot be recorded again after a reload'
   const send = payment(page).getByRole('button', { name: 'Record payment' });
   await signIn('meena', '/oms/purchase-order/5004');
   await fillInPayment(page);
-  await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/payment-made');
   await send.click();
   await expect(dropped(page)).toBeVisible();
   await page.reload();

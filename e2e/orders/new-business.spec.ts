@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/businesses/organizations';
+import { loseResponse } from '../fixture';
 import { expect, test } from '../overlays';
 import { form as orderForm, next } from './order';
 
@@ -37,7 +38,7 @@ test('a new business can be added to an order, and a known e-mail address fills 
   await fillInRest(page);
   await look('new-business');
   // The business is created, but the responses are lost.
-  await page.route('**/oms/businesses', route => route.fetch().then(() => route.abort('connectionreset')), { times: 2 });
+  await loseResponse(page, '**/oms/businesses', 2);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText('The connection dropped').first()).toBeVisible();
   await form.getByRole('button', { name: 'Save' }).click();

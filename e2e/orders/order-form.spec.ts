@@ -5,26 +5,19 @@ import { choiceOf } from '../../platform/lists/master-lists';
 import { portOf } from '../../platform/lists/ports';
 import { unitOf } from '../../platform/lists/units';
 import { items } from '../../platform/market/items';
-import '../../platform/market/requirements'; // declares the id below
 import { orders } from '../../platform/orders/orders';
-import type { Platform } from '../../platform/server';
-import { idOf } from '../../platform/world';
 import { button, expect, tap, test } from '../fixture';
-import { choosePort, confirm, form, next, status } from './order';
+import { addAcceptedProposal, choosePort, confirm, CUMIN, form, next, status } from './order';
 
-const CUMIN = idOf('requirement', 5);
-/** Adds a proposal by Kaveri that the buyer has accepted. */
-async function addAcceptedProposal(platform: Platform): Promise<void> {
-  const { _id } = await platform.dev.asPartner<{ _id: string }>('meena', 'POST NET/sn-sales-documents/proposals', {
-    sn_requirement_id: CUMIN,
-    quantity: 24,
-    estimated_price: 2990.55,
-    unit: idOf('unit', 1),
-    currency: idOf('currency', 2),
-    terms_and_cond: '<p>Half in advance</p>',
-  });
-  const decision = { status: 'Accepted', reject_all: false, requirement_id: CUMIN };
-  await platform.dev.asPartner('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);
+/** Adds goods to the order. */
+async function addGoods(page: Page, name: string, price: string, quantity?: string): Promise<void> {
+  await form(page).getByRole('button', { name: 'Add goods' }).click();
+  await page.locator('app-tag-product-list').getByText(name).click();
+  const line = page.locator('app-oms-order-create-product-info-dialog');
+  await line.getByLabel('Unit').selectOption({ index: 1 });
+  await line.getByLabel('Price').fill(price);
+  if (quantity) await line.getByLabel('Quantity').fill(quantity);
+  await line.getByRole('button', { name: 'Add' }).click();
 }
 
 test('an accepted proposal fills in the order form, closing the form keeps the draft, and the order is placed once', async ({
@@ -75,7 +68,7 @@ test('an accepted proposal fills in the order form, closing the form keeps the d
   await form(page).getByRole('checkbox', { name: 'Fumigation certificate' }).click();
   await look('order-form-3', 'whole');
 
-  platform.dev.next('POST OMS/otp/create-otp', { fail: 'No code can be sent now' });
+  platform.dev.failNext('POST OMS/otp/create-otp', 'No code can be sent now');
   await form(page).getByRole('button', { name: 'Place the order' }).click();
   await expect(page.getByText('No code can be sent now')).toBeVisible();
   await form(page).getByRole('button', { name: 'Place the order' }).click();
@@ -115,30 +108,17 @@ test('“Start again” in the order form deletes the draft', async ({ page, sig
   await expect(again(form(page))).toHaveCount(0);
 });
 
-test('an order can go to a business without a connection, and is guaranteed only up to the credit limit', async ({
+test('goods in an order can be changed before the units have loaded, and keep no price in another currency', async ({
   page,
   signIn,
   platform,
   look,
 }) => {
-  test.slow();
-  for (const item_name of ['Cardamom, green', 'Raisins'])
-    await platform.dev.asPartner('divya', 'POST NET/sn-items', { item_name, category: [], sub_category: [], media: [] });
+  await platform.dev.sendAs('divya', 'POST NET/sn-items', { item_name: 'Cardamom, green', category: [], sub_category: [], media: [] });
   await signIn('divya', '/oms/new-order');
-  const list = page.locator('app-oms-business-list');
-  await expect(list).toContainText('You have bought from');
-  await look('new-order');
-  await list.getByRole('textbox', { name: 'Search businesses' }).fill('kaveri');
-  await list.locator('.list').getByRole('button', { name: 'Kaveri Agro Exports' }).click();
-  const question = page.getByRole('dialog', { name: 'You are not connected with Kaveri Agro Exports yet' });
-  await expect(question.getByRole('checkbox')).toBeChecked();
-  await look('new-order-stranger');
-  await question.getByRole('checkbox').click();
-  await question.getByRole('button', { name: 'Continue' }).click();
-
+  await page.getByRole('button', { name: 'Malabar Crest Spices' }).first().click();
   await form(page).getByRole('button', { name: 'Add goods' }).click();
-  const goods = page.locator('app-tag-product-list');
-  await goods.getByText('Cardamom').click();
+  await page.locator('app-tag-product-list').getByText('Cardamom').click();
   const line = page.locator('app-oms-order-create-product-info-dialog');
   await line.getByLabel('Unit').selectOption({ index: 1 });
   await line.getByLabel('Price').fill('720000');
@@ -168,6 +148,30 @@ test('an order can go to a business without a connection, and is guaranteed only
   await expect(form(page).locator('.total')).not.toContainText('18,00,000');
   await form(page).getByLabel('Currency').selectOption('INR');
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
+});
+
+test('an order to a business without a connection is guaranteed only up to the credit limit, and placed only once', async ({
+  page,
+  signIn,
+  platform,
+  look,
+}) => {
+  test.slow();
+  for (const item_name of ['Cardamom, green', 'Raisins'])
+    await platform.dev.sendAs('divya', 'POST NET/sn-items', { item_name, category: [], sub_category: [], media: [] });
+  await signIn('divya', '/oms/new-order');
+  const list = page.locator('app-oms-business-list');
+  await expect(list).toContainText('You have bought from');
+  await look('new-order');
+  await list.getByRole('textbox', { name: 'Search businesses' }).fill('kaveri');
+  await list.locator('.list').getByRole('button', { name: 'Kaveri Agro Exports' }).click();
+  const question = page.getByRole('dialog', { name: 'You are not connected with Kaveri Agro Exports yet' });
+  await expect(question.getByRole('checkbox')).toBeChecked();
+  await look('new-order-stranger');
+  await question.getByRole('checkbox').click();
+  await question.getByRole('button', { name: 'Continue' }).click();
+
+  await addGoods(page, 'Cardamom', '720000', '2.5');
   await form(page).getByLabel('Kind of order').selectOption('Trial order');
   await form(page).getByLabel('Quality').fill('Double polished');
   await form(page).getByLabel('Terms and conditions').fill('Against documents');
@@ -192,11 +196,7 @@ test('an order can go to a business without a connection, and is guaranteed only
   await look('order-form-consent', 'whole');
 
   // An order above the credit limit can't go on to the next step.
-  await form(page).getByRole('button', { name: 'Add goods' }).click();
-  await goods.getByText('Raisins').click();
-  await line.getByLabel('Unit').selectOption({ index: 1 });
-  await line.getByLabel('Price').fill('225001');
-  await line.getByRole('button', { name: 'Add' }).click();
+  await addGoods(page, 'Raisins', '225001');
   await expect(form(page).getByText('You gave your consent')).toHaveCount(0);
   await expect(form(page).getByText('This order is for more than that.')).toBeVisible();
   await next(page);
@@ -266,7 +266,7 @@ test('a new order starts with the values of the last one with this partner, exce
 test('a new order starts with the values of a newer enquiry to the seller', async ({ page, signIn, platform, look }) => {
   const pepper = items.find(i => i.item_name.startsWith('Black pepper') && i.organization === organizationOf('Malabar Crest Spices')._id)!;
   const ask = (more: object) =>
-    platform.dev.asPartner<{ _id: string }>('divya', 'POST NET/sn-sales-documents/enquiries', {
+    platform.dev.sendAs<{ _id: string }>('divya', 'POST NET/sn-sales-documents/enquiries', {
       ...{ item_id: pepper._id, unit: unitOf('MT')._id, currency: currencyOf('INR')._id, item_description: 'Moisture below 12%' },
       ...{ terms_and_cond: 'Half in advance', inco_term: choiceOf('incoterm', 'CIF')._id, destination_port: portOf('Mundra')._id },
       ...{ delivery_date: '2047-02-15', enquiry_valid_date: '2047-01-15', ...more },

@@ -1,4 +1,4 @@
-import { workflowRoute } from '../../platform/area';
+import { workflowRoute } from '../../platform/endpoint';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
 import { expect, test } from '../fixture';
@@ -95,7 +95,7 @@ test('two businesses take an order from the form to its closure', async ({ page,
     _id: '4099',
     order: order._id,
     proposedValue: { paymentTerms: 'All in advance' },
-    answers: { [order.buyer]: 'Pending', [order.seller]: 'Pending' },
+    decisions: { [order.buyer]: 'Pending', [order.seller]: 'Pending' },
   });
   const orderUrl = page.url();
   await page.goto('/delivery-notes');

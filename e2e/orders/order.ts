@@ -1,4 +1,7 @@
 import type { Page } from '@playwright/test';
+import '../../platform/market/requirements'; // declares the id below
+import type { Platform } from '../../platform/server';
+import { idOf } from '../../platform/world';
 import { expect } from '../fixture';
 
 /** The day on which payments in these tests were made. */
@@ -43,4 +46,20 @@ export async function recordPayment(page: Page, amount?: string) {
   await payment.getByLabel('Paid on').fill(PAID_ON);
   await payment.getByRole('button', { name: 'Record payment' }).click();
   await expect(payment).toHaveCount(0);
+}
+
+/** A requirement of Omar's business. */
+export const CUMIN = idOf('requirement', 5);
+/** Adds a proposal by Kaveri that the buyer has accepted. */
+export async function addAcceptedProposal(platform: Platform): Promise<void> {
+  const { _id } = await platform.dev.sendAs<{ _id: string }>('meena', 'POST NET/sn-sales-documents/proposals', {
+    sn_requirement_id: CUMIN,
+    quantity: 24,
+    estimated_price: 2990.55,
+    unit: idOf('unit', 1),
+    currency: idOf('currency', 2),
+    terms_and_cond: '<p>Half in advance</p>',
+  });
+  const decision = { status: 'Accepted', reject_all: false, requirement_id: CUMIN };
+  await platform.dev.sendAs('omar', `PATCH NET/sn-sales-documents/status/${_id}`, decision);
 }

@@ -3,7 +3,7 @@ import { SAMPLE_PDF } from '../../platform/files';
 import { payments } from '../../platform/money/payments';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 import { detail, PAID_ON, recordPayment, status } from './order';
 
 test('orders can be filtered by status, and a received order can be rejected', async ({ page, signIn, platform, look }) => {
@@ -27,16 +27,16 @@ test('orders can be filtered by status, and a received order can be rejected', a
 
   // After a failed request the dialog stays open, and the next try succeeds.
   await detail(page).getByRole('button', { name: 'Reject' }).click();
-  platform.dev.next('POST WF/:realm/:user/v1/execution/service/run/vemo-update-sales-document-status', { fail: 'Not now' });
+  platform.dev.failNext('POST WF/:realm/:user/v1/execution/service/run/vemo-update-sales-document-status', 'Not now');
   await question.getByRole('button', { name: 'Reject' }).click();
   await expect(question.getByRole('alert')).toHaveText('Not now');
   await question.getByRole('button', { name: 'Reject' }).click();
   await expect(status(page)).toHaveText('Rejected');
   await expect(detail(page).getByRole('button', { name: 'Accept the order' })).toHaveCount(0);
-  const answer = platform.dev.hold('GET OMS/order/get-order-list');
+  const releaseList = platform.dev.hold('GET OMS/order/get-order-list');
   await page.goBack();
   await expect(rows.filter({ hasText: 'Cumin seed' })).not.toContainText('Waiting for your answer');
-  answer();
+  releaseList();
   await expect(rows).toHaveCount(1);
 });
 
@@ -48,7 +48,7 @@ test('dialogs fit on a small screen above the keyboard, and show their errors th
 
   await detail(page).getByRole('button', { name: 'Accept the order' }).click();
   const code = page.locator('app-code-dialog');
-  platform.dev.next(changing, { fail: 'Not now' });
+  platform.dev.failNext(changing, 'Not now');
   await code.getByLabel('Code').fill('4072');
   await expect(code.getByRole('alert')).toHaveText('Not now');
   await expect(code.getByRole('alert')).toBeInViewport({ ratio: 1 });
@@ -143,7 +143,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
 });
 
 test('a change of an order counts once both sides have accepted it', async ({ page, signIn, platform, look }) => {
-  platform.dev.next('GET OMS/order/amendment-records/:id');
+  platform.dev.failNext('GET OMS/order/amendment-records/:id');
   for (const [account, path] of [
     ['omar', '/oms/purchase-order/50011'],
     ['meena', '/oms/sales-order/50012'],
@@ -174,9 +174,9 @@ test('a change or debit note that was replaced meanwhile has to be read again be
   const change = page.locator('app-order-update-details');
   await detail(page).getByRole('button', { name: 'See details' }).click();
   await expect(change).toContainText('50% in advance');
-  amendments.need('4001').answers[seller] = 'Rejected';
-  const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
-  amendments.add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, answers });
+  amendments.need('4001').decisions[seller] = 'Rejected';
+  const decisions = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
+  amendments.add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, decisions });
   const releaseOrder = platform.dev.hold('GET OMS/order/purchase-orders/:id');
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('The order has changed. Please look again')).toBeVisible();
@@ -190,7 +190,7 @@ test('a change or debit note that was replaced meanwhile has to be read again be
   await page.getByRole('button', { name: 'Turmeric finger' }).click();
   const note = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await expect(note.getByText('Fuel surcharge of the carrier')).toBeVisible();
-  platform.dev.set('order', '5001', { debit: { reason: 'Storage', amount: 1200 } });
+  platform.dev.set('order', '5001', { debitNote: { reason: 'Storage', amount: 1200 } });
   await note.getByRole('button', { name: 'Accept USD 960.00' }).click();
   await expect(note.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await expect(note.getByText('Storage')).toBeVisible();
@@ -218,7 +218,7 @@ test('the other side is notified of a new document, and a dispute can be raised 
   await seller.getByRole('button', { name: 'has added a document to ZG-5006' }).click();
   await expect(detail(seller).locator('.list button')).toContainText('Packing list');
   const file = { mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/invoice.pdf`, mediaId: SAMPLE_PDF };
-  await platform.dev.asPartner('divya', 'POST OMS/order/documents/50061', { documentType: 'Commercial invoice', ...file });
+  await platform.dev.sendAs('divya', 'POST OMS/order/documents/50061', { documentType: 'Commercial invoice', ...file });
   await detail(seller).getByRole('tab', { name: 'Overview' }).click();
   await detail(seller).getByRole('tab', { name: 'Documents' }).click();
   await expect(detail(seller).locator('.list button')).toHaveCount(2);
@@ -244,7 +244,7 @@ test('a payment shows who has really paid, whatever its link says, and is not re
   platform.dev.set('order', '5006', { grandTotal: 3000.3 });
   await signIn('divya', '/oms/purchase-order/50061');
   await recordPayment(page, '1000');
-  const { id } = (await platform.dev.asPartner<OmsOrderResponse>('divya', 'GET OMS/order/purchase-orders/50061')).data.payments![0];
+  const { id } = (await platform.dev.sendAs<OmsOrderResponse>('divya', 'GET OMS/order/purchase-orders/50061')).data.payments![0];
 
   // The link wrongly says that the seller has paid, and names no order. The payment's own record is right.
   await signIn('venkat', `/oms/my-order-transaction-detail?id=${id}&sourcePage=purchase&tradeType=Buy`);
@@ -289,7 +289,7 @@ test('a user who records a payment is shown one that the other side has recorded
   const form = page.locator('app-oms-record-payment');
   await form.getByLabel('Paid on').fill(PAID_ON);
   const got = { orderId: 5006, amount: 2985, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
-  await platform.dev.asPartner('venkat', 'POST OMS/payment-received', got);
+  await platform.dev.sendAs('venkat', 'POST OMS/payment-received', got);
   await form.getByRole('button', { name: 'Record payment' }).click();
   // The tap counts even though the payment methods hadn't loaded yet.
   releaseMethods();
@@ -309,7 +309,7 @@ test('a payment whose response was lost is found again, and an equal one later c
     await form.getByRole('button', { name: 'Record payment' }).click();
   };
   await open();
-  await page.route('**/payment-made', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/payment-made');
   await fill();
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
   await page.reload();

@@ -46,7 +46,7 @@ test('a buyer can change quantity and price when ordering from a proposal', asyn
   await form.getByLabel('Trade service').selectOption('Quality inspection');
 
   // A refused order keeps everything that was typed. An order whose response is lost isn't placed again.
-  platform.dev.next(CREATE, { fail: 'Not now' });
+  platform.dev.failNext(CREATE, 'Not now');
   await submit(page);
   await expect(form.getByText('Not now')).toBeVisible();
   await expect(form.getByLabel('Terms and conditions')).toHaveValue('30% in advance');

@@ -45,7 +45,7 @@ test('an order shows the same quantity, price, total, dates and payments in Hamb
   // The buyer in Hamburg turns the proposal into an order.
   const { _id: proposal } = answers.all().at(-1)!;
   const decision = { status: 'Accepted', reject_all: false, requirement_id: cumin._id };
-  await platform.dev.asPartner('jonas', `PATCH NET/sn-sales-documents/status/${proposal}`, decision);
+  await platform.dev.sendAs('jonas', `PATCH NET/sn-sales-documents/status/${proposal}`, decision);
   const hamburg = await phoneOf('jonas', `/my-requirements/detail/${cumin._id}`, HAMBURG);
   await hamburg.locator('app-answer-row', { hasText: 'Kaveri' }).click();
   await hamburg.getByRole('button', { name: 'Order step by step' }).click();
@@ -67,7 +67,7 @@ test('an order shows the same quantity, price, total, dates and payments in Hamb
   const order = orders.all().at(-1)!;
   const penang = await phoneOf('nurul', undefined, PENANG);
   const selat = organizationOf('Selat Maju Trading Sdn Bhd')._id;
-  orders.add({ ...order, _id: '5901', buyer: selat, by: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
+  orders.add({ ...order, _id: '5901', buyer: selat, placedBy: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
   await pune.goto(`/oms/sales-order/${order._id}2`);
   await penang.goto('/oms/purchase-order/59011');
   for (const phone of [pune, penang]) {
@@ -81,8 +81,8 @@ test('an order shows the same quantity, price, total, dates and payments in Hamb
   }
 
   // Both sides accept a later payment date.
-  const answersTo = { [order.buyer]: 'Pending', [order.seller]: 'Pending' } as const;
-  amendments.add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: toStoredDay('2047-01-25') }, answers: answersTo });
+  const decisions = { [order.buyer]: 'Pending', [order.seller]: 'Pending' } as const;
+  amendments.add({ _id: '4098', order: order._id, proposedValue: { paymentDueDate: toStoredDay('2047-01-25') }, decisions });
   for (const phone of [hamburg, pune]) {
     await phone.reload();
     await detail(phone).getByRole('button', { name: 'See details' }).click();

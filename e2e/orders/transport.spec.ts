@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { workflowRoute } from '../../platform/area';
+import { workflowRoute } from '../../platform/endpoint';
 import { answers } from '../../platform/market/answers';
 import { expect, test } from '../fixture';
 import { confirm, detail as order } from './order';
@@ -37,7 +37,7 @@ test('transport orders have their own list, which can be filtered by status and 
   await page.getByRole('radio', { name: 'Not paid' }).click();
   await page.getByRole('button', { name: 'Show results' }).click();
   await expect(rows).toHaveCount(2);
-  platform.dev.next('GET OMS/order/get-order-list', { fail: 'Not now' });
+  platform.dev.failNext('GET OMS/order/get-order-list', 'Not now');
   await list.getByRole('button', { name: 'Cancelled', exact: true }).click();
   await list.getByRole('button', { name: 'Try again' }).click();
   await expect(rows).toHaveText([/Erode – Chennai/]);
@@ -107,7 +107,7 @@ test('the home shows a transport order that its carrier has rejected', async ({ 
   const { organization } = platform.dev.account('nurul');
   // Without open enquiries and proposals, nothing more urgent waits for the buyer.
   for (const answer of answers.filter(a => a.to === organization!._id)) answer.status = 'Rejected';
-  await platform.dev.asPartner('siewling', workflowRoute('vemo-update-sales-document-status'), { id: '50462', status: 'Rejected' });
+  await platform.dev.sendAs('siewling', workflowRoute('vemo-update-sales-document-status'), { id: '50462', status: 'Rejected' });
   await signIn('nurul');
   const next = page.locator('app-home-next');
   await expect(next).toContainText('has rejected ZG-5046');

@@ -1,10 +1,10 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { world } from '../../platform/world';
-import { expect, pressBack, test } from '../fixture';
+import { expect, loseResponse, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
@@ -112,8 +112,7 @@ test('an invoice can be paid again if the checkout of its last payment never ope
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 
   // The payment is created, but the response is lost.
-  const lose = (route: Route) => route.fetch().then(() => route.abort('connectionreset'));
-  await page.route(/payment-received$/, lose, { times: 1 });
+  await loseResponse(page, /payment-received$/);
   await payNow.click();
   await pay.click();
   await expect(page.getByRole('alert').filter({ hasText: 'No money was taken' })).toBeVisible();
@@ -150,13 +149,13 @@ test('going back while the checkout is loading cancels the payment', async ({ pa
 });
 
 test('invoices can be paid before the totals have loaded, and do not move afterwards', async ({ page, signIn, platform }) => {
-  const answer = platform.dev.hold('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
+  const releaseTotals = platform.dev.hold('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
   await signIn('divya', LIST);
   const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
   await expect(payNow).toBeEnabled();
   const { y } = (await payNow.boundingBox())!;
   const stays = async () => expect((await payNow.boundingBox())!.y).toBeCloseTo(y, -1);
-  answer();
+  releaseTotals();
   const again = page.getByRole('button', { name: 'Try again' });
   await expect(again).toBeVisible();
   await stays();
@@ -199,7 +198,7 @@ test('a payment link cannot change the payee or the amount, and the checkout say
 
 test('while the seller is confirming a part of an invoice, the rest can be paid', async ({ page, signIn, platform, look }) => {
   const half = { orderId: 5006, amount: 820000, paymentDate: new Date(world.now()) };
-  await platform.dev.asPartner('divya', 'POST OMS/payment-made', half);
+  await platform.dev.sendAs('divya', 'POST OMS/payment-made', half);
   await signIn('divya', LIST);
   // The first half is paid, so only the second half can be.
   await expect(due(page, 'INV-5006').nth(1).getByRole('button', { name: 'Pay now' })).toBeVisible();

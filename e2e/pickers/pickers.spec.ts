@@ -61,7 +61,7 @@ for (const [key, inputs, call, search, taps, result] of PICKERS)
     await signIn('meena', '/invited-users');
     const picker = page.locator('ion-modal');
     const rows = picker.getByRole('option');
-    platform.dev.next(call);
+    platform.dev.failNext(call);
     const cancelled = overlays.modal(key, inputs);
     await picker.getByRole('button', { name: 'Try again' }).click();
     await expect(rows.nth(1)).toBeVisible();

@@ -74,7 +74,7 @@ test('a new product can be found in its category unless it is hidden, and gets e
   const added = items.all().at(-1)!;
   expect(added.item_name).toBe(name);
   await page.goto(`/product-detail/${added._id}`);
-  await page.getByRole('button', { name: 'Hide the product' }).click();
+  await page.getByRole('button', { name: 'Hide product' }).click();
   await expect(page.getByText('Hidden from others')).toBeVisible();
 
   await signIn('omar', '/tabs/products');
@@ -84,7 +84,7 @@ test('a new product can be found in its category unless it is hidden, and gets e
   await look('categories');
   await categories.getByRole('textbox').fill('spi');
   await expect(categories.getByRole('button', { name: 'Seafood' })).toHaveCount(0);
-  platform.dev.next('GET NET/sn-items/categories/:id');
+  platform.dev.failNext('GET NET/sn-items/categories/:id');
   await categories.getByRole('button', { name: 'Spices' }).click();
   const found = page.locator('app-product-by-category');
   await found.getByRole('button', { name: 'Try again' }).click();
@@ -149,7 +149,7 @@ test('the prices match the chosen ports and terms, even if outdated responses ar
   await expect(all.getByRole('button', { name: 'To Port Klang' })).toBeVisible();
   await expect(all.locator('li app-money').first()).toHaveText(elsewhere[0] ?? /./);
   await look('seller-prices');
-  platform.dev.next(DETAIL);
+  platform.dev.failNext(DETAIL);
   await all.getByRole('tab', { name: 'FOB' }).click();
   await all.getByRole('button', { name: 'Try again' }).click();
   await expect(all.locator('li app-money').first()).toBeVisible();
@@ -171,8 +171,8 @@ test('a product that its owner hides is no longer available to others', async ({
   const { _id, organization } = pepper();
   const owner = users.find(u => u.organizations.includes(organization))!.user_email.email;
   await signIn(owner, `/product-detail/${_id}`);
-  const hide = page.getByRole('button', { name: 'Hide the product' });
-  platform.dev.next('PATCH NET/sn-items/status/:id');
+  const hide = page.getByRole('button', { name: 'Hide product' });
+  platform.dev.failNext('PATCH NET/sn-items/status/:id');
   await hide.click();
   await expect(page.locator('ion-toast')).toBeVisible();
   await expect(page.getByText('Hidden from others')).toHaveCount(0);
@@ -202,7 +202,7 @@ test('the sellers of a product can be searched, connected with and sent an enqui
 });
 
 test('guests see products of their country, and log in to sell or to see Silver products', async ({ page, signIn, look }) => {
-  const queries: { countries: string[]; limit: number; apply_preference: boolean }[] = [];
+  const queries: { countries: string[]; limit: number }[] = [];
   page.on('request', r => r.url().endsWith('/sn-items/feed') && queries.push(r.postDataJSON() as (typeof queries)[0]));
   await signIn('guest', '/tabs/products');
   await expect(page.locator('.prods app-product-tile').first()).toBeVisible();

@@ -1,7 +1,7 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { connectionStatusBetween } from '../../platform/businesses/connections';
 import { items } from '../../platform/market/items';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 import { picture } from '../picture';
 
 const pickRow = (page: Page, name: string) =>
@@ -16,12 +16,8 @@ const choose = async (page: Page, entry: string) => {
   await expect(sheet).toHaveCount(0);
 };
 
-test('a product is added, hidden, shown again, changed and deleted', async ({ page, signIn, platform, look }) => {
-  // The whole life of a product, on a dozen screens.
-  test.slow();
-  await signIn('meena', '/menu');
-  const own = await page.evaluate(() => (JSON.parse(localStorage.getItem('sn-org-profile')!) as { _id: string })._id);
-  await page.goto(`/business/${own}`);
+test('a product is added only once, with a new collection, even if the responses are lost', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', `/business/${platform.dev.account('meena').profile!._id}`);
   await page.getByRole('tab', { name: 'Products' }).click();
   await page.getByRole('button', { name: 'Add a product' }).last().click();
   const form = page.locator('app-add-product');
@@ -49,14 +45,12 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   await form.getByRole('button', { name: 'New collection' }).click();
   const dialog = page.getByRole('dialog', { name: 'Collection name' });
   await dialog.getByLabel('Enter collection name').fill('Cardamom of 2026');
-  platform.dev.next('POST NET/sn-items/collections', { fail: 'Please try in an hour' });
+  platform.dev.failNext('POST NET/sn-items/collections', 'Please try in an hour');
   await dialog.getByRole('button', { name: 'Add' }).click();
   await expect(dialog.getByText('Please try in an hour')).toBeVisible();
   await look('product-collection');
   // The response is lost, but the automatic retry succeeds.
-  await page.route('**/sn-items/collections', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/sn-items/collections');
   await dialog.getByRole('button', { name: 'Add' }).click();
   await expect(form.getByLabel('Collection')).toHaveValue(/./);
   await expect(form.getByRole('option', { name: 'Cardamom of 2026' })).toHaveCount(1);
@@ -64,7 +58,7 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
 
   // The product is added, but the responses are lost. The next tap must not add a second one.
   const before = items.all().length;
-  await page.route('**/sn-items', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
+  await loseResponse(page, '**/sn-items', 2);
   await send.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await send.click();
@@ -75,34 +69,41 @@ test('a product is added, hidden, shown again, changed and deleted', async ({ pa
   expect(added).toMatchObject({ product_line: expect.any(String), collection: expect.any(String) });
 
   // The list below shows the new product.
-  const row = page.locator('app-product-list, app-my-product-list').getByRole('button', { name: 'Green cardamom' });
+  await page.locator('app-product-list, app-my-product-list').getByRole('button', { name: 'Green cardamom' }).click();
+  await expect(page.locator('app-my-product-detail').getByRole('heading', { name: 'Green cardamom' })).toBeVisible();
+  await look('own-product', 'whole');
+});
+
+test('a product is hidden, shown again, changed and deleted', async ({ page, signIn, platform }) => {
+  const product = items.find(item => item.item_name === 'Turmeric finger, Salem')!;
+  const before = { ...product };
+  await signIn('meena', `/business/${platform.dev.account('meena').profile!._id}`);
+  await page.getByRole('tab', { name: 'Products' }).click();
+  const row = page.locator('app-product-list, app-my-product-list').getByRole('button', { name: product.item_name });
   await row.click();
   const detail = page.locator('app-my-product-detail');
-  await expect(detail.getByRole('heading', { name: 'Green cardamom' })).toBeVisible();
-  await look('own-product', 'whole');
   await choose(page, 'Hide this Product');
   await expect(page.getByText('Product Hidden Successfully')).toBeVisible();
   await expect(detail.getByText('Hidden from others')).toBeVisible();
   await choose(page, 'Unhide this Product');
   await expect(detail.getByText('Hidden from others')).toBeHidden();
   // The responses are lost, but the page still shows the new state.
-  const lose = async (route: Route) => void (await route.fetch(), await route.abort('connectionreset'));
-  await page.route('**/sn-items/status/*', lose, { times: 2 });
+  await loseResponse(page, '**/sn-items/status/*', 2);
   await choose(page, 'Hide this Product');
-  // The toast about the added product may still be open, so this one is the last.
-  await expect(page.getByText('The connection dropped').last()).toBeVisible();
+  await expect(page.getByText('The connection dropped')).toBeVisible();
   await expect(detail.getByText('Hidden from others')).toBeVisible();
   await choose(page, 'Unhide this Product');
   await expect(detail.getByText('Hidden from others')).toBeHidden();
 
   // The new price shows at once, and all other fields keep their values.
   await detail.getByRole('button', { name: 'Edit product' }).click();
-  await expect(form.getByLabel('Description')).toHaveText('New crop from Idukki');
+  const form = page.locator('app-add-product');
+  await expect(form.getByLabel('Description')).toContainText('Samples of 500 g on request');
   await form.getByLabel('Price').fill('27000');
-  await send.click();
+  await form.locator('app-act [type=submit]').click();
   await expect(detail.getByText('27,000')).toBeVisible();
-  const { product_line, currency, unit, media, collection } = added;
-  expect(items.get(added._id)).toMatchObject({ price: 27000, product_line, currency, unit, media, collection });
+  const { product_line, currency, unit, media, collection } = before;
+  expect(items.get(product._id)).toMatchObject({ price: 27000, product_line, currency, unit, media, collection });
 
   await choose(page, 'Delete product');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
@@ -137,7 +138,7 @@ test('others can open a product only while it is not hidden, connect with its se
   await signIn('omar', `/my-product/${hidden._id}`);
   await expect(page.getByText('This product is no longer available')).toBeVisible();
 
-  platform.dev.next('GET NET/sn-items/my-items/:id');
+  platform.dev.failNext('GET NET/sn-items/my-items/:id');
   await page.goto(`/my-product/${shown._id}`);
   await page.getByRole('button', { name: 'Try again' }).click();
   const detail = page.locator('app-my-product-detail');

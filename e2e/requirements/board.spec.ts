@@ -63,7 +63,7 @@ test('guests can browse requirements, and are led to the login for the rest', as
 });
 
 test('the requirements say when they did not load, and when there are none', async ({ page, signIn, platform, look }) => {
-  platform.dev.next('POST NET/sn-requirements/feed', { fail: true });
+  platform.dev.failNext('POST NET/sn-requirements/feed');
   await signIn('meena', BOARD);
   await expect(page.getByText('The requirements did not load')).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();
@@ -78,7 +78,7 @@ test('a requirement that was closed meanwhile shows as closed once the user trie
   await signIn('meena', BOARD);
   const card = cards(page).first();
   await expect(card).toContainText('Qasr Al Barakah');
-  await platform.dev.asPartner('omar', `PATCH NET/sn-requirements/close/${requirements.all()[0]._id}`);
+  await platform.dev.sendAs('omar', `PATCH NET/sn-requirements/close/${requirements.all()[0]._id}`);
   await card.getByRole('button', { name: 'Send proposal' }).click();
   const form = page.locator('app-send-proposal-create');
   await expect(form).toContainText('This requirement is no longer there');

@@ -9,7 +9,7 @@ test('an owner invites businesses to a requirement, and sees who was invited', a
   const invite = page.locator('ion-modal').getByRole('button', { name: /^Invite / });
   const name = (await invite.first().getAttribute('aria-label'))!.replace('Invite ', '');
   const row = page.locator('app-invitable-business', { hasText: name });
-  platform.dev.next('POST NET/sn-requirements/invitations', { fail: true });
+  platform.dev.failNext('POST NET/sn-requirements/invitations');
   await invite.first().click();
   await expect(page.locator('ion-toast')).toBeVisible();
   await expect(row.getByText('Invited')).toHaveCount(0);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { requirements } from '../../platform/market/requirements';
-import { pressBack } from '../fixture';
+import { loseResponse, pressBack } from '../fixture';
 import { expect, test } from '../overlays';
 import { picture } from '../picture';
 
@@ -14,12 +14,7 @@ async function pick(page: Page, ...names: string[]): Promise<void> {
       .click();
 }
 
-test('a requirement is posted in three steps, with pictures and a draft that survives a reload', async ({
-  page,
-  signIn,
-  platform,
-  look,
-}) => {
+test('a requirement with pictures is posted in three steps, and its draft survives a reload', async ({ page, signIn, look }) => {
   // The test goes through all steps of the form and starts the app four times.
   test.slow();
   await signIn('omar', '/requirements/create');
@@ -81,21 +76,11 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   await form.getByLabel('Payment terms').fill('Letter of credit');
   await look('requirement-3', 'whole');
 
-  const before = requirements.all().length;
-  platform.dev.next('POST NET/sn-requirements', { fail: 'Please try in an hour' });
-  await next.click();
-  await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
-  // The requirement is posted, but the responses are lost. The next tap must not post a second one.
-  await page.route('**/sn-requirements', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
-  await next.click();
-  await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await next.click();
   const posted = page.locator('app-rfq-succesfully');
   await expect(posted.getByText('Congratulations')).toBeVisible();
   await look('requirement-posted');
-  const all = requirements.all();
-  expect(all.length).toBe(before + 1);
-  expect(all.at(-1)).toMatchObject({
+  expect(requirements.all().at(-1)).toMatchObject({
     title: 'Turmeric powder',
     type: 'Buy',
     quantity: 48,
@@ -106,17 +91,50 @@ test('a requirement is posted in three steps, with pictures and a draft that sur
   });
 
   await posted.getByRole('button', { name: 'Invite exporters' }).click();
-  const invite = page.locator('app-invite-page');
+  await expect(page.locator('app-invite-page app-invitable-business').first()).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  const row = invite.locator('app-invitable-business').first();
-  platform.dev.next('POST NET/sn-requirements/invitations', { fail: 'This requirement is closed' });
-  await row.getByRole('button', { name: 'Invite' }).click();
-  await expect(page.getByText('This requirement is closed')).toBeVisible();
-  await row.getByRole('button', { name: 'Invite' }).click();
-  await expect(row.getByText('Invited')).toBeVisible();
-  await look('invite', 'whole');
   await page.goto('/requirements/create');
   await expect(form.getByLabel('Goods')).toHaveValue('');
+});
+
+test('a refused requirement can be sent again, and is posted only once if the responses are lost', async ({
+  page,
+  signIn,
+  platform,
+  overlays,
+}) => {
+  const copied = requirements.find(r => r.title.startsWith('Black pepper 550'))!;
+  await signIn('omar', '/tabs/requirements');
+  void overlays.modal('RequirementsCreatePage', { data: { copy_id: copied._id } }).catch(() => undefined);
+  const form = page.locator('app-requirements-create');
+  const next = form.locator('app-act [type=submit]');
+  await expect(form.getByLabel('Goods')).toHaveValue(copied.title);
+  await next.click();
+  await next.click();
+  await expect(form.getByLabel('Mode of shipment')).toBeVisible();
+  const before = requirements.all().length;
+  platform.dev.failNext('POST NET/sn-requirements', 'Please try in an hour');
+  await next.click();
+  await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
+  await loseResponse(page, '**/sn-requirements', 2);
+  await next.click();
+  await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
+  await next.click();
+  await expect(page.locator('app-rfq-succesfully')).toBeVisible();
+  expect(requirements.all().length).toBe(before + 1);
+});
+
+test('an invitation that was refused can be sent again', async ({ page, signIn, platform, look }) => {
+  const [requirement] = requirements.all();
+  await signIn('omar', `/requirements/invite/${requirement._id}/Buy`);
+  const business = page.locator('app-invitable-business').first();
+  platform.dev.failNext('POST NET/sn-requirements/invitations', 'This requirement is closed');
+  await business.getByRole('button', { name: 'Invite' }).click();
+  await expect(page.getByText('This requirement is closed')).toBeVisible();
+  await business.getByRole('button', { name: 'Invite' }).click();
+  await expect(business.getByText('Invited')).toBeVisible();
+  expect(requirement.invited).toHaveLength(1);
+  await look('invite', 'whole');
 });
 
 test('a new requirement starts with the values of the last one, and opens once it is posted', async ({ page, signIn, look }) => {
@@ -147,15 +165,15 @@ test('a new requirement starts with the values of the last one, and opens once i
   await expect(page.locator('app-my-requirements-detail')).toContainText('Turmeric leaves');
   await look('requirement-new');
   // The seeded requirements begin with the newest one.
-  const [last] = requirements.all();
-  const { unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms } = last;
+  const [newest] = requirements.all();
+  const { unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms } = newest;
   expect(requirements.all().at(-1)).toMatchObject({ unit, order_type, mode_of_shipment, destinations, ports, incoterm, payment_terms });
 });
 
 test('a copied requirement keeps its goods, terms and pictures', async ({ page, signIn, platform, overlays, look }) => {
   const copied = requirements.find(r => r.title.startsWith('Black pepper 550'))!;
   await signIn('omar', '/tabs/requirements');
-  platform.dev.next('GET NET/sn-requirements/details/:id');
+  platform.dev.failNext('GET NET/sn-requirements/details/:id');
   void overlays.modal('RequirementsCreatePage', { data: { copy_id: copied._id } }).catch(() => undefined);
   const form = page.locator('app-requirements-create');
   const next = form.locator('app-act [type=submit]');

@@ -36,7 +36,7 @@ test('a proposal starts with the values of the requirement, and keeps what was t
   await port.click();
   await page.getByRole('option', { name: 'Mundra' }).click();
 
-  platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
+  platform.dev.failNext('POST NET/sn-sales-documents/proposals', 'Please try in an hour');
   await send.click();
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
   await expect(form.getByLabel('Your price')).toHaveValue('3,050');

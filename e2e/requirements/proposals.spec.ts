@@ -3,8 +3,9 @@ import { answers } from '../../platform/market/answers';
 import '../../platform/market/requirements'; // declares the ids below
 import { idOf } from '../../platform/world';
 import { expect, tap, test } from '../fixture';
+import { addAcceptedProposal, CUMIN } from '../orders/order';
 
-const [PEPPER, CUMIN, NEW_CROP] = [2, 5, 6].map(n => idOf('requirement', n));
+const [PEPPER, NEW_CROP] = [2, 6].map(n => idOf('requirement', n));
 const STATUS = 'PATCH NET/sn-sales-documents/status/:id';
 const row = (page: Page, name: string) => page.locator('app-answer-row', { hasText: name });
 
@@ -27,6 +28,12 @@ const submit = (form: Locator) => form.locator('app-act [type=submit]').click();
 // Two phones make these tests slow.
 test.slow();
 
+test('a seller without proposals left is told when there are new ones', async ({ page, signIn }) => {
+  await signIn('spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
+  await tap(page, 'Send proposal');
+  await expect(page.getByRole('dialog')).toContainText('Your limit resets');
+});
+
 test('a buyer compares the proposals and accepts one, and its seller sees that at once', async ({
   page,
   signIn,
@@ -35,15 +42,11 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   look,
 }) => {
   const requirementPath = `/requirements/requirement-detail/${CUMIN}`;
-  const late = await phoneOf('spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
-  await late.getByRole('button', { name: 'Send proposal' }).click();
-  await expect(late.getByRole('dialog')).toContainText('Your limit resets');
-
   const seller = await phoneOf('meena', requirementPath);
   await tap(seller, 'Send proposal');
   const form = seller.locator('app-send-proposal-create');
   await fillInTerms(seller, form, '2990');
-  platform.dev.next('POST NET/sn-sales-documents/proposals', { fail: 'Please try in an hour' });
+  platform.dev.failNext('POST NET/sn-sales-documents/proposals', 'Please try in an hour');
   await submit(form);
   await expect(form.locator('app-act').getByText('Please try in an hour')).toBeVisible();
   await submit(form);
@@ -88,8 +91,17 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await row(seller, 'Cumin seed').click();
   await expect(seller.getByText('Accepted')).toBeVisible();
   await expect(seller.getByRole('button', { name: 'Withdraw or change' })).toBeHidden();
+});
 
-  // Taking the acceptance back ends the proposal. The buyer is told before, the seller afterwards.
+test('taking an acceptance back ends the proposal, which the buyer is told before and the seller afterwards', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+}) => {
+  await addAcceptedProposal(platform);
+  await signIn('omar', `/my-requirements/detail/${CUMIN}`);
+  await row(page, 'Kaveri').click();
   await tap(page, 'Take the acceptance back');
   await expect(page.getByRole('dialog', { name: 'withdraw this proposal' })).toContainText('This proposal ends with it');
   const releaseRequirement = platform.dev.hold('GET NET/sn-requirements/get-my-requirement/:id');
@@ -97,7 +109,7 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await expect(page.getByText('You took the acceptance back')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Place the order' })).toHaveCount(0);
   releaseRequirement();
-  await seller.goto('/my-proposals');
+  const seller = await phoneOf('meena', '/my-proposals');
   await expect(row(seller, 'Cumin seed')).toContainText('The buyer took the acceptance back');
 });
 
@@ -149,7 +161,7 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
 });
 
 test('a proposal stays if withdrawing it fails, and can be sent anew once it is withdrawn', async ({ page, signIn, platform, look }) => {
-  platform.dev.next('GET NET/sn-requirements/details/:id');
+  platform.dev.failNext('GET NET/sn-requirements/details/:id');
   await signIn('meena', `/my-proposals/view/${PEPPER}`);
   await expect(page.getByText('The requirement did not load')).toBeVisible();
   await tap(page, 'Try again');
@@ -158,7 +170,7 @@ test('a proposal stays if withdrawing it fails, and can be sent anew once it is 
   await expect(page).toHaveURL(/\/chat\//);
   await page.goBack();
 
-  platform.dev.next(STATUS, { fail: 'The service is closed for the night' });
+  platform.dev.failNext(STATUS, 'The service is closed for the night');
   for (const said of ['The service is closed for the night', 'Quotation Cancelled']) {
     await tap(page, 'Withdraw or change');
     await tap(page, 'Confirm');

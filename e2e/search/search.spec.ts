@@ -89,10 +89,10 @@ test('an enquiry about a found product starts with its price and currency', asyn
 });
 
 test('the search shows a loading state, an error and an empty result', async ({ page, signIn, platform, look }) => {
-  const answer = platform.dev.hold(SEARCH, { fail: true });
+  const releaseResults = platform.dev.hold(SEARCH, { fail: true });
   await signIn('meena', '/search-results/saffron');
   await expect(page.locator('app-skeleton')).toBeVisible();
-  answer();
+  releaseResults();
   await expect(page.getByRole('alert')).toContainText('The search did not work');
   await look('search-failed');
   await page.getByRole('button', { name: 'Try again' }).click();

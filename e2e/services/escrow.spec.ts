@@ -1,6 +1,6 @@
 import { customers } from '../../platform/services/customers';
 import { serviceRequests } from '../../platform/services/service-requests';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 
 test('an escrow request can include a new buyer, and its quotes arrive after a while', async ({ page, signIn, clock, look }) => {
   test.slow();
@@ -48,7 +48,7 @@ test('an escrow request can include a new buyer, and its quotes arrive after a w
 
   // The request arrives, but the responses are lost.
   const before = serviceRequests.all().length;
-  await page.route('**/service-requests', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 2 });
+  await loseResponse(page, '**/service-requests', 2);
   await send.click();
   await expect(form.locator('app-act').getByText('The connection dropped')).toBeVisible();
   await send.click();

@@ -176,8 +176,8 @@ for (const fate of ['is lost on its way', 'comes later from the bank'])
 
 test('a quote says when parts of it did not load, and accepts a coupon code', async ({ page, signIn, platform, look }) => {
   const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
-  platform.dev.next('GET OMS/coupons');
-  platform.dev.next('GET HOST/zoltra_booking');
+  platform.dev.failNext('GET OMS/coupons');
+  platform.dev.failNext('GET HOST/zoltra_booking');
   await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
   const quote = page.locator('app-my-service-quotation');
   await expect(quote.getByRole('alert')).toContainText('This did not load');
@@ -203,7 +203,7 @@ test('a quote still shows when its advance payment did not load', async ({ page,
 
   // An expired quote couldn't be accepted even if its advance had loaded.
   const past = quotes.named('bid_status', 'Expired');
-  platform.dev.next('GET ACC/global/get-system-config/default-booking-advance');
+  platform.dev.failNext('GET ACC/global/get-system-config/default-booking-advance');
   await page.goto(`/my-services/quotation?quotation_id=${past._id}&bid_id=${past.bid}`);
   await expect(quote.getByRole('alert')).toContainText('The amount to pay now did not load');
   await expect(quote.getByText('Expired')).toBeVisible();

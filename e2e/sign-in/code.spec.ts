@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
 
 const CODE = '407218';
 
@@ -106,7 +106,7 @@ test('an e-mail address may need a captcha, for the first or for the next code',
 test('a correct code logs the user in even if the response is lost', async ({ page }) => {
   await page.goto('/login');
   await askForCode(page, 'meena@kaveriagro.test');
-  await page.route('**/otp-login/*', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/otp-login/*');
   await code(page).fill(CODE);
   await expect(page).toHaveURL('/tabs/home');
 });
@@ -130,11 +130,11 @@ test('the login says when the connection is slow or fails, and keeps what was ty
   await expect(page.getByLabel('E-mail')).toHaveValue('meena@kaveriagro.test');
   await send.click();
 
-  platform.dev.next('POST ACC/auth/otp-login/:channel', { fail: 'The service is being repaired' });
+  platform.dev.failNext('POST ACC/auth/otp-login/:channel', 'The service is being repaired');
   await code(page).fill(CODE);
   await expect(page.locator('form').getByText('The service is being repaired')).toBeVisible();
   // The business's records fail to load, so the home opens with those from the sign-in.
-  platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
+  platform.dev.failNext('GET NET/sn-org-profile/org/get-user-data');
   await page.getByRole('button', { name: 'Verify' }).click();
   await expect(page).toHaveURL('/tabs/home');
 });
@@ -178,7 +178,7 @@ test('a login that was interrupted is completed when the app opens again', async
   await askForCode(page, 'meena@kaveriagro.test');
   await code(page).fill(CODE);
   await businessRequest;
-  platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
+  platform.dev.failNext('GET NET/sn-org-profile/org/get-user-data');
   await page.goto('/');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page).toHaveURL('/tabs/home');

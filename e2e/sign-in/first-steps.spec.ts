@@ -43,7 +43,7 @@ test('another language applies at once, and is kept', async ({ page, signIn, loo
   const letters: string[] = [];
   page.on('request', r => r.url().includes('devanagari') && letters.push(r.url()));
   await page.goto('/');
-  await expect(page.getByRole('heading')).toHaveText(/Find the other side/);
+  await expect(page.getByRole('heading')).toHaveText(/Find your next trade partner/);
   expect(letters).toEqual([]);
   await page.getByRole('button', { name: 'English' }).click();
   await page.getByRole('radio', { name: 'हिन्दी' }).click();

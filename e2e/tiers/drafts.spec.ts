@@ -30,7 +30,7 @@ test('the business details for Silver survive leaving, a reload and a refusal, a
   await expect(about).toHaveValue('Cashew kernels since 2004');
   await expect(page.getByText('This is what you wrote last time.')).toBeVisible();
   await look('upgrade-restored');
-  platform.dev.next('POST NET/sn-org-profile/drafts', { fail: 'Please try in an hour' });
+  platform.dev.failNext('POST NET/sn-org-profile/drafts', 'Please try in an hour');
   await tap(page, 'Save as draft');
   await expect(page.getByText('Please try in an hour').first()).toBeVisible();
   await tap(page, 'Save as draft');
@@ -87,7 +87,7 @@ test('cover photos keep their order from the editor through the draft to the bus
 });
 
 test('the form for the next tier cannot be submitted before its data has loaded', async ({ page, signIn, platform }) => {
-  platform.dev.next('GET ACC/organization/:id/detail', { fail: 'Closed for repairs' });
+  platform.dev.failNext('GET ACC/organization/:id/detail', 'Closed for repairs');
   await signIn('basic', `/${routingURL.CreateBusinessFormPage}?task_key=silver`);
   await expect(page.getByText('Closed for repairs')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Submit' })).toHaveCount(0);

@@ -21,8 +21,9 @@ const OWNERS: OwnerRecord[] = [
 
 test('owners can be added and removed, and keep their order', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', BACKGROUND);
-  const closed = overlays.modal('CreateOwnerFormPage', { editOwnerDetail: OWNERS });
+  const result = overlays.modal('CreateOwnerFormPage', { editOwnerDetail: OWNERS });
   const form = page.locator('app-create-owner-form');
+  // The last one is empty, for another owner.
   await expect(form.getByLabel('Name')).toHaveCount(3);
   await look('owners', 'whole');
   await form.getByRole('button', { name: 'Save' }).click();
@@ -34,29 +35,29 @@ test('owners can be added and removed, and keep their order', async ({ page, sig
   await expect(form.getByRole('button', { name: 'Change picture' })).toHaveCount(3);
   await form.getByRole('button', { name: 'Remove' }).nth(1).click();
   await form.getByRole('button', { name: 'Save' }).click();
-  expect(await closed).toMatchObject([OWNERS[0], { owner_name: 'Kavitha Raman', media: { type: 'display_picture' } }]);
+  expect(await result).toMatchObject([OWNERS[0], { owner_name: 'Kavitha Raman', media: { type: 'display_picture' } }]);
 });
 
 test('closing the form for an owner keeps the old data, and saving returns the new', async ({ page, signIn, overlays, look }) => {
   await signIn('meena', BACKGROUND);
   const form = page.locator('app-edit-owner-form');
-  let closed = overlays.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
+  let result = overlays.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
   await form.getByLabel('Name').fill('');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Enter owner name')).toBeVisible();
   await form.getByLabel('Name').fill('Meena R.');
   await form.getByRole('button', { name: 'Save' }).click();
-  expect(await closed).toEqual({ ...OWNERS[0], owner_name: 'Meena R.' });
+  expect(await result).toEqual({ ...OWNERS[0], owner_name: 'Meena R.' });
 
-  closed = overlays.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
+  result = overlays.modal('EditOwnerFormPage', { editOwnerDetail: OWNERS[0] });
   await form.getByLabel('Name').fill('Somebody');
   await form.getByRole('button', { name: 'Close' }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
-  expect(await closed).toEqual(OWNERS[0]);
+  expect(await result).toEqual(OWNERS[0]);
 
-  closed = overlays.modal('OwnerDetailViewPage', { ownerDetail: OWNERS[0] });
+  result = overlays.modal('OwnerDetailViewPage', { ownerDetail: OWNERS[0] });
   await expect(page.getByText('+91 9876543210')).toBeVisible();
   await look('owner');
   await page.getByRole('button', { name: 'Close' }).click();
-  expect(await closed).toBeUndefined();
+  expect(await result).toBeUndefined();
 });

@@ -68,7 +68,7 @@ test('a Basic business fills in all forms and becomes Silver', async ({ page, si
   await tap(page, 'Become Silver');
   await expect(page.getByText('Kindly accept terms')).toBeVisible();
   await page.getByRole('checkbox').check();
-  platform.dev.next('POST ACC/tasks/:key', { fail: 'Closed for repairs' });
+  platform.dev.failNext('POST ACC/tasks/:key', 'Closed for repairs');
   await tap(page, 'Become Silver');
   await expect(page.getByText('Closed for repairs').first()).toBeVisible();
   // The application arrives, but the response is lost.
@@ -106,7 +106,7 @@ test('a new business verifies its identity on the way to Silver, and returns to 
   await tap(page, 'Continue');
   await page.locator('ion-modal').getByRole('button', { name: 'Continue' }).click();
   await page.locator('app-act').getByRole('button', { name: 'Continue' }).click();
-  await tap(page, 'Start my check');
+  await tap(page, 'Verify now');
   await addExportCode(page);
   await addIdentityDocuments(page);
   await page.getByRole('checkbox').check();
@@ -127,7 +127,7 @@ test('a business that chooses its legal form returns to the checklist for Silver
 });
 
 test('importer or exporter can be chosen even if the list of these roles does not load', async ({ page, signIn, platform }) => {
-  platform.dev.next('GET ACC/global/master-lists/:key');
+  platform.dev.failNext('GET ACC/global/master-lists/:key');
   await signIn('meena', `/${routingURL.CreateBusinessFormPage}`);
   await expect(page.getByRole('radio', { name: 'Exporter' })).toBeChecked();
 });

@@ -9,10 +9,11 @@ test('a business chooses its legal form, and gets the form for its documents', a
   await expect(page.getByText('kindly select your business type')).toBeVisible();
   await page.getByRole('radio', { name: 'Partnership' }).click();
   const directors = page.getByRole('textbox', { name: 'How many directors or partners?' });
+  // A partnership has at most six.
   await directors.fill('9 people');
   await expect(directors).toHaveValue('6');
   await look('kind-of-business', 'whole');
-  platform.dev.next('PATCH NET/legal-entity-type', { fail: 'Please try later' });
+  platform.dev.failNext('PATCH NET/legal-entity-type', 'Please try later');
   await button(page, 'Continue').click();
   await expect(page.getByText('Please try later')).toBeVisible();
   await button(page, 'Continue').click();
@@ -35,7 +36,7 @@ test('the document form opens over the credit page, but not for users who come f
 
 test('the page about who should apply for KYC is remembered as read', async ({ page, signIn, platform, look }) => {
   await signIn('start', '/notifications');
-  platform.dev.next('GET HOST/paymentGuaranteePrograms');
+  platform.dev.failNext('GET HOST/paymentGuaranteePrograms');
   await page.goto(`/${routingURL.UserKycInformationPage}?isPG=true`);
   await button(page, 'Try again').click();
   await look('kyc-information');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { SIX_DIGITS, WRONG_CODE } from '../../platform/codes';
 import { legalTypes } from '../../platform/lists/legal-types';
-import { button } from '../fixture';
+import { button, loseResponse } from '../fixture';
 import { expect, test } from '../overlays';
 import { picture } from '../picture';
 import { giveConsent } from './documents';
@@ -59,9 +59,7 @@ test('a business verifies its identity for the wallet: code, pictures, credit qu
   await expect(page.getByRole('alert').filter({ hasText: WRONG_CODE })).toBeVisible();
   await look('kyc-code');
   // The platform accepts the right code, but the responses are lost. A code is valid only once.
-  await page.route('**/submit-aadhar-detail-by-otp', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 2,
-  });
+  await loseResponse(page, '**/submit-aadhar-detail-by-otp', 2);
   await page.getByLabel('Code', { exact: true }).fill(SIX_DIGITS);
   await expect(page.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
   await button(page, 'Confirm').click();
@@ -74,7 +72,7 @@ test('a business verifies its identity for the wallet: code, pictures, credit qu
   await expect(page.getByText('Please Add all images')).toBeVisible();
   await page.locator('input[type=file]').setInputFiles(picture('blurred.png'));
   await look('kyc-card');
-  platform.dev.next('POST NET/kyc-request/pan-documents', { fail: 'The tax office does not answer' });
+  platform.dev.failNext('POST NET/kyc-request/pan-documents', 'The tax office does not answer');
   await button(page, 'Upload').click();
   await expect(page.getByRole('alert').getByText('The tax office does not answer')).toBeVisible();
   await button(page, 'Upload').click();
@@ -135,7 +133,7 @@ test('a business verifies its identity for the wallet: code, pictures, credit qu
   await button(page, 'Upload').click();
   await expect(page.locator('ion-modal').getByText('The picture is blurred.')).toHaveCount(0);
   // The form closes even though reloading the user's data fails.
-  platform.dev.next('GET NET/sn-org-profile/org/get-user-data');
+  platform.dev.failNext('GET NET/sn-org-profile/org/get-user-data');
   await button(page, 'Submit documents').click();
   expect(await again).toBeUndefined();
 });
@@ -197,11 +195,11 @@ test('a user who closes the form while it is being sent is still told that the d
   await giveConsent(page);
   await page.locator('input[type=file]').setInputFiles(picture('pan.png'));
   // The app only asks whether to leave while a request is pending.
-  const answer = platform.dev.hold('POST NET/kyc-request/pan-documents');
+  const releaseUpload = platform.dev.hold('POST NET/kyc-request/pan-documents');
   await button(page, 'Upload').click();
   await page.locator('app-kyc-verification-aadhar-docu-upload').getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog').getByRole('button', { name: 'No' })).toBeVisible();
-  answer();
+  releaseUpload();
   await expect(page.locator('ion-modal')).toHaveCount(1);
   const form = page.locator('app-payment-guarantee-form');
   await form.getByRole('checkbox').check();

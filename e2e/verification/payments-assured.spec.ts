@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { button, expect, test } from '../fixture';
+import { button, expect, loseResponse, test } from '../fixture';
 
 const file = { name: 'accounts.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 
@@ -35,10 +35,11 @@ test('a business proves with two documents that it can pay', async ({ page, sign
   await page.locator('app-payment-assured').getByRole('button', { name: 'Back' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
   // The documents arrive, but the first response is lost.
-  await page.route('**/org-verifications', async route => void (await route.fetch(), await route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/org-verifications');
   await submit.click();
   await expect(page.getByText('Uploaded Successfully')).toBeVisible();
   await expect(page).toHaveURL(new RegExp(`${routingURL.ProfileDetailPage}/\\w+/kaveri-agro-exports`));
+  // The platform decides after 20 seconds.
   platform.dev.clock({ by: 20 });
   expect(platform.dev.account('meena').profile?.payment_assured).toBe(true);
   // Now there is nothing to hand in.
@@ -55,8 +56,9 @@ test('a rejected document can be replaced, and nothing can be submitted before t
   platform,
   look,
 }) => {
+  // One of Venkat's documents was rejected.
   await signIn('venkat', '/notifications');
-  platform.dev.next('GET NET/org-verifications/:type/:organization', { fail: 'Not now' });
+  platform.dev.failNext('GET NET/org-verifications/:type/:organization', 'Not now');
   await page.goto(`/${routingURL.PaymentAssuredPage}`);
   await expect(page.getByText('Not now')).toBeVisible();
   await expect(button(page, 'Submit documents')).toHaveCount(0);

@@ -160,11 +160,11 @@ test('the question whether to leave closes by itself once the changes are saved'
   await signIn('meena', '/notifications');
   await openEditor(page, platform.dev.account('meena'));
   await editor(page).locator('[formcontrolname=about_us]').fill('We mill turmeric');
-  const answer = platform.dev.hold('POST NET/sn-org-profile/change-requests/edit-profile');
+  const releaseChange = platform.dev.hold('POST NET/sn-org-profile/change-requests/edit-profile');
   await button(page, 'Save').click();
   await button(page, 'Back').click();
   await expect(page.getByRole('dialog')).toBeVisible();
-  answer();
+  releaseChange();
   await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

@@ -6,7 +6,7 @@ const PAGES = [
 ];
 for (const [path, title, call] of PAGES)
   test(`${path} can be loaded again after an error`, async ({ page, signIn, platform, look }) => {
-    platform.dev.next(call);
+    platform.dev.failNext(call);
     await signIn('meena', path);
     await page.getByRole('button', { name: 'Try again' }).click();
     await expect(page.getByRole('heading', { name: title })).toBeVisible();

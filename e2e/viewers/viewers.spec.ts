@@ -48,7 +48,7 @@ test('a file without a preview can be saved under its own name, and a failed dow
   void overlays.modal('PreviewFilePage', { file: { name: 'Prices 2027.xlsx', mediaURL } }).catch(() => undefined);
   const save = page.getByRole('button', { name: 'Save the file' });
   await expect(save).toBeVisible();
-  platform.dev.next('GET DAM/files/:id/:name');
+  platform.dev.failNext('GET DAM/files/:id/:name');
   await save.click();
   await expect(page.getByText('The file was not saved')).toBeVisible();
   const download = page.waitForEvent('download');
@@ -60,7 +60,7 @@ test('only the pages of a long document that the user reads are rendered', async
   const pages = Array.from({ length: 80 }, (_, i) => [`Sheet ${i + 1}`, 'Turmeric finger, double polished']);
   await signIn('meena', BACKGROUND);
   const mediaURL = store(platform, 'log.pdf', 'application/pdf', pdf(...pages));
-  platform.dev.next('GET DAM/files/:id/:name');
+  platform.dev.failNext('GET DAM/files/:id/:name');
   void overlays.modal('PreviewFilePage', { file: { name: mediaURL, mediaURL } }).catch(() => undefined);
   await expect(page.getByText('This did not load')).toBeVisible();
   await page.getByRole('button', { name: 'Try again' }).click();
@@ -150,7 +150,7 @@ test('new terms stay open until they are accepted', async ({ page, context, sign
   await (await opened).close();
   await page.keyboard.press('Escape');
 
-  platform.dev.next('POST ACC/consents', { fail: 'Please try later' });
+  platform.dev.failNext('POST ACC/consents', 'Please try later');
   await page.getByRole('checkbox').check();
   await accept.click();
   await expect(page.getByText('Please try later')).toBeVisible();

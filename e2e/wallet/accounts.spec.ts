@@ -1,7 +1,7 @@
-import { workflowRoute } from '../../platform/area';
+import { workflowRoute } from '../../platform/endpoint';
 import { payments } from '../../platform/money/payments';
 import { world } from '../../platform/world';
-import { expect, pressBack, test } from '../fixture';
+import { expect, loseResponse, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
 
 test('a new bank account is preselected for withdrawals, and can be changed and deleted', async ({ page, signIn, look }) => {
@@ -35,7 +35,7 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   await expect(account).toContainText('TCBK0000902');
   await account.getByRole('button', { name: 'Delete this bank account' }).click();
   // The account shows as deleted, even though the response is lost.
-  await page.route('**/run/delete-bank-account', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/run/delete-bank-account');
   await page.getByRole('dialog', { name: 'Delete this bank account?' }).getByRole('button', { name: 'Delete' }).click();
   await expect(account).toHaveCount(0);
   await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
@@ -77,7 +77,7 @@ test('a wallet with incomplete data shows the rest, and never a balance of zero'
   await leaveOut('**/self-accounts', ({ data }) => ({ data: { toList: data['toList'] } }));
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
-  await expect(page.getByText('Your balance is not available right now')).toBeVisible();
+  await expect(page.getByText('We can’t show your balance right now')).toBeVisible();
   await page.goto('/zoltra-pay/bank-account');
   await expect(page.getByText('Canara Coastal Bank')).toBeVisible();
   await page.goto('/zoltra-pay/withdraw');
@@ -142,16 +142,14 @@ test('a payment made outside the wallet is recorded only once, and not if the re
   };
   await signIn('meena', '/zoltra-pay/pay/7141');
   await fillIn();
-  await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
+  await platform.dev.sendAs('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
   await record.click();
   await expect(form.getByRole('alert')).toContainText('This request was declined already');
 
   // The payment is recorded, but the response is lost.
   await page.goto('/zoltra-pay/pay/7143');
   await fillIn();
-  await page.route('**/run/record-offline-payment', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/run/record-offline-payment');
   await record.click();
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
   await record.click();
@@ -170,7 +168,7 @@ test('after a part was paid outside the wallet, the small rest can be recorded, 
   await signIn('meena', '/zoltra-pay/pay/7143');
   await record();
   await form.getByLabel('Amount').fill('65799.50');
-  await page.route('**/run/record-offline-payment', route => route.fetch().then(() => route.abort('connectionreset')), { times: 1 });
+  await loseResponse(page, '**/run/record-offline-payment');
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
 
@@ -187,7 +185,7 @@ test('a business is asked whether it got a payment that was recorded without an 
   const request = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
   const transactionDate = new Date(world.now()).toISOString().slice(0, 10);
   const input = { paymentId: request._id, amount: request.amount, transactionDate, paymentModeName: 'Cash' };
-  await platform.dev.asPartner('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input });
+  await platform.dev.sendAs('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input });
   await signIn('fathima', '/notifications');
   await page.getByRole('button', { name: /Payment to check/ }).click();
   await expect(page.getByText('Did you get INR 2,900.00 from Kaveri Agro Exports?')).toBeVisible();

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { workflowRoute } from '../../platform/area';
+import { workflowRoute } from '../../platform/endpoint';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { world } from '../../platform/world';
-import { expect, HAMBURG, pressBack, test } from '../fixture';
+import { expect, HAMBURG, loseResponse, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
@@ -99,7 +99,7 @@ test('a payment is not cancelled after a gateway timeout while the platform stil
   let pay!: () => Promise<unknown>;
   await page.route('**/run/vemo-bank-transfer', route => {
     const body = route.request().postDataJSON() as object;
-    pay = () => platform.dev.asPartner('meena', transfer, body);
+    pay = () => platform.dev.sendAs('meena', transfer, body);
     return route.fulfill({ status: 504, body: '<h1>504 Gateway Time-out</h1>' });
   });
   await confirm(page);
@@ -190,7 +190,7 @@ test('going back while a code is being requested does not open the code dialog l
   await expect(page).toHaveURL('/zoltra-pay/withdraw');
   await page.reload();
   await page.getByLabel('How much?').fill('500');
-  const answer = platform.dev.hold(workflowRoute('withdrawal-otp-notification-service-config'));
+  const releaseCode = platform.dev.hold(workflowRoute('withdrawal-otp-notification-service-config'));
   const codeRequest = page.waitForRequest('**/withdrawal-otp-notification-service-config');
   await page.getByRole('button', { name: 'Withdraw INR 500.00' }).click();
   await codeRequest;
@@ -201,7 +201,7 @@ test('going back while a code is being requested does not open the code dialog l
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
   const answered = page.waitForResponse('**/withdrawal-otp-notification-service-config');
-  answer();
+  releaseCode();
   await answered;
   load();
   await expect(tab(page, 'Home')).toBeVisible();
@@ -286,7 +286,7 @@ test('several requests are paid at once, without one that was declined meanwhile
   const details = page.locator('app-bulk-payments-details');
   await expect(details).toContainText('4,86,200.00');
   // One request is settled from another phone while this page is open.
-  await platform.dev.asPartner('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
+  await platform.dev.sendAs('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
   await details.getByRole('button', { name: 'Pay INR 4,86,200.00' }).click();
   await expect(details.getByRole('alert')).toContainText('The requests have changed');
   await expect(details).toContainText('No longer to be paid');
@@ -418,9 +418,7 @@ test('a UPI request that nobody approves ends after five minutes, and Back does 
   await expect(page.getByText('Slow', { exact: true })).toBeVisible();
   await page.getByLabel('How much?').fill('500');
   // The request arrives, but its response is lost. The app must neither send it again nor claim that it was sent.
-  await page.route('**/run/upi-collect-request', async route => void (await route.fetch(), await route.abort('connectionreset')), {
-    times: 1,
-  });
+  await loseResponse(page, '**/run/upi-collect-request');
   await page.getByRole('button', { name: 'Add INR 500.00' }).click();
   await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
   await clock.pass(301);
@@ -495,7 +493,7 @@ test('a new transaction opens only once, even if the list loads slowly', async (
 test('a payment that was recorded by mistake can be taken back', async ({ page, signIn, platform }) => {
   const { _id: paymentId } = payments.find(p => p.status === 'Requested' && !p.order && !!p.receiver)!;
   const input = { paymentId, amount: 1000, transactionDate: world.day(0), paymentModeName: 'Cash' };
-  await platform.dev.asPartner('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input });
+  await platform.dev.sendAs('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input });
   await signIn('meena', `/${routingURL.TransactionListPage}`);
   const movement = page.getByRole('button', { name: 'Wayanad Hill Produce 1,000.00' });
   await movement.click();
@@ -507,7 +505,7 @@ test('a payment that was recorded by mistake can be taken back', async ({ page, 
 test('a link cannot ask the user to approve a payment that they have not requested', async ({ page, signIn }) => {
   // The sender of this link has a payment request waiting in the reader's UPI app, and wants the reader to approve it.
   await signIn('meena', '/zoltra-pay/upi-waiting?amount=99000&fromUser=1&toUser=1&timeStamp=2047-01-01 10:00:00');
-  await expect(page.getByText('See your payments under Transactions')).toBeVisible();
+  await expect(page.getByText('See the result under Transactions')).toBeVisible();
   await expect(page.getByText('99,000')).toHaveCount(0);
   await expect(page.getByText('UPI app')).toHaveCount(0);
   await page.getByRole('button', { name: 'Back to the wallet' }).click();
@@ -516,11 +514,11 @@ test('a link cannot ask the user to approve a payment that they have not request
 
 test('the wallet’s buttons do not move when the balance loads, even on a narrow phone', async ({ page, signIn, platform }) => {
   await page.setViewportSize({ width: 280, height: 640 });
-  const answer = platform.dev.hold('GET VAN/:realm/:user/balances');
+  const releaseBalance = platform.dev.hold('GET VAN/:realm/:user/balances');
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   const withdraw = page.getByRole('button', { name: 'Withdraw', exact: true });
   const before = await withdraw.boundingBox();
-  answer();
+  releaseBalance();
   await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
   expect(await withdraw.boundingBox()).toEqual(before);
 });

@@ -41,8 +41,8 @@ test('a new wallet is in rupees, even for a business that trades in dollars', as
 test('a colleague only has to verify their identity once the business’s documents are there', async ({ page, signIn, platform }) => {
   const email = 'amudha@kaveriagro.test';
   newUser(email);
-  await platform.dev.asPartner('meena', 'POST PARTNER/transactions/user-invite', { name: 'Amudha', email });
-  await platform.dev.asPartner(email, `POST ACC/user/invitations/${platform.dev.account('meena').organization!._id}`, { isAccepted: true });
+  await platform.dev.sendAs('meena', 'POST PARTNER/transactions/user-invite', { name: 'Amudha', email });
+  await platform.dev.sendAs(email, `POST ACC/user/invitations/${platform.dev.account('meena').organization!._id}`, { isAccepted: true });
   await signIn(email, `/${routingURL.KycVerificationStatusPage}`);
   await page.getByRole('button', { name: 'Start' }).click();
   await expect(page.locator('app-payment-guarantee-form')).toContainText('Verify your identity');
@@ -131,7 +131,7 @@ test('a user who opens a wallet chooses the legal form, submits the documents an
   await expect(chooser.getByRole('radio', { name: 'Proprietorship' })).toBeChecked();
   await chooser.getByRole('radio', { name: 'Partnership' }).click();
   await chooser.getByRole('radio', { name: 'Proprietorship' }).click();
-  platform.dev.next('PATCH NET/legal-entity-type', { fail: 'The register does not answer' });
+  platform.dev.failNext('PATCH NET/legal-entity-type', 'The register does not answer');
   await chooser.getByRole('button', { name: 'Continue' }).click();
   await expect(chooser.getByRole('alert')).toContainText('The register does not answer');
   await chooser.getByRole('button', { name: 'Continue' }).click();

@@ -1,4 +1,4 @@
-import type { Call } from '../area';
+import type { Call } from '../endpoint';
 import { type StoredMedia, readMedia } from '../files';
 import { countries } from '../lists/countries';
 import { optionalId, readIds, readObject, readText } from '../read-input';

@@ -1,7 +1,7 @@
 import type { FoundOrganization } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, matchesSearch, firstValue, allowGuests, page, type Reader } from '../area';
 import { businessOf } from '../callers';
+import { type Area, matchesSearch, firstValue, allowGuests, pageOf, type Reader } from '../endpoint';
 import { createBlockTest } from '../feed/reports';
 import { categories, matchesCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
@@ -81,7 +81,7 @@ const businesses: Area = {
       .filter(v => v.viewed === own && !isBlocked('sn-org-profile', '', v.viewer))
       .sort((a, b) => b.at.localeCompare(a.at));
     const viewers = [...new Map(views.toReversed().map(v => [v.viewer, v])).values()].sort((a, b) => b.at.localeCompare(a.at));
-    const { data, count } = page(viewers, query);
+    const { data, count } = pageOf(viewers, query);
     const month = new Date(world.now() - 30 * 864e5).toISOString();
     return {
       filtered_data: data.map(view => ({
@@ -112,7 +112,7 @@ const businesses: Area = {
       const isInCategory = (row: T) => [...row.categories, ...row.sub_categories].some(id => matchingCategories.has(id));
       const rank = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(isNamedFirst && !isNamed(row)));
       const found = rows.filter(row => matchesFilters(row) && (isNamed(row) || isInCategory(row))).sort((a, b) => rank(a) - rank(b));
-      return page(found, query).data;
+      return pageOf(found, query).data;
     };
     const withOwner = <T>(shown: T, { organization }: FeedEntry) => ({
       ...shown,
@@ -133,10 +133,10 @@ const businesses: Area = {
     const goods = productLines
       .filter(line => matchesSearch(line.title, typed) || matchesCategory(categories.need(line.category), typed))
       .map(line => ({ _id: line._id, name: line.title, type: 'product' }));
-    return { search_result: page([...goods, ...businessSuggestions.filter(({ name }) => matchesSearch(name, typed))], query).data };
+    return { search_result: pageOf([...goods, ...businessSuggestions.filter(({ name }) => matchesSearch(name, typed))], query).data };
   }),
   'GET NET/global/recent-searches': ({ caller, query }) => ({
-    data: page(caller.user.recent_searches, query).data.map((search, i) => ({ _id: String(i + 1), search })),
+    data: pageOf(caller.user.recent_searches, query).data.map((search, i) => ({ _id: String(i + 1), search })),
   }),
 
   'GET NET/deep-links/:type/:id': allowGuests(({ params, origin }) => ({

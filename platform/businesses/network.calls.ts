@@ -1,7 +1,7 @@
 import type { ConnectionRecord } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, matchesSearch, firstValue, page } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, matchesSearch, firstValue, pageOf } from '../endpoint';
 import { notifyBusiness } from '../notices/notify-business';
 import { settleNotices } from '../notices/notices';
 import { notFound, refuse, world } from '../world';
@@ -61,7 +61,7 @@ const network: Area = {
   'GET NET/sn-connections/requests': call => {
     const business = businessOf(call.caller);
     const side = firstValue(call.query['type']) === 'Sent' ? 'from' : 'to';
-    return page(
+    return pageOf(
       connections.filter(c => c.status === 'Pending' && c[side] === business),
       call.query,
       c => viewConnection(call, business, c),
@@ -74,7 +74,7 @@ const network: Area = {
       .filter(c => c.status === 'Connected' && [c.from, c.to].includes(business))
       .map(c => viewConnection(call, business, c))
       .filter(c => matchesSearch(c.organization_profile_data.organization_id.organization_name, query['search']));
-    return page(rows, query);
+    return pageOf(rows, query);
   },
 
   // Opening a contact uses up the allowance only once; from then on the profile shows the e-mail address and phone number.

@@ -1,8 +1,8 @@
 import type { Organization, Phone } from '@app/records/people';
-import type { Call, PlatformOrigin } from '../area';
+import type { Call, PlatformOrigin } from '../endpoint';
 import { type StoredMedia, viewMedia } from '../files';
 import { countries } from '../lists/countries';
-import { currencies, currencyOf, type StoredCurrency } from '../lists/currencies';
+import { currencies, currencyOf, type CurrencyRow } from '../lists/currencies';
 import { cities, states } from '../lists/places';
 import { table } from '../world';
 
@@ -54,5 +54,5 @@ export function viewOrganization(here: PlatformOrigin, id: string): Organization
 }
 
 /** The currency of the caller's business, or US dollars without one. */
-export const ownCurrency = ({ caller }: Pick<Partial<Call>, 'caller'>): StoredCurrency =>
+export const ownCurrency = ({ caller }: Pick<Partial<Call>, 'caller'>): CurrencyRow =>
   currencies.get(organizations.get(caller?.organizationId)?.organization_currency) ?? currencyOf('USD');

@@ -8,6 +8,6 @@ export function isPartner(reader: string, other: string): boolean {
   return (
     connectionStatusBetween(reader, other).connection_status === 'Connected' ||
     !!answers.find(a => isBetween(a.organization, a.to) && (a.organization === other || ['Accepted', 'Ordered'].includes(a.status))) ||
-    !!orders.find(o => isBetween(o.buyer, o.seller) && (o[o.by] === other || isAgreed(o)))
+    !!orders.find(o => isBetween(o.buyer, o.seller) && (o[o.placedBy] === other || isAgreed(o)))
   );
 }

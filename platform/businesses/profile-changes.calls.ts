@@ -1,7 +1,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
-import { RawResponse, type Area, type Call } from '../area';
 import { businessOf } from '../callers';
+import { RawResponse, type Area, type Call } from '../endpoint';
 import { files, type StoredMedia, readMedia } from '../files';
 import { translationsOf, fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';

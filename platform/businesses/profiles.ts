@@ -1,7 +1,7 @@
 import type { Organization, Profile } from '@app/records/people';
 import type { VerificationDocument } from '@app/records/verification';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Caller } from '../area';
+import type { Caller } from '../endpoint';
 import type { StoredMedia } from '../files';
 import { table } from '../world';
 import { openedContacts } from './connections';

@@ -1,8 +1,8 @@
 import { INDIA } from '@app/core/ids';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import type { BusinessRef, Organization, Profile, ProfileRef } from '@app/records/people';
-import type { Reader } from '../area';
 import { creditLineOf } from '../credit/credit-lines';
+import type { Reader } from '../endpoint';
 import { viewMedia } from '../files';
 import { viewCategory } from '../lists/categories';
 import { languages } from '../lists/languages';
@@ -21,8 +21,8 @@ const userReference = (id: string | undefined): Profile['kycRequestedBy'] => {
 };
 
 /** A profile as its reader may see it: other businesses' contacts and drafts are left out. */
-export function viewProfile(here: Reader, row: ProfileRow): Profile {
-  const { caller } = here;
+export function viewProfile(reader: Reader, row: ProfileRow): Profile {
+  const { caller } = reader;
   const { organization, tier, legal_type, change_request, report_credits, reports, business_score, ...others } = row;
   const { draft_detail, crif_status, bank_statement_action, kycRequestedBy, pgRequestedBy, ...open } = others;
   const own = caller?.organizationId === organization;
@@ -31,21 +31,21 @@ export function viewProfile(here: Reader, row: ProfileRow): Profile {
   const sales = choices.get(row.annual_sales_revenue);
   const shown: Profile = {
     ...open,
-    organization_id: own ? viewOrganization(here, organization) : organizationFor(here, row),
+    organization_id: own ? viewOrganization(reader, organization) : organizationFor(reader, row),
     bucket: tierOf(tier),
     business_score: business_score === undefined ? undefined : { business_score },
     pg_status: { pg_status: line?.pgStatus ?? null },
     kycVerifiedOn: row.kycStatus === 'Approved' ? row.kycVerifiedOn : undefined,
     legalTypeId: legalType && { _id: legalType._id, legal_type_key: legalType.legal_type_key, legal_type_name: legalType.legal_type_name },
-    business_categories: row.business_categories.map(id => viewCategory(here, id)),
-    business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
+    business_categories: row.business_categories.map(id => viewCategory(reader, id)),
+    business_sub_categories: row.business_sub_categories.map(id => viewCategory(reader, id)),
     languages_spoken: row.languages_spoken.flatMap(id => languages.get(id) ?? []),
     payment_modes: row.payment_modes.flatMap(id => paymentModes.get(id) ?? []),
     annual_sales_revenue: sales ? { _id: sales._id, category_name: sales.category_name } : null,
-    media: viewMedia(here, row.media),
-    shop_office: viewMedia(here, row.shop_office),
-    warehouse: viewMedia(here, row.warehouse),
-    verification_document: viewProofs(here, organization, 'business', proof => own && canSeeProof(row, caller.userId, proof)),
+    media: viewMedia(reader, row.media),
+    shop_office: viewMedia(reader, row.shop_office),
+    warehouse: viewMedia(reader, row.warehouse),
+    verification_document: viewProofs(reader, organization, 'business', proof => own && canSeeProof(row, caller.userId, proof)),
   };
   if (!own)
     return {
@@ -62,17 +62,17 @@ export function viewProfile(here: Reader, row: ProfileRow): Profile {
     kycRequestedBy: userReference(kycRequestedBy),
     pgRequestedBy: userReference(pgRequestedBy),
     kycStatus: check && check !== 'Approved' ? check : row.kycStatus,
-    documents: viewKycDocuments(here, row, caller.userId),
+    documents: viewKycDocuments(reader, row, caller.userId),
     draft_detail: viewDraft(draft_detail, caller.userId),
   };
 }
 
 /** An organisation as another business may see it. Partners always see its contact details. */
-export function organizationFor(here: Reader, row: ProfileRow, isPartner = false): Organization {
-  const whole = viewOrganization(here, row.organization);
+export function organizationFor(reader: Reader, row: ProfileRow, isPartner = false): Organization {
+  const whole = viewOrganization(reader, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
   const contact = { organization_email, organization_phone_number };
-  return { ...others, ...(isPartner ? contact : visibleContact(here, row, contact)) };
+  return { ...others, ...(isPartner ? contact : visibleContact(reader, row, contact)) };
 }
 
 /** The e-mail address and phone number, each only if the owner shows it or the reader has opened the contact. */
@@ -89,9 +89,9 @@ function visibleContact(
 }
 
 /** A business as lists of businesses show it. */
-export function viewBusiness(here: Reader, row: ProfileRow): BusinessDirectoryRow {
-  const { caller } = here;
-  const organization = viewOrganization(here, row.organization);
+export function viewBusiness(reader: Reader, row: ProfileRow): BusinessDirectoryRow {
+  const { caller } = reader;
+  const organization = viewOrganization(reader, row.organization);
   const { _id, organization_name, organization_country, organization_state, organization_city } = organization;
   return {
     _id: row._id,
@@ -102,12 +102,12 @@ export function viewBusiness(here: Reader, row: ProfileRow): BusinessDirectoryRo
       organization_country,
       organization_state,
       organization_city,
-      ...visibleContact(here, row, organization),
+      ...visibleContact(reader, row, organization),
     },
     bucket: tierOf(row.tier),
     trader_type: row.trader_type,
-    media: viewMedia(here, row.media),
-    business_sub_categories: row.business_sub_categories.map(id => viewCategory(here, id)),
+    media: viewMedia(reader, row.media),
+    business_sub_categories: row.business_sub_categories.map(id => viewCategory(reader, id)),
     connect_status: caller?.organizationId
       ? connectionStatusBetween(caller.organizationId, row.organization).connection_status
       : 'Not Connected',

@@ -1,6 +1,6 @@
 import type { ReviewBody } from '@app/records/network';
-import { type Area, type Call, allowGuests, page } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, allowGuests, pageOf } from '../endpoint';
 import { sortByNewest } from '../feed/posts';
 import { notifyBusiness } from '../notices/notify-business';
 import { readObjects, readText } from '../read-input';
@@ -55,7 +55,7 @@ const area: Area = {
     const own = caller?.organizationId;
     const all = sortByNewest(reviews.filter(r => r.organization === organization));
     // The reader's own review comes first, so that it can be edited.
-    const { data, count } = page([...all.filter(r => r.author === own), ...all.filter(r => r.author !== own)], query);
+    const { data, count } = pageOf([...all.filter(r => r.author === own), ...all.filter(r => r.author !== own)], query);
     return {
       data: data.map(review => viewReview(call, review)),
       count,

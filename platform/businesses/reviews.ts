@@ -1,5 +1,5 @@
 import type { ReviewFeature, ReviewRatingSummary, ReviewRecord } from '@app/records/network';
-import type { Reader } from '../area';
+import type { Reader } from '../endpoint';
 import { authorOf } from '../feed/posts';
 import { registerKind, table, world } from '../world';
 
@@ -15,7 +15,7 @@ export interface ReviewRow {
   created_at: string;
 }
 
-/** Buyers and sellers rate the same features, so each must fit both goods and payments. */
+/** Buyers and sellers are rated on the same features, so each must suit both. */
 export const reviewFeatures = table<ReviewFeature>('review-feature', 65);
 
 registerKind('review-rating', 66);
@@ -32,8 +32,8 @@ export const newReply = (review_reply: string): ReviewRow['review_reply'] => ({
 
 export const reviews = table<ReviewRow>('review', 64);
 
-export function viewReview(here: Reader, { author, features, organization, ...shown }: ReviewRow): ReviewRecord {
-  const { organization_id, org_detail } = authorOf(here, author);
+export function viewReview(reader: Reader, { author, features, organization, ...shown }: ReviewRow): ReviewRecord {
+  const { organization_id, org_detail } = authorOf(reader, author);
   return { doc_status: 'Active', ...shown, review_type: 'overall', reviewed_by: { ...organization_id, org_detail } };
 }
 

@@ -1,8 +1,8 @@
 import type { Socket } from 'socket.io';
 import type { ChatMedia, ChatUpload } from '@app/records/chat';
-import { type Area, type Call, type Caller, type PlatformOrigin, page } from '../area';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
+import { type Area, type Call, type Caller, type PlatformOrigin, pageOf } from '../endpoint';
 import { fileUrl, files } from '../files';
 import { live, type LiveCall, type LiveEvents } from '../live';
 import { type RequirementMessage, requirementMessages } from '../market/requirement-messages';
@@ -20,7 +20,7 @@ const area: Area = {
     const visible = messagesIn(ownRoom(params['id'], business))
       .filter(m => !m.hidden_for.includes(caller.userId))
       .reverse();
-    return page(visible, query, viewMessage);
+    return pageOf(visible, query, viewMessage);
   },
   'DELETE NET/message/delete/:id': ({ params, query, caller }: Call) => {
     const business = businessOf(caller);

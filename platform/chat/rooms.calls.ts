@@ -1,7 +1,7 @@
-import { type Area, allowAppCredential, matchesSearch, allowGuests, page, workflowRoute } from '../area';
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
+import { type Area, allowAppCredential, matchesSearch, allowGuests, pageOf, workflowRoute } from '../endpoint';
 import { live } from '../live';
 import { accountOf, viewUser } from '../people/people';
 import { sealed, unsealed } from '../sealed';
@@ -26,7 +26,7 @@ const area: Area = {
       .filter(r => !r.is_new)
       .map(r => viewRoom(call, r, own, other => live.isOnline(other), caller.userId))
       .filter(r => matchesSearch(r.room_name, query['search']));
-    const { data, count } = page(found, query);
+    const { data, count } = pageOf(found, query);
     return { data, count: count ? [{ count }] : [] };
   },
   'GET NET/room/room-detail/:id': call => {

@@ -1,8 +1,8 @@
 import type { ChatRoomRecord } from '@app/records/chat';
-import type { PlatformOrigin } from '../area';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
+import type { PlatformOrigin } from '../endpoint';
 import { viewMedia } from '../files';
 import { orders } from '../orders/orders';
 import { notFound, type Row, table } from '../world';

@@ -1,6 +1,6 @@
-import { type Area, type Call, languageOf, allowGuests, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
+import { type Area, type Call, languageOf, allowGuests, workflowRoute } from '../endpoint';
 import { sealed, unsealed } from '../sealed';
 import { statements } from '../verification/credit-checks';
 import { world } from '../world';

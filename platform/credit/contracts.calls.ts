@@ -1,16 +1,16 @@
 import { GATEWAY_MINIMUM, sumText, roundAmount } from '@app/core/money';
 import type { DrawdownRepayment } from '@app/records/credit';
-import { type Area, type Call, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, verifyCode } from '../codes';
+import { type Area, type Call, workflowRoute } from '../endpoint';
 import { writeDocument } from '../files';
 import { moneyText } from '../lists/currencies';
 import { gatewayIds, openCheckout } from '../money/gateway';
 import { whenPaid } from '../money/ledger';
 import { viewMovement } from '../money/movements';
-import { unbookedRepayments, hasArrived, payments } from '../money/payments';
+import { unbookedRepaymentAmount, hasArrived, payments } from '../money/payments';
 import { fillSentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { numberOf, orderPage, orders } from '../orders/orders';
@@ -140,7 +140,7 @@ beforeEachRequest(updateGuarantees);
 // Repayment
 
 function checkRepayment(drawdown: DrawdownRow): void {
-  if (unbookedRepayments(drawdown)) refuse('Your last payment is still being processed. Please try again later');
+  if (unbookedRepaymentAmount(drawdown)) refuse('Your last payment is still being processed. Please try again later');
   if (isPaidOutToday(drawdown)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
 }
 const limitsOf = (drawdown: DrawdownRow) => ({
@@ -162,7 +162,7 @@ function repay(call: Call<'getTfLoanRepayment'>) {
   return { data: { partnerOrderId, repaymentTransactionId: payment._id, amount, razorpayKeyId: partnerKeyId, lenderName: LENDER } };
 }
 
-whenPaid(({ loan }) => {
+whenPaid(({ repaidLoan: loan }) => {
   const drawdown = drawdowns.get(loan);
   if (drawdown?.loanStatus !== 'ACTIVE' || outstandingOf(drawdown) > 0) return;
   Object.assign(drawdown, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
@@ -176,7 +176,7 @@ function viewRepayment(call: Call<'getLoanRepaymentDetails'>): DrawdownRepayment
   const total = outstandingOf(drawdown);
   const overdue = Math.min(total, penaltyOf(drawdown));
   const row = viewDrawdown(drawdown);
-  const repaid = payments.filter(p => p.loan === drawdown._id && hasArrived(p));
+  const repaid = payments.filter(p => p.repaidLoan === drawdown._id && hasArrived(p));
   return {
     summary: {
       ...row.summary,
@@ -272,7 +272,7 @@ const area: Area = {
     const { caller, body } = call;
     const drawdown = ownDrawdown(call, body.loanId);
     const payment = payments.get(body.transactionId);
-    if (payment?.loan !== drawdown._id) notFound('This payment does not exist');
+    if (payment?.repaidLoan !== drawdown._id) notFound('This payment does not exist');
     return {
       data: {
         transaction: [viewMovement(payment, businessOf(caller))],

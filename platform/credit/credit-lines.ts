@@ -40,6 +40,7 @@ export interface CreditLineRow extends Row {
   organization: string;
   /** What this business is offered. */
   offers: 'everything' | 'no credit' | 'nothing';
+  /** The status of the credit line itself; `pgStatus` is that of the guarantee. */
   transactionStatus: 'NA' | 'PENDING' | 'APPROVED' | 'REJECTED';
   /** The user saved the application to the partner abroad as a draft. */
   isDraft?: boolean;
@@ -47,7 +48,9 @@ export interface CreditLineRow extends Row {
   currency_code?: string;
   /** The whole limit, shared by loans and guaranteed orders. `usageOf` says how much of it is free. */
   limit: number;
+  /** The share of the limit that later loans may use. */
   percentage: number;
+  /** The most that the first, the second and the third loan may be. */
   loansLimit: { one: number; two: number; three: number };
   /** Limits by programme, outside India. */
   programmes: { name: string; amount: number }[];
@@ -131,7 +134,7 @@ export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>
   agreement?.status === 'COMPLETED' && mandate?.status === 'REGISTER_SUCCESS';
 
 /** Whether the business has applied for credit, signed for it or got it. */
-export const isCreditUnderWay = (line: CreditLineRow | undefined): boolean =>
+export const hasAppliedForCredit = (line: CreditLineRow | undefined): boolean =>
   !!line &&
   ([line.pgStatus, line.transactionStatus].some(status => ['PENDING', 'VERIFICATION_COMPLETE', 'APPROVED'].includes(status ?? '')) ||
     line.agreement?.status === 'COMPLETED' ||
@@ -141,7 +144,7 @@ export const isCreditUnderWay = (line: CreditLineRow | undefined): boolean =>
  * Whether the business can borrow. Once the lender has granted the guarantee, its documents cover every loan and must be signed first.
  * While the lender is still reviewing the application, an existing line stays usable.
  */
-export function isReady(line: CreditLineRow): boolean {
+export function canBorrow(line: CreditLineRow): boolean {
   const isGranted = line.pgStatus === 'APPROVED' || line.pgStatus === 'VERIFICATION_COMPLETE';
   const hasPapers = isGranted || !!line.agreement || !!line.mandate;
   return line.transactionStatus === 'APPROVED' && (!hasPapers || isSigned(line));

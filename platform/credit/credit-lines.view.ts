@@ -6,7 +6,7 @@ import { profiles } from '../businesses/profiles';
 import { currencies } from '../lists/currencies';
 import { walletOf } from '../money/wallets';
 import { fullName, users } from '../people/people';
-import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoanId, isReady, type Mandate } from './credit-lines';
+import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoanId, canBorrow, type Mandate } from './credit-lines';
 import { usageOf } from './credit-use';
 
 export const viewMandate = (line: CreditLineRow, mandate: Mandate): MandateRecord => ({
@@ -86,7 +86,7 @@ export function viewFinancialProducts(organization: string): FinancialProducts {
       'Zoltra Credit',
       line.offers === 'everything',
       line.transactionStatus,
-      isReady(line) ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
+      canBorrow(line) ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
       line.limit,
     );
     data.push({

@@ -1,9 +1,9 @@
 import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, allowAppCredential, type Call, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
+import { type Area, allowAppCredential, type Call, workflowRoute } from '../endpoint';
 import { notify } from '../notices/notices';
 import { businessChecks } from '../verification/credit-checks';
 import { refuse, world } from '../world';

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
-import { workflowRoute } from '../area';
 import { organizationOf } from '../businesses/companies';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
+import { workflowRoute } from '../endpoint';
 import { addPayment, settle } from '../money/ledger';
 import { activeLoans, checkout, history, readLoan, repayFromWallet } from '../money/test-payer';
 import { orders } from '../orders/orders';

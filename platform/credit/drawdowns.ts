@@ -5,7 +5,7 @@ import type { SellerLoanOrder } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { nameOf, organizations } from '../businesses/organizations';
 import { mainAccount } from '../money/bank-accounts';
-import { unbookedRepayments, dueAmountOf, hasArrived, isBeingPaid, payments, totalOf } from '../money/payments';
+import { unbookedRepaymentAmount, dueAmountOf, hasArrived, isBeingPaid, payments, totalOf } from '../money/payments';
 import { walletOf } from '../money/wallets';
 import { type OrderRow, orders } from '../orders/orders';
 import { type Row, table, world } from '../world';
@@ -75,7 +75,7 @@ export function addDrawdown(order: OrderRow, principal: number): DrawdownRow {
   });
 }
 
-const repaymentsOf = ({ _id }: DrawdownRow) => payments.filter(p => p.loan === _id && hasArrived(p));
+const repaymentsOf = ({ _id }: DrawdownRow) => payments.filter(p => p.repaidLoan === _id && hasArrived(p));
 
 export const penaltyOf = (drawdown: DrawdownRow): number =>
   drawdown.paidOutOn ? lateCharge(drawdown.principal, drawdown.due, repaymentsOf(drawdown), 'INR') : 0;
@@ -143,7 +143,7 @@ export function viewDrawdown(d: DrawdownRow): ChildLoan {
       overDue: isLate(d),
       expectedMaturityDate: dayAtLender(d.due)!,
       totalOutstanding: outstandingOf(d),
-      totalRepaymentPendingReconciliation: unbookedRepayments(d),
+      totalRepaymentPendingReconciliation: unbookedRepaymentAmount(d),
     },
     additionalInfos: {
       PRE_PAYMENT_ENABLED: 'TRUE',
@@ -201,7 +201,7 @@ export const viewTradeLoans = (organization: string) =>
       summary: {
         overDue: owedOf(l) > 0 && isPast(dueDateOf(l)),
         totalOutstanding: owedOf(l),
-        totalRepaymentPendingReconciliation: unbookedRepayments(l),
+        totalRepaymentPendingReconciliation: unbookedRepaymentAmount(l),
       },
     }));
 
@@ -210,7 +210,7 @@ export function paidToSeller({ _id, order: id, principal }: DrawdownRow): { amou
   const order = orders.get(id);
   if (!order) return { amount: principal, currency: 'INR' };
   // Once a lender has paid, nothing is due on the order, so the amount comes from the payment.
-  const sent = payments.find(p => p.drawdown === _id && p.status !== 'Failed');
+  const sent = payments.find(p => p.fundingLoan === _id && p.status !== 'Failed');
   return { amount: sent?.amount ?? dueAmountOf(order), currency: order.currencyCode };
 }
 

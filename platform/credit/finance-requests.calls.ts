@@ -1,6 +1,6 @@
 import type { FinanceRequest, FinanceRequestDocument, FinanceRequestRecord } from '@app/records/credit';
-import { type Area, type Call, firstValue, page } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, firstValue, pageOf } from '../endpoint';
 import { fileUrl, files } from '../files';
 import { choices } from '../lists/master-lists';
 import { fullName } from '../people/people';
@@ -66,7 +66,7 @@ const area: Area = {
     const rows = financeRequests
       .filter(r => r.organization === businessOf(caller) && (!status || r.status === status))
       .sort((a, b) => b.audit[0].createdAt.localeCompare(a.audit[0].createdAt));
-    return page(rows, query, r => view(call, r));
+    return pageOf(rows, query, r => view(call, r));
   },
   'GET NET/finance-requests/:id': call => ({ data: view(call, ownFinanceRequest(call)) }),
   'GET NET/finance-requests/audits/:id': call => ({ data: ownFinanceRequest(call).audit }),

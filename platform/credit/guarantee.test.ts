@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { workflowRoute } from '../area';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
+import { workflowRoute } from '../endpoint';
 import { currencyOf } from '../lists/currencies';
 import { bankAccounts } from '../money/bank-accounts';
 import { addPayment } from '../money/ledger';
@@ -67,7 +67,7 @@ describe('the payment guarantee', () => {
     expect(owed()).toBe(open);
     // Buyers owe a lender only what the lender has paid.
     for (const loan of loans().filter(({ paidOutOn }) => !!paidOutOn)) {
-      expect(payments.filter(p => p.drawdown === loan._id && hasArrived(p))).toMatchObject([{ amount: loan.principal }]);
+      expect(payments.filter(p => p.fundingLoan === loan._id && hasArrived(p))).toMatchObject([{ amount: loan.principal }]);
       // The history shows the day of the payment, not that of a much earlier offer.
       expect(Date.parse(loan.submittedOn)).toBeGreaterThan(Date.parse(order().paymentDueDate!));
     }
@@ -229,7 +229,7 @@ describe('the credit line', () => {
     const { dev } = platform;
     const { organization, profile } = dev.account(BUYER);
     // Each of the two orders alone would fit the limit.
-    const placed = ['5901', '5902'].map(_id => orders.add({ ...order(), _id, by: 'buyer' }));
+    const placed = ['5901', '5902'].map(_id => orders.add({ ...order(), _id, placedBy: 'buyer' }));
     const { email: deliveredTo } = dev.account(SELLER).user.user_email;
     await sendAs(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Approved', orderId: '5901' });
     const accepted = placed.map(({ _id }) => ({ orderId: Number(_id), payload: { input: { id: `${_id}2` } } }));

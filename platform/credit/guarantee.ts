@@ -112,7 +112,7 @@ export function agreeToLoan(drawdown: DrawdownRow, acceptedAt = world.isoNow()):
   addPayment({
     kind: order ? 'order' : 'contract',
     order: order?._id,
-    drawdown: drawdown._id,
+    fundingLoan: drawdown._id,
     payer: drawdown.organization,
     receiver: drawdown.contract.seller,
     channel: 'gateway',
@@ -125,7 +125,7 @@ export function agreeToLoan(drawdown: DrawdownRow, acceptedAt = world.isoNow()):
 
 /** The lender pays the seller. From now on the buyer owes exactly that amount. */
 export function payOut(drawdown: DrawdownRow): void {
-  const payment = payments.find(p => p.drawdown === drawdown._id && p.status === 'Initiated');
+  const payment = payments.find(p => p.fundingLoan === drawdown._id && p.status === 'Initiated');
   if (!payment || !paySeller(drawdown, payment)) return endOffer(drawdown);
   Object.assign(drawdown, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
   const { id, seller } = drawdown.contract;

@@ -1,7 +1,7 @@
 import type { Data } from '@app/records/app';
 import type { LocLoan } from '@app/records/credit';
-import { type Area, type Call, languageOf, allowGuests, partnerOrigin, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
+import { type Area, type Call, languageOf, allowGuests, partnerOrigin, workflowRoute } from '../endpoint';
 import { storeFile } from '../files';
 import { translatorFor } from '../partner-pages/partner-words';
 import { sealed, unsealed } from '../sealed';

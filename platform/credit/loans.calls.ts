@@ -2,16 +2,16 @@ import { lenderDay } from '@app/core/days';
 import { roundAmount } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, allowAppCredential, type Call, firstValue, page, workflowRoute } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
+import { type Area, allowAppCredential, type Call, firstValue, pageOf, workflowRoute } from '../endpoint';
 import { writeDocument } from '../files';
 import { moneyText } from '../lists/currencies';
 import { checkDebt } from '../money/debts';
 import { gatewayIds, openCheckout } from '../money/gateway';
 import { addPayment, settle, whenPaid } from '../money/ledger';
 import { sendMoneyCode, verifyMoneyCode } from '../money/money-codes';
-import { unbookedRepayments, hasArrived, payments } from '../money/payments';
+import { unbookedRepaymentAmount, hasArrived, payments } from '../money/payments';
 import { walletOf } from '../money/wallets';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
@@ -19,7 +19,7 @@ import { numberOf, orders } from '../orders/orders';
 import { readAmount, optionalNumber, readObject } from '../read-input';
 import { statementPdf } from './statement-pdf';
 import { notFound, refuse, beforeEachRequest, world } from '../world';
-import { creditLineOf, type CreditLineRow, creditLoanId, inLineCurrency, isReady, lineCurrency } from './credit-lines';
+import { creditLineOf, type CreditLineRow, creditLoanId, inLineCurrency, canBorrow, lineCurrency } from './credit-lines';
 import { usageOf } from './credit-use';
 import { payoutAccount } from './drawdowns';
 import { MONTHLY_LATE_CHARGE, LENDER, LOAN_TERMS } from './lender';
@@ -52,7 +52,7 @@ function viewLoan(loan: TradeLoanRow): Loan {
     interestAmount: loan.interest,
     additionalCharges: [{ name: 'Processing fee', amount: loan.charge }],
     dueAmount: owedOf(loan),
-    amountBeingBooked: unbookedRepayments(loan),
+    amountBeingBooked: unbookedRepaymentAmount(loan),
     requestedDate: loan.requestedDate,
     approvedOnDate: dayMonthYear(loan.paidOutOn),
     actualDisbursementDate: dayMonthYear(loan.paidOutOn),
@@ -74,7 +74,7 @@ function updateLateCharge(loan: TradeLoanRow): void {
   const { _id, amount, interest, charge, currencyCode } = loan;
   const due = dueDateOf(loan);
   if (!due) return;
-  const repaid = payments.filter(p => p.loan === _id && hasArrived(p));
+  const repaid = payments.filter(p => p.repaidLoan === _id && hasArrived(p));
   loan.penalty = lateCharge(amount + interest + charge, due, repaid, currencyCode);
 }
 beforeEachRequest(() => {
@@ -82,7 +82,7 @@ beforeEachRequest(() => {
 });
 
 // Closes a loan once it is fully repaid.
-whenPaid(({ loan: id }) => {
+whenPaid(({ repaidLoan: id }) => {
   const loan = tradeLoans.get(id);
   if (loan?.loanStatus !== 'ACTIVE') return;
   // Late charges end on the day of the payment, which may be before today.
@@ -136,15 +136,15 @@ function requestLoan(call: Call<'loanRequestSubmit'>) {
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const days = optionalNumber(tenureDays) ?? NaN;
   const currencyCode = loanCurrency(line);
-  const { interest, fee, least } = LOAN_TERMS[currencyCode];
+  const { interest, fee, minimum } = LOAN_TERMS[currencyCode];
   const amount = roundAmount(Number(loanAmount), currencyCode);
   const failure = (message: string) => ({ success: false, message, data: {} });
   if (line.transactionStatus !== 'APPROVED') return failure('Your credit is not approved yet');
-  if (!isReady(line)) return failure('The agreement is not signed yet');
+  if (!canBorrow(line)) return failure('The agreement is not signed yet');
   if (!payoutAccount(line.organization, currencyCode)) return failure('Add your bank account first: the lender pays your loan into it');
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return failure('Please choose for how long');
   if (amount > maxLoanAmount(call, line)) return failure('The amount is above your limit');
-  if (!(amount >= least)) return failure('The amount is too small');
+  if (!(amount >= minimum)) return failure('The amount is too small');
   const loan = tradeLoans.add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,
@@ -211,9 +211,9 @@ const area: Area = {
     const product = PRODUCTS.find(p => p.id === Number(call.params['id']));
     if (!product) notFound('This loan does not exist');
     const line = ownLine(call);
-    const { interest, fee, least } = LOAN_TERMS[loanCurrency(line)];
+    const { interest, fee, minimum } = LOAN_TERMS[loanCurrency(line)];
     return {
-      minPrincipal: least,
+      minPrincipal: minimum,
       maxCap: maxLoanAmount(call, line),
       minDurationInDays: 30,
       maxDurationInDays: product.days,
@@ -239,7 +239,7 @@ const area: Area = {
   'GET LOAN/loan-request': call => {
     const asked = ownLoans(call).filter(l => !l.paidOutOn);
     const newestFirst = asked.sort((a, b) => b.requestedDate.localeCompare(a.requestedDate));
-    return page(
+    return pageOf(
       newestFirst.map(l => viewLoan(l)),
       call.query,
     ).data;
@@ -248,7 +248,7 @@ const area: Area = {
     const past = ownLoans(call)
       .filter(l => !!l.closedOn)
       .sort((a, b) => b.closedOn!.localeCompare(a.closedOn!));
-    const { data, count } = page(firstValue(call.query['loanKey']) === 'past-loans' ? past : activeLoans(call), call.query);
+    const { data, count } = pageOf(firstValue(call.query['loanKey']) === 'past-loans' ? past : activeLoans(call), call.query);
     return { activeLoansLimit: data.map(l => viewLoan(l)), count };
   },
   'GET LOAN/loan-request/:realm/:user/:program': call => ({

@@ -4,7 +4,7 @@ import { world } from '../world';
 import { drawdowns } from './drawdowns';
 import { LENDER } from './lender';
 import { costOf, tradeLoans } from './trade-loans';
-import { ACTIVE } from './trade-loans.seed';
+import { ACTIVE_LOANS } from './trade-loans.seed';
 
 /** Repayments of loans that paid a seller: the amount, and how many days ago. */
 const DRAWDOWN_REPAYMENTS: Record<string, [amount: number, days: number, status?: PaymentRow['status']]> = {
@@ -23,7 +23,7 @@ type Paid = [loan: string, payer: string, amount: number, at: string, status?: P
 export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
   const ofTrade = tradeLoans.all().flatMap((loan): Paid[] => {
     if (loan.closedOn) return [[loan._id, loan.organization, costOf(loan), loan.closedOn]];
-    const [, , , , , amount] = ACTIVE.find(([no]) => String(no) === loan._id) ?? [];
+    const [, , , , , amount] = ACTIVE_LOANS.find(([no]) => String(no) === loan._id) ?? [];
     return amount ? [[loan._id, loan.organization, amount, world.at(-7, 'd')]] : [];
   });
   const failed: Paid = ['3107', tradeLoans.need('3107').organization, 150000, world.at(-8, 'd'), 'Failed'];
@@ -37,7 +37,7 @@ export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
   return rows.map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
     _id: String(FIRST + i),
     kind: 'loan',
-    loan,
+    repaidLoan: loan,
     payer,
     receiver: '',
     outsider: { name: LENDER },

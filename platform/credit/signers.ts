@@ -1,6 +1,6 @@
-import type { Call } from '../area';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
+import type { Call } from '../endpoint';
 import { notFound, Refusal, refuse } from '../world';
 import { creditLineOf, type CreditLineRow, creditLines, creditLoanId, guaranteeLoanId } from './credit-lines';
 

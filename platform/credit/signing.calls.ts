@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, allowGuests, workflowRoute } from '../area';
 import { profileOf } from '../businesses/profiles';
+import { type Area, type Call, allowGuests, workflowRoute } from '../endpoint';
 import { moneyText } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
 import { translatorFor } from '../partner-pages/partner-words';

@@ -1,10 +1,11 @@
 import { accountOf } from '../people/people';
 import { world } from '../world';
+import { LOAN_TERMS } from './lender';
 import { type TradeLoanRow, tradeLoans } from './trade-loans';
 
 /** The loan's number, order, amount, days until it is due, term in days, and the repaid amount. */
 type Active = [no: number, order: number, amount: number, due: number, tenure: number, repaid: number];
-export const ACTIVE: Active[] = [
+export const ACTIVE_LOANS: Active[] = [
   [3107, 5018, 300000, 5, 60, 150000],
   [3109, 5017, 100000, 5, 90, 103999.25],
   [3112, 5020, 400000, 9, 60, 93500],
@@ -14,8 +15,8 @@ export const ACTIVE: Active[] = [
   [3124, 5026, 50000, 48, 90, 0],
 ];
 
-const PAST = 31;
-const REQUESTS: [no: number, order: number, amount: number, days: number][] = [
+const PAST_LOAN_COUNT = 31;
+const REQUESTED_LOANS: [no: number, order: number, amount: number, daysAgo: number][] = [
   [3131, 5016, 250000, 1],
   [3130, 5019, 140000, 4],
   [3129, 5022, 90000, 6],
@@ -32,8 +33,8 @@ tradeLoans.seed(() => {
     product: 402,
     currencyCode: 'INR',
     amount,
-    interest: Math.round(amount * 3) / 100,
-    charge: 1500,
+    interest: Math.round(amount * LOAN_TERMS.INR.interest) / 100,
+    charge: LOAN_TERMS.INR.fee,
     penalty: 0,
     tenure,
     requestedDate: more.paidOutOn ?? '',
@@ -41,17 +42,17 @@ tradeLoans.seed(() => {
     ...more,
   });
   return [
-    ...ACTIVE.map(([no, order, amount, due, tenure]) =>
+    ...ACTIVE_LOANS.map(([no, order, amount, due, tenure]) =>
       loan(no, order, amount, tenure, { paidOutOn: world.at(due - tenure, 'd'), requestedDate: world.at(due - tenure - 2, 'd') }),
     ),
-    ...Array.from({ length: PAST }, (_, i) => {
+    ...Array.from({ length: PAST_LOAN_COUNT }, (_, i) => {
       const paidOutOn = world.at(-80 - 11 * i, 'd');
       const closedOn = world.at(-80 - 11 * i + 52, 'd');
       const more = { loanStatus: 'CLOSED_OBLIGATIONS_MET' as const, paidOutOn, closedOn };
       return loan(3100 - i, 5016 + (i % 24), 40000 + 15000 * (i % 7), 60, more);
     }),
-    ...REQUESTS.map(([no, order, amount, days]) =>
-      loan(no, order, amount, 60, { loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL', requestedDate: world.at(-days, 'd') }),
+    ...REQUESTED_LOANS.map(([no, order, amount, daysAgo]) =>
+      loan(no, order, amount, 60, { loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL', requestedDate: world.at(-daysAgo, 'd') }),
     ),
   ];
 });

@@ -1,7 +1,7 @@
 import { toStoredDay, lenderDay } from '@app/core/days';
 import { roundAmount } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Call } from '../area';
+import type { Call } from '../endpoint';
 import { hasArrived, type PaymentRow, payments, totalOf } from '../money/payments';
 import { type Row, table, world } from '../world';
 import { MONTHLY_LATE_CHARGE, LENDER } from './lender';
@@ -39,7 +39,7 @@ export const costOf = ({ amount, interest, charge, penalty, currencyCode }: Trad
 
 /** What the borrower still has to repay. */
 export function owedOf(loan: TradeLoanRow): number {
-  const repaid = payments.filter(p => p.loan === loan._id && hasArrived(p));
+  const repaid = payments.filter(p => p.repaidLoan === loan._id && hasArrived(p));
   return loan.paidOutOn ? Math.max(0, roundAmount(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
@@ -52,7 +52,7 @@ export const tradeLoans = table<TradeLoanRow>('trade-loan', 78);
 /** A payment from a business to its lender, for any kind of loan. */
 export const paymentToLender = ({ caller }: Call, loan: { _id: string; organization: string }, amount: number, currencyCode: string) => ({
   kind: 'loan' as const,
-  loan: loan._id,
+  repaidLoan: loan._id,
   payer: loan.organization,
   outsider: { name: LENDER },
   user: caller.userId,

@@ -1,9 +1,9 @@
 import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, matchesSearch, firstValue, allowGuests, page, type Reader } from '../area';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
+import { type Area, type Call, matchesSearch, firstValue, allowGuests, pageOf, type Reader } from '../endpoint';
 import { readMedia } from '../files';
 import { viewRequirementWithAnswer } from '../market/answers';
 import { items } from '../market/items';
@@ -22,7 +22,7 @@ function visiblePosts(call: Reader, test: (post: PostRow) => boolean = () => tru
   return sortByNewest(posts.filter(p => test(p) && !isBlocked('sn-post', p._id, p.organization)));
 }
 function viewPosts(call: Reader, rows: PostRow[], part: { skip?: unknown; limit?: unknown }) {
-  return page(rows, part, post => viewPost(call, post));
+  return pageOf(rows, part, post => viewPost(call, post));
 }
 
 /** Deletes a post or a comment, with its comments and likes. */
@@ -73,7 +73,7 @@ const area: Area = {
     ),
   ),
   'GET NET/sn-post/get-requirements': call => {
-    return page(
+    return pageOf(
       requirements.filter(
         r => r.organization === businessOf(call.caller) && isPublicRequirement(r) && matchesSearch(r.title, call.query['search']),
       ),
@@ -121,7 +121,7 @@ const area: Area = {
   'POST NET/sn-reactions/sn-comment-reaction': (call: Call<'createCommentLike'>) => like(call, comments.need(call.body.source_id)._id),
   'DELETE NET/sn-reactions/sn-comment-reaction/:comment/:reaction': unlike,
   'GET NET/sn-reactions/source_reactions/sn-post-reaction': allowGuests(call => {
-    return page(
+    return pageOf(
       reactions.filter(r => r.source_id === firstValue(call.query['source_id'])),
       call.query,
       r => viewLike(call, r),
@@ -133,7 +133,7 @@ const area: Area = {
     const visibleComments = comments.filter(
       c => c.source_id === firstValue(call.query['source_id']) && !isBlocked('sn-comment', c._id, c.organization),
     );
-    return page(sortByNewest(visibleComments), call.query, c => viewComment(call, c));
+    return pageOf(sortByNewest(visibleComments), call.query, c => viewComment(call, c));
   }),
   'POST NET/sn-comments/sn-comment': (call: Call<'createComment'>) => {
     const { body, caller } = call;

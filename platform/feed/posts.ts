@@ -1,9 +1,9 @@
 import type { SnComment, SnLikeEntry, SnMentionTag, SnPost } from '@app/records/feed';
 import type { BusinessRef, ProfileRef } from '@app/records/people';
-import type { Reader } from '../area';
 import { connectionStatusBetween } from '../businesses/connections';
 import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
+import type { Reader } from '../endpoint';
 import { type StoredMedia, viewMedia } from '../files';
 import { newestFirst, type Row, table } from '../world';
 
@@ -40,13 +40,13 @@ export const reactions = table<ReactionRow>('reaction', 62);
 
 export const comments = table<CommentRow>('comment', 63);
 
-export const authorOf = (here: Reader, organization: string): { organization_id: BusinessRef; org_detail: ProfileRef } => {
+export const authorOf = (reader: Reader, organization: string): { organization_id: BusinessRef; org_detail: ProfileRef } => {
   const { _id, organization_name } = organizations.need(organization);
   const profile = profileOf(organization);
   const { business_name, trader_type } = profile;
   return {
     organization_id: { _id, organization_name },
-    org_detail: { _id: profile._id, business_name, trader_type, media: viewMedia(here, profile.media) },
+    org_detail: { _id: profile._id, business_name, trader_type, media: viewMedia(reader, profile.media) },
   };
 };
 
@@ -58,24 +58,24 @@ function viewLikes({ caller }: Reader, id: string) {
 }
 
 /** A post as feeds show it, with its author, its likes and its comments. */
-export function viewPost(here: Reader, post: PostRow): SnPost {
+export function viewPost(reader: Reader, post: PostRow): SnPost {
   const { organization, media, ...shown } = post;
   const source = { _id: post.source_id! };
   return {
     ...shown,
-    ...authorOf(here, organization),
+    ...authorOf(reader, organization),
     source_product_item: post.source_type === 'item' ? source : undefined,
     source_rfq: post.source_type === 'sn-requirement' ? source : undefined,
-    media: viewMedia(here, media),
-    snReaction: viewLikes(here, post._id),
+    media: viewMedia(reader, media),
+    snReaction: viewLikes(reader, post._id),
   };
 }
-export function viewComment(here: Reader, comment: CommentRow): SnComment {
+export function viewComment(reader: Reader, comment: CommentRow): SnComment {
   const { organization, ...shown } = comment;
-  return { ...shown, ...authorOf(here, organization), reactions: viewLikes(here, comment._id) };
+  return { ...shown, ...authorOf(reader, organization), reactions: viewLikes(reader, comment._id) };
 }
-export function viewLike(here: Reader, like: ReactionRow): SnLikeEntry {
-  const own = here.caller?.organizationId;
+export function viewLike(reader: Reader, like: ReactionRow): SnLikeEntry {
+  const own = reader.caller?.organizationId;
   const connect_status = own ? connectionStatusBetween(own, like.organization).connection_status : undefined;
-  return { _id: like._id, ...authorOf(here, like.organization), connect_status };
+  return { _id: like._id, ...authorOf(reader, like.organization), connect_status };
 }

@@ -1,5 +1,5 @@
-import { type Area, type Call, firstValue } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, firstValue } from '../endpoint';
 import { reportReasons } from '../lists/report-reasons';
 import { refuse } from '../world';
 import { reports } from './reports';

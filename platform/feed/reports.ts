@@ -1,13 +1,13 @@
 import type { ReportBody } from '@app/records/network';
-import type { Reader } from '../area';
+import type { Reader } from '../endpoint';
 import { type Row, table } from '../world';
 
 /** Something that a business reported or blocked. */
-interface StoredReport extends Row, Omit<ReportBody, 'report_description'> {
+interface ReportRow extends Row, Omit<ReportBody, 'report_description'> {
   organization: string;
 }
 
-export const reports = table<StoredReport>('report', 69);
+export const reports = table<ReportRow>('report', 69);
 
 /**
  * Returns a test for records that the reader has blocked, alone or with everything from their business. Feeds leave these out:

@@ -1,5 +1,5 @@
 import { INDIA } from '@app/core/ids';
-import { type Area, firstValue, allowGuests, partnerOrigin } from '../area';
+import { type Area, firstValue, allowGuests, partnerOrigin } from '../endpoint';
 import { translatorFor } from '../partner-pages/partner-words';
 import { idOf, registerKind, notFound } from '../world';
 import { agreement, orderConsent } from './legal';

@@ -1,4 +1,4 @@
-import { type Area, allowGuests } from '../area';
+import { type Area, allowGuests } from '../endpoint';
 
 const events: Area = {
   // Statistics about taps. The app doesn't read the response.

@@ -1,4 +1,4 @@
-import { RawResponse, type Area, type Call, firstValue, allowGuests, partnerOrigin } from '../area';
+import { RawResponse, type Area, type Call, firstValue, allowGuests, partnerOrigin } from '../endpoint';
 import { appLanguages, editedWords } from '../words';
 import { notFound } from '../world';
 import { credit, creditDocument, guaranteePopup, statusDocument } from './credit';
@@ -10,12 +10,12 @@ import { bookingTerms, globalSteps, services } from './services';
 import { PARTNER_URL, PLATFORM_URL } from './text';
 import * as tiers from './tiers';
 
-type DocumentReader = (call: Omit<Call, 'caller'>, key: string) => unknown;
+type DocumentReader = (call: Omit<Call, 'caller'>, value: string) => unknown;
 
 /** Serves a hosted document to everybody, with the platform's own URLs filled in. */
-const serveDocument = (key: string, read: DocumentReader) =>
+const serveDocument = (parameter: string, read: DocumentReader) =>
   allowGuests(call => {
-    const content = read(call, firstValue(call.query[key]));
+    const content = read(call, firstValue(call.query[parameter]));
     if (typeof content !== 'object') notFound('This document does not exist');
     const text = JSON.stringify(content)
       .replaceAll(PLATFORM_URL, call.origin)
@@ -31,7 +31,7 @@ const hosted: Area = {
   'GET HOST/languagelist': serveDocument('', () => appLanguages),
   'GET HOSTHELP/qindral_social_safety': serveDocument('', () => help.safetyGuidelines),
   'GET HOST/zoltraservices': serveDocument('type', (_, type) => asValue(entries[type])),
-  'GET HOST/zoltrasystemconfiguration': serveDocument('key', (_, key) => SYSTEM[key]),
+  'GET HOST/zoltrasystemconfiguration': serveDocument('key', (_, key) => SYSTEM_DOCUMENTS[key]),
   'GET HOST/zoltradisclaimer': serveDocument('type', () => help.disclaimer),
   'GET HOST/zoltraHiw': serveDocument('type', (_, type) => help.howItWorks[type]),
   'GET HOST/zoltraPage': serveDocument('type', (_, type) => PAGES[type] ?? help.aboutGlobal),
@@ -52,7 +52,7 @@ const hosted: Area = {
 };
 export default hosted;
 
-const SYSTEM: Record<string, unknown> = {
+const SYSTEM_DOCUMENTS: Record<string, unknown> = {
   'user-bucket': tiers.tierDocument,
   popup: tiers.limitDocument,
   home: { benefits: tiers.tierDocument.benefits },

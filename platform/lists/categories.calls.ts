@@ -1,4 +1,4 @@
-import { type Area, matchesSearch, allValues, firstValue, allowGuests } from '../area';
+import { type Area, matchesSearch, allValues, firstValue, allowGuests } from '../endpoint';
 import { categories, matchesCategory, viewCategory } from './categories';
 import { productLines } from './product-lines';
 

@@ -1,10 +1,10 @@
 import type { Category, Words } from '@app/records/lists';
 import goods from '../../src/words/goods';
-import { type PlatformOrigin, matchesSearch } from '../area';
+import { type PlatformOrigin, matchesSearch } from '../endpoint';
 import { goodsPicture, viewMedia } from '../files';
 import { idOf, table } from '../world';
 
-export interface StoredCategory {
+export interface CategoryRow {
   _id: string;
   category_name: string;
   /** Missing for a parent category. */
@@ -55,7 +55,7 @@ const groups = TREE.trim()
   });
 
 /** Parents first, then the sub-categories. */
-export const categories = table<StoredCategory>('category', 37, () => [
+export const categories = table<CategoryRow>('category', 37, () => [
   ...groups.map(({ category_name, hs_code, picture }) => ({ category_name, hs_code, picture })),
   ...groups.flatMap((group, i) => group.children.map(child => ({ ...child, parent: parentId(i) }))),
 ]);
@@ -63,10 +63,10 @@ export const categories = table<StoredCategory>('category', 37, () => [
 const parentId = (i: number): string => idOf('category', i + 1);
 
 /** Whether a category's name matches in any language: a user of the English app may search for "kunyit". */
-export const matchesCategory = ({ category_name }: StoredCategory, search: string | string[] | undefined): boolean =>
+export const matchesCategory = ({ category_name }: CategoryRow, search: string | string[] | undefined): boolean =>
   [category_name, ...((goods as Words)[category_name] ?? [])].some(name => matchesSearch(name, search));
 
-export const categoryOf = (name: string): StoredCategory => categories.named('category_name', name);
+export const categoryOf = (name: string): CategoryRow => categories.named('category_name', name);
 
 /** A category as every response contains it. */
 export function viewCategory(here: PlatformOrigin, id: string): Category {

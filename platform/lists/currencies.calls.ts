@@ -1,15 +1,15 @@
 import type { Currency } from '@app/records/lists';
-import { type Area, type Call, matchesSearch, allowGuests, page } from '../area';
 import { ownCurrency } from '../businesses/organizations';
+import { type Area, type Call, matchesSearch, allowGuests, pageOf } from '../endpoint';
 import { Refusal, table } from '../world';
-import { conversionFactor, currencies, type StoredCurrency } from './currencies';
+import { conversionFactor, currencies, type CurrencyRow } from './currencies';
 
 /** The currencies that a user has pinned to the top of the converter. */
 const pins = table<{ _id: string; user: string; currency: string }>('currency-pin', 45, () => []);
 
-const viewCurrency = ({ _id, currency_code, currency_name }: StoredCurrency): Currency => ({ _id, currency_code, currency_name });
+const viewCurrency = ({ _id, currency_code, currency_name }: CurrencyRow): Currency => ({ _id, currency_code, currency_name });
 
-const searchCurrencies = ({ query }: Pick<Call, 'query'>): StoredCurrency[] =>
+const searchCurrencies = ({ query }: Pick<Call, 'query'>): CurrencyRow[] =>
   currencies.filter(c => matchesSearch(c.currency_code, query['search']) || matchesSearch(c.currency_name, query['search']));
 
 /** Small amounts need more decimals than large ones. */
@@ -17,7 +17,7 @@ const roundForDisplay = (amount: number): number => Number(amount.toFixed(Math.a
 
 const area: Area = {
   'GET ACC/currencies': allowGuests(call => {
-    return page(searchCurrencies(call), call.query, viewCurrency);
+    return pageOf(searchCurrencies(call), call.query, viewCurrency);
   }),
   'GET ACC/currencies/all': allowGuests(() => currencies.all().map(viewCurrency)),
   'GET ACC/currencies/base': call => viewCurrency(ownCurrency(call)),
@@ -32,7 +32,7 @@ const area: Area = {
     const amount = Number(params['amount']);
     if (!Number.isFinite(amount)) throw new Refusal(400, 'Please enter an amount');
     const own = ownCurrency(call);
-    const convert = (c: StoredCurrency) => {
+    const convert = (c: CurrencyRow) => {
       const conversion_factor = conversionFactor(own, c);
       return {
         ...viewCurrency(c),

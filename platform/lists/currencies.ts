@@ -21,14 +21,14 @@ TTD 6.78; TZS 2490; UAH 41.3; UGX 3550; UYU 40; UZS 12400; VES 145; VUV 119.5; W
 XOF 564; XPF 102.6; YER 240; ZMW 23.5; ZWG 26.8
 `;
 
-export interface StoredCurrency extends Currency {
+export interface CurrencyRow extends Currency {
   perDollar: number;
 }
 
 const names = new Intl.DisplayNames('en', { type: 'currency' });
 
 /** The currencies that traders use most come first. */
-export const currencies = table<StoredCurrency>('currency', 35, () =>
+export const currencies = table<CurrencyRow>('currency', 35, () =>
   PER_DOLLAR.trim()
     .split(/;\s+/)
     .map(entry => {
@@ -37,9 +37,9 @@ export const currencies = table<StoredCurrency>('currency', 35, () =>
     }),
 );
 
-export const currencyOf = (code: string): StoredCurrency => currencies.named('currency_code', code);
+export const currencyOf = (code: string): CurrencyRow => currencies.named('currency_code', code);
 
 /** What one unit of a currency is worth in another. */
-export const conversionFactor = (from: StoredCurrency, to: StoredCurrency): number => to.perDollar / from.perDollar;
+export const conversionFactor = (from: CurrencyRow, to: CurrencyRow): number => to.perDollar / from.perDollar;
 
 export const moneyText = (amount: number, currency: string): string => sumText({ amount, currency });

@@ -4,7 +4,7 @@ import { table } from '../world';
 /** The key for all countries without legal types of their own. */
 export const OTHER_COUNTRIES = '';
 
-interface StoredLegalType {
+interface LegalTypeRow {
   _id: string;
   country: string;
   legal_type_key: string;
@@ -28,7 +28,7 @@ const TYPES: [country: string, key: string, name: string, min: number, max: numb
   [OTHER_COUNTRIES, 'sole-trader', 'Sole trader', 1, 1],
 ];
 
-export const legalTypes = table<StoredLegalType>('legal-type', 40, () =>
+export const legalTypes = table<LegalTypeRow>('legal-type', 40, () =>
   TYPES.map(([country, legal_type_key, legal_type_name, minDirectorsCount, maxDirectorsCount]) => ({
     country,
     legal_type_key,
@@ -39,4 +39,4 @@ export const legalTypes = table<StoredLegalType>('legal-type', 40, () =>
   })),
 );
 
-export const legalTypeOf = (key: string): StoredLegalType => legalTypes.named('legal_type_key', key);
+export const legalTypeOf = (key: string): LegalTypeRow => legalTypes.named('legal_type_key', key);

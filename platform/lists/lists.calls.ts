@@ -1,9 +1,9 @@
-import { type Area, matchesSearch, allValues, firstValue, allowGuests, page } from '../area';
+import { type Area, matchesSearch, allValues, firstValue, allowGuests, pageOf } from '../endpoint';
 import { countries } from './countries';
 import { languages } from './languages';
 import { choices, ORDER_STATES, paymentModes } from './master-lists';
 import { cities, states } from './places';
-import { ports, type StoredPort } from './ports';
+import { ports, type PortRow } from './ports';
 import { units } from './units';
 
 /** Whether a place or unit belongs to the requested parent. Without one, all match. */
@@ -16,13 +16,13 @@ const regionOf = (country: string): string | undefined => countries.get(country)
 
 const lists: Area = {
   'GET ACC/countries': allowGuests(({ query }) =>
-    page(
+    pageOf(
       countries.filter(c => matchesSearch(c.country_name, query['search'])),
       query,
     ),
   ),
   'GET ACC/states': allowGuests(({ query }) =>
-    page(
+    pageOf(
       states
         .filter(s => isWithin(s.country, query['country_id']) && matchesSearch(s.state_name, query['search']))
         .map(({ _id, state_name }) => ({ _id, state_name })),
@@ -30,7 +30,7 @@ const lists: Area = {
     ),
   ),
   'GET ACC/cities': allowGuests(({ query }) =>
-    page(
+    pageOf(
       cities
         .filter(
           c =>
@@ -45,8 +45,8 @@ const lists: Area = {
   'GET NET/port/get-list': allowGuests(({ query }) => {
     const asked = allValues(query['country']);
     const near = new Set(allValues(query['near']).map(id => regionOf(id)));
-    const distanceRank = ({ country }: StoredPort) => Number(!near.has(regionOf(country)));
-    return page(
+    const distanceRank = ({ country }: PortRow) => Number(!near.has(regionOf(country)));
+    return pageOf(
       ports
         .filter(
           p =>
@@ -60,13 +60,13 @@ const lists: Area = {
     );
   }),
   'GET ACC/units': allowGuests(({ query }) =>
-    page(
+    pageOf(
       units.filter(u => matchesSearch(u.unit_code, query['search']) || matchesSearch(u.unit_description, query['search'])),
       query,
     ),
   ),
   'GET ACC/languages': allowGuests(({ query }) =>
-    page(
+    pageOf(
       languages.filter(l => matchesSearch(l.language_name, query['search'])),
       query,
     ),

@@ -36,16 +36,16 @@ const LISTS: Record<string, readonly string[]> = {
   'finance-request-international': ['Purchase order', 'Commercial invoice', 'Bill of lading'],
 };
 
-interface StoredChoice extends Choice {
+interface ChoiceRow extends Choice {
   list: string;
 }
 
-export const choices = table<StoredChoice>('choice', 38, () =>
+export const choices = table<ChoiceRow>('choice', 38, () =>
   Object.entries(LISTS).flatMap(([list, names]) => names.map(category_name => ({ list, category_name }))),
 );
 
 /** The entry of a master list by its name: `choiceOf('incoterm', 'CIF')`. */
-export function choiceOf(list: string, name: string): StoredChoice {
+export function choiceOf(list: string, name: string): ChoiceRow {
   const found = choices.find(c => c.list === list && c.category_name === name);
   if (!found) throw new Error(`No ${name} in ${list}`);
   return found;

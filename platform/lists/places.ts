@@ -134,10 +134,10 @@ Riyadh: Al Kharj, Riyadh
 Tabuk: Tabuk`,
 };
 
-interface StoredState extends State {
+interface StateRow extends State {
   country: string;
 }
-interface StoredCity extends Omit<City, 'state'> {
+interface CityRow extends Omit<City, 'state'> {
   state: string;
 }
 
@@ -159,15 +159,15 @@ const everywhere = () => [
     .map(({ country_code, country_name }) => ({ code: country_code, state: country_name, towns: [country_name] })),
 ];
 
-export const states = table<StoredState>('state', 31, () =>
+export const states = table<StateRow>('state', 31, () =>
   everywhere().map(({ code, state }) => ({ state_name: state, country: countryOf(code)._id })),
 );
 
-export const cities = table<StoredCity>('city', 32, () => {
+export const cities = table<CityRow>('city', 32, () => {
   const stored = states.all();
   return everywhere().flatMap(({ towns }, i) => towns.map(city_name => ({ city_name, state: stored[i]._id })));
 });
 
 /** Seeds refer to a country by its code and to a town by its name. */
 export const countryOf = (code: string): Country => countries.named('country_code', code);
-export const cityOf = (name: string): StoredCity => cities.named('city_name', name);
+export const cityOf = (name: string): CityRow => cities.named('city_name', name);

@@ -5,14 +5,14 @@ import { countryOf } from './places';
 export const JNPT = '62eb568f6cb8b87960d2a2d5';
 export const JEBEL_ALI = '62695fda6147b7bb7fcb07b7';
 
-export interface StoredPort extends Port {
+export interface PortRow extends Port {
   country: string;
   tag: 'SEA' | 'AIR';
   /** Another name that traders search for. */
   alias?: string;
 }
 
-const SEA_PORTS: [country: string, name: string, city: string, more?: Partial<StoredPort>][] = [
+const SEA_PORTS: [country: string, name: string, city: string, more?: Partial<PortRow>][] = [
   ['IN', 'JNPT - Mumbai', 'Mumbai', { _id: JNPT, is_default: true, alias: 'Nhava Sheva' }],
   ['IN', 'Mundra', 'Mundra'],
   ['IN', 'Chennai', 'Chennai'],
@@ -92,7 +92,7 @@ const AIRPORTS: typeof SEA_PORTS = [
   ['DE', 'Frankfurt Airport', 'Frankfurt'],
 ];
 
-export const ports = table<StoredPort>('port', 33, () =>
+export const ports = table<PortRow>('port', 33, () =>
   [SEA_PORTS, TOWN_PORTS, AIRPORTS, OTHER_PORTS, DRY_PORTS].flatMap(list =>
     list.map(([code, name, city, more]) => ({
       name,
@@ -105,4 +105,4 @@ export const ports = table<StoredPort>('port', 33, () =>
   ),
 );
 
-export const portOf = (name: string): StoredPort => ports.named('name', name);
+export const portOf = (name: string): PortRow => ports.named('name', name);

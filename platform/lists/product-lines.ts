@@ -1,7 +1,7 @@
 import type { ItemRecord } from '@app/records/market';
-import type { Reader } from '../area';
+import type { Reader } from '../endpoint';
 import { table } from '../world';
-import { categories, categoryOf, type StoredCategory, viewCategory } from './categories';
+import { categories, categoryOf, type CategoryRow, viewCategory } from './categories';
 
 /** A kind of goods that several businesses deal in, with its usual price. Products and requirements may refer to one. */
 export interface ProductLine {
@@ -53,7 +53,7 @@ export const productLines = table<ProductLine>('product-line', 50, () =>
 
 export const productLineOf = (title: string): ProductLine => productLines.named('title', title);
 
-export const categoryOfLine = (line: ProductLine): StoredCategory => categories.need(line.category);
+export const categoryOfLine = (line: ProductLine): CategoryRow => categories.need(line.category);
 
 /** A product line in the format that forms copy, with its category in `parent_category`. */
 export function viewProductLine(reader: Reader, id: string): ItemRecord {

@@ -1,10 +1,10 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, page } from '../area';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { viewOwner } from '../businesses/profiles.view';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
+import { type Area, type Call, pageOf } from '../endpoint';
 import { readMedia } from '../files';
 import { countries } from '../lists/countries';
 import { currencies } from '../lists/currencies';
@@ -20,24 +20,24 @@ import {
   enquirerOf,
   isRejected,
   ownAnswer,
-  type StoredAnswer,
+  type AnswerRow,
   viewAnswer,
   viewSource,
 } from './answers';
 import { canSeeItem, items } from './items';
 import { requirements, viewRequirement } from './requirements';
 
-const otherBusiness = (answer: StoredAnswer, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
+const otherBusiness = (answer: AnswerRow, reader: string): string => (answer.organization === reader ? answer.to : answer.organization);
 
 /** The answer in the path; refuses businesses that neither sent nor received it. */
-function requireAnswer(call: Call): StoredAnswer {
+function requireAnswer(call: Call): AnswerRow {
   const answer = answers.need(call.params['id']);
   if (![answer.organization, answer.to].includes(businessOf(call.caller))) refuse('This proposal is between two other businesses');
   return answer;
 }
 
 /** Whether an enquiry has a quotation that wasn't withdrawn. */
-const isQuoted = ({ _id }: StoredAnswer): boolean => !!answers.find(({ enquiry, status }) => enquiry === _id && status !== 'Cancelled');
+const isQuoted = ({ _id }: AnswerRow): boolean => !!answers.find(({ enquiry, status }) => enquiry === _id && status !== 'Cancelled');
 
 type AnswerForm = 'createProposal' | 'addProductEnquiry';
 
@@ -70,7 +70,7 @@ function readTerms({ body }: Call<AnswerForm>) {
 /** Stores an answer from a form and notifies the other side. */
 function sendAnswer(
   call: Call<AnswerForm>,
-  about: Pick<StoredAnswer, 'kind' | 'to' | 'source' | 'source_kind' | 'enquiry'>,
+  about: Pick<AnswerRow, 'kind' | 'to' | 'source' | 'source_kind' | 'enquiry'>,
   title: Sentence,
   page?: string,
 ) {
@@ -121,7 +121,7 @@ function changeStatus(call: Call<'accpetProposal'>) {
   if (isAuthor && status !== 'Cancelled') refuse('You cannot decide on this proposal');
   // Once an enquiry has a quotation, the decision is about the quotation instead.
   if (answer.status !== (isAcceptanceWithdrawn ? 'Accepted' : 'Open') || isQuoted(answer)) refuse('This proposal is no longer open');
-  const notifyOther = (decided: StoredAnswer, says: Sentence) =>
+  const notifyOther = (decided: AnswerRow, says: Sentence) =>
     notifyBusiness(call, otherBusiness(decided, reader), { title: 'Answer to a proposal', says, page: pageOfOtherSide(decided, reader) });
   Object.assign(answer, { status, acceptance_withdrawn: isAcceptanceWithdrawn });
   notifyOther(answer, isAcceptanceWithdrawn ? ACCEPTANCE_WITHDRAWN : sentence);
@@ -188,7 +188,7 @@ const area: Area = {
   'GET NET/sn-sales-documents/my-answers': call => {
     const { query } = call;
     const reader = businessOf(call.caller);
-    const { data, count } = page(
+    const { data, count } = pageOf(
       answersWhere(a => a.source_kind === 'requirement' && enquirerOf(a) === reader),
       query,
     );
@@ -197,12 +197,12 @@ const area: Area = {
   'GET NET/sn-sales-documents/my-enquiries': call => {
     const { query } = call;
     const reader = businessOf(call.caller);
-    const { data, count } = page(
+    const { data, count } = pageOf(
       answersWhere(a => a.source_kind === 'item' && enquirerOf(a) === reader),
       query,
     );
     // Shows the other business, since the one that was asked isn't always the product's owner.
-    const source = (a: StoredAnswer) => ({ ...viewSource(call, a), ...viewOwner(call, otherBusiness(a, reader)) });
+    const source = (a: AnswerRow) => ({ ...viewSource(call, a), ...viewOwner(call, otherBusiness(a, reader)) });
     return { my_inquiry: data.map(a => ({ ...viewAnswer(call, a), source_id: source(a) })), count };
   },
   'GET NET/sn-sales-documents/my-enquiries/:id': call => {
@@ -213,7 +213,7 @@ const area: Area = {
   'GET NET/sn-sales-documents/received-enquiries': call => {
     const { query } = call;
     const reader = businessOf(call.caller);
-    return page(
+    return pageOf(
       answersWhere(a => a.source_kind === 'item' && enquirerOf(a) !== reader && [a.to, a.organization].includes(reader)),
       query,
       a => ({ ...viewAnswer(call, a, enquirerOf(a)), source_id: viewSource(call, a) }),

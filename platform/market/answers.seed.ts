@@ -6,13 +6,13 @@ import { choiceOf } from '../lists/master-lists';
 import { JNPT, portOf } from '../lists/ports';
 import { unitOf } from '../lists/units';
 import { idOf, world } from '../world';
-import { answers, type StoredAnswer } from './answers';
-import { items, type StoredItem } from './items';
+import { answers, type AnswerRow } from './answers';
+import { items, type ItemRow } from './items';
 import { priceOfSeller } from './items.seed';
-import { requirements, type StoredRequirement } from './requirements';
+import { requirements, type RequirementRow } from './requirements';
 
-type AnswerSeed = Pick<StoredAnswer, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
-  Partial<StoredAnswer> & { hours: number };
+type AnswerSeed = Pick<AnswerRow, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
+  Partial<AnswerRow> & { hours: number };
 
 const RECEIVED = 25;
 const SENT = 12;
@@ -23,13 +23,7 @@ answers.seed(() => {
     organizationId,
   );
   const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
-  const answerTo = (
-    r: StoredRequirement,
-    organization: string,
-    rate: number,
-    hours: number,
-    more: Partial<StoredAnswer> = {},
-  ): AnswerSeed => ({
+  const answerTo = (r: RequirementRow, organization: string, rate: number, hours: number, more: Partial<AnswerRow> = {}): AnswerSeed => ({
     kind: 'proposal',
     organization,
     to: r.organization,
@@ -45,7 +39,7 @@ answers.seed(() => {
     n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
   );
   const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
-  const enquiryAbout = (item: StoredItem, organization: string, i: number): AnswerSeed => ({
+  const enquiryAbout = (item: ItemRow, organization: string, i: number): AnswerSeed => ({
     kind: 'enquiry',
     organization,
     to: item.organization,

@@ -1,8 +1,8 @@
 import type { ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import { priceIn, totalOf } from '@app/core/units';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Reader } from '../area';
 import { viewOwner } from '../businesses/profiles.view';
+import type { Reader } from '../endpoint';
 import { type StoredMedia, viewMedia } from '../files';
 import { countries } from '../lists/countries';
 import { conversionFactor, currencies } from '../lists/currencies';
@@ -12,10 +12,10 @@ import { productLines } from '../lists/product-lines';
 import { units } from '../lists/units';
 import { newestFirst, table } from '../world';
 import { items, viewItem } from './items';
-import { contactOf, requirements, type StoredRequirement, viewRequirement } from './requirements';
+import { contactOf, requirements, type RequirementRow, viewRequirement } from './requirements';
 
 /** A proposal, an enquiry or a quotation: what one business sends about the requirement or the product of another. */
-export interface StoredAnswer {
+export interface AnswerRow {
   _id: string;
   kind: 'proposal' | 'enquiry' | 'quotation';
   status: 'Open' | 'Accepted' | 'Rejected' | 'Cancelled' | 'Ordered';
@@ -48,13 +48,13 @@ export interface StoredAnswer {
   acceptance_withdrawn?: boolean;
 }
 
-export const answers = table<StoredAnswer>('answer', 55);
+export const answers = table<AnswerRow>('answer', 55);
 
 /**
  * An answer's price for one unit of the requirement, in its currency at today's rate, so that offers per KG and per MT, in euros and in
  * dollars can be compared. Without a comparable price it is `Infinity`, which sorts the answer last.
  */
-export function comparablePrice({ rate, rate_unit, unit, currency }: StoredAnswer, requirement: StoredRequirement): number {
+export function comparablePrice({ rate, rate_unit, unit, currency }: AnswerRow, requirement: RequirementRow): number {
   const [from, to] = [rate_unit ?? unit, requirement.unit].map(id => units.get(id)?.unit_code);
   const price = rate === null ? undefined : priceIn(rate, from, to ?? from);
   if (price === undefined) return Infinity;
@@ -63,18 +63,18 @@ export function comparablePrice({ rate, rate_unit, unit, currency }: StoredAnswe
 }
 
 /** All matching answers, newest first. A quotation replaces its enquiry. */
-export function answersWhere(test: (answer: StoredAnswer) => boolean): StoredAnswer[] {
+export function answersWhere(test: (answer: AnswerRow) => boolean): AnswerRow[] {
   const quoted = new Set(answers.filter(a => a.kind === 'quotation' && a.status !== 'Cancelled').map(a => a.enquiry));
   return answers.filter(a => !quoted.has(a._id) && test(a)).sort(newestFirst);
 }
 
 /** The business that enquires; for a proposal, the one that sent it. */
-export const enquirerOf = (answer: StoredAnswer): string => (answer.kind === 'quotation' ? answer.to : answer.organization);
+export const enquirerOf = (answer: AnswerRow): string => (answer.kind === 'quotation' ? answer.to : answer.organization);
 
 /**
  * An answer as one side reads it. `shownBusiness` is the business shown in `organization_id`: the other side in all lists, by default the author.
  */
-export function viewAnswer(reader: Reader, answer: StoredAnswer, shownBusiness = answer.organization): SalesDocumentRecord {
+export function viewAnswer(reader: Reader, answer: AnswerRow, shownBusiness = answer.organization): SalesDocumentRecord {
   const about = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
   const requirement = requirements.get(answer.source);
   const line = productLines.get(about?.product_line ?? requirement?.product_line);
@@ -127,27 +127,27 @@ export function viewAnswer(reader: Reader, answer: StoredAnswer, shownBusiness =
 }
 
 /** The whole requirement or product that an answer is about. */
-export function viewSource(reader: Reader, answer: StoredAnswer): ItemRecord | RequirementRecord {
+export function viewSource(reader: Reader, answer: AnswerRow): ItemRecord | RequirementRecord {
   return answer.source_kind === 'item'
     ? viewItem(reader, items.need(answer.source))
     : { ...viewRequirement(reader, requirements.need(answer.source)), ...contactOf(requirements.need(answer.source)) };
 }
 
 /** The last answer that a business sent to a requirement, unless it was withdrawn. */
-export const ownAnswer = (requirement: string, organization: string | undefined): StoredAnswer | undefined =>
+export const ownAnswer = (requirement: string, organization: string | undefined): AnswerRow | undefined =>
   answers
     .filter(a => a.source === requirement && a.organization === organization && a.kind !== 'quotation' && a.status !== 'Cancelled')
     .at(-1);
 /** Whether an answer or its quotation was rejected: the seller may then offer something better, the enquirer ask for another quotation. */
-export const isRejected = ({ _id, status }: StoredAnswer): boolean =>
+export const isRejected = ({ _id, status }: AnswerRow): boolean =>
   status === 'Rejected' || !!answers.find(a => a.enquiry === _id && a.status === 'Rejected');
 
 /** Whether the reader wants to buy, has accepted an offer and hasn't ordered yet. */
-export const isToOrder = ({ caller }: Reader, { _id, organization, type }: StoredRequirement): boolean =>
+export const isToOrder = ({ caller }: Reader, { _id, organization, type }: RequirementRow): boolean =>
   type === 'Buy' && organization === caller?.organizationId && !!answers.find(a => a.source === _id && a.status === 'Accepted');
 
 /** A requirement with the state of the reader's own answer. */
-export function viewRequirementWithAnswer(reader: Reader, row: StoredRequirement): RequirementRecord {
+export function viewRequirementWithAnswer(reader: Reader, row: RequirementRow): RequirementRecord {
   const { caller } = reader;
   const own = ownAnswer(row._id, caller?.organizationId);
   return {
@@ -163,7 +163,7 @@ export function viewRequirementWithAnswer(reader: Reader, row: StoredRequirement
 }
 
 /** The page on which the side opposite `business` reads an answer; undefined for answers about products. */
-export function pageOfOtherSide({ kind, organization, source, source_kind }: StoredAnswer, business: string): string | undefined {
+export function pageOfOtherSide({ kind, organization, source, source_kind }: AnswerRow, business: string): string | undefined {
   if (source_kind === 'item') return undefined;
   const isWriter = organization !== business;
   if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
@@ -171,11 +171,11 @@ export function pageOfOtherSide({ kind, organization, source, source_kind }: Sto
 }
 
 /** The page where the recipient of an answer replies to it and orders from it. */
-export const answerPage = (answer: StoredAnswer): string =>
+export const answerPage = (answer: AnswerRow): string =>
   pageOfOtherSide(answer, answer.organization) ?? `${routingURL.MyProductEnquiryViewPage}/${answer._id}`;
 
 /** Whether the requirement behind an answer is still open. An answer about a product always counts. */
-export function isSourceOpen({ source, source_kind, status }: StoredAnswer): boolean {
+export function isSourceOpen({ source, source_kind, status }: AnswerRow): boolean {
   const requirement = requirements.get(source);
   return source_kind === 'item' || (!!requirement && !requirement.deleted && (status === 'Accepted' || requirement.status === 'Open'));
 }

@@ -1,10 +1,10 @@
-import { page, type Reader } from '../area';
 import { organizations } from '../businesses/organizations';
 import { publicProfiles, profileOf } from '../businesses/profiles';
+import { pageOf, type Reader } from '../endpoint';
 import { createBlockTest } from '../feed/reports';
 import { readIds } from '../read-input';
 import { newestFirst } from '../world';
-import { isPublicItem, items, type StoredItem } from './items';
+import { isPublicItem, items, type ItemRow } from './items';
 import { isPublicRequirement, requirements } from './requirements';
 
 /** An entry of feeds and searches: a product, a requirement, or a business that deals in them. */
@@ -63,14 +63,14 @@ export function feedPage<T extends FeedEntry>(reader: Reader, sent: Record<strin
   const relevance = ({ sub_categories }: T) => Number(hasAny(own?.business_sub_categories, sub_categories));
   if ([sent['sort'], sent['sort_key']].includes('relevance')) matching.sort((a, b) => relevance(b) - relevance(a));
   const preference = sent['do_filter'] ? undefined : sent['apply_preference'];
-  if (typeof preference !== 'boolean') return { rows: page(matching, sent).data, count: matching.length };
+  if (typeof preference !== 'boolean') return { rows: pageOf(matching, sent).data, count: matching.length };
   const chosen = matching.filter(({ categories }) => hasAny(own?.business_categories, categories) === preference);
-  return { rows: page(chosen, sent).data, count: preference && own ? chosen.length : matching.length };
+  return { rows: pageOf(chosen, sent).data, count: preference && own ? chosen.length : matching.length };
 }
 
 /** One product for each line, those in highest demand or supply first. */
-export function topItems(reader: Reader, type: string): StoredItem[] {
-  const best = new Map<string, { item: StoredItem; weight: number }>();
+export function topItems(reader: Reader, type: string): ItemRow[] {
+  const best = new Map<string, { item: ItemRow; weight: number }>();
   for (const item of publicItems(reader).sort(newestFirst)) {
     const line = item.product_line;
     if (!line || best.has(line)) continue;

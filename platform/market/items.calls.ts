@@ -1,7 +1,7 @@
-import { type Area, type Call, matchesSearch, firstValue, allowGuests, page, type Reader } from '../area';
 import { publicProfiles, profileOf } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
+import { type Area, type Call, matchesSearch, firstValue, allowGuests, pageOf, type Reader } from '../endpoint';
 import { readMedia } from '../files';
 import { categories, matchesCategory, viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
@@ -10,32 +10,32 @@ import { optionalId, readIds, optionalPrice, readText } from '../read-input';
 import { newestFirst, notFound, refuse, world } from '../world';
 import { viewRequirementWithAnswer } from './answers';
 import { feedPage, publicItems, topItems } from './feeds';
-import { collections, canSeeItem, items, type StoredCollection, type StoredItem, viewItem } from './items';
+import { collections, canSeeItem, items, type CollectionRow, type ItemRow, viewItem } from './items';
 import { isPublicRequirement, requirements } from './requirements';
 import { pricesOf } from './seller-prices';
 
-const matchesName = ({ item_name, sub_categories }: Pick<StoredItem, 'item_name' | 'sub_categories'>, search: Call['query'][string]) =>
+const matchesName = ({ item_name, sub_categories }: Pick<ItemRow, 'item_name' | 'sub_categories'>, search: Call['query'][string]) =>
   matchesSearch(item_name, search) || sub_categories.some(id => matchesCategory(categories.need(id), search));
 
 /** The product in the path; refuses one that was deleted or is hidden from the reader. */
-function requireItem(call: Reader & Pick<Call, 'params'>): StoredItem {
+function requireItem(call: Reader & Pick<Call, 'params'>): ItemRow {
   const item = items.need(call.params['id']);
   if (item.deleted) notFound('This product was deleted');
   if (!canSeeItem(call, item)) notFound('This product is no longer available');
   return item;
 }
-function ownItem(call: Call): StoredItem {
+function ownItem(call: Call): ItemRow {
   if (items.need(call.params['id']).organization !== call.caller.organizationId) refuse('Only the owner can do this');
   return requireItem(call);
 }
-function ownCollection({ caller, params }: Call): StoredCollection {
+function ownCollection({ caller, params }: Call): CollectionRow {
   const collection = collections.need(params['id']);
   if (collection.organization !== caller.organizationId) refuse('Only the owner can do this');
   return collection;
 }
 
 /** The product in a form, with the field names of records. An edit only sends the changed fields. */
-function readItem({ body: sent, caller }: Call<'createItems'>, item?: StoredItem) {
+function readItem({ body: sent, caller }: Call<'createItems'>, item?: ItemRow) {
   const body: typeof sent = { ...(item && toFormFields(item)), ...sent };
   const name = readText(body.item_name);
   if (!name) refuse('Please name the product');
@@ -60,7 +60,7 @@ function readItem({ body: sent, caller }: Call<'createItems'>, item?: StoredItem
   };
 }
 
-const toFormFields = (item: StoredItem) => ({
+const toFormFields = (item: ItemRow) => ({
   ...item,
   product_description: item.item_long_description,
   product_category: item.categories,
@@ -77,7 +77,7 @@ const area: Area = {
     const rows = items
       .filter(i => i.organization === organization && canSeeItem(call, i) && matchesName(i, query['search']))
       .sort(newestFirst);
-    const { data, count } = page(rows, query);
+    const { data, count } = pageOf(rows, query);
     return { my_items: data.map(i => viewItem(call, i)), count };
   }),
   'GET NET/sn-items/my-items/:id': allowGuests(call => viewItem(call, requireItem(call))),
@@ -90,7 +90,7 @@ const area: Area = {
       destination: firstValue(query['destinationPort']),
       country: firstValue(query['country']),
     });
-    const { data, count } = page(prices, query);
+    const { data, count } = pageOf(prices, query);
     return { ...viewItem(call, item), seller_prices: data, seller_prices_count: count };
   }),
   'POST NET/sn-items': (call: Call<'createItems'>) => {
@@ -123,10 +123,10 @@ const area: Area = {
     const rows = publicItems(call).filter(
       i => [...i.categories, ...i.sub_categories].includes(params['id']) && matchesName(i, query['search']),
     );
-    return { ...page(rows.sort(newestFirst), query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
+    return { ...pageOf(rows.sort(newestFirst), query, i => viewItem(call, i)), category_data: viewCategory(call, params['id']) };
   }),
   'GET NET/sn-items/top-items': allowGuests(call => {
-    return page(
+    return pageOf(
       topItems(call, firstValue(call.query['type'])).filter(i => matchesName(i, call.query['search'])),
       call.query,
       i => viewItem(call, i),
@@ -135,8 +135,8 @@ const area: Area = {
   'GET NET/sn-items/products': call => {
     // A request for financing is about goods, not about a seller, so each product line is listed once.
     const lines = new Set<string>();
-    const isFirst = ({ product_line, _id }: StoredItem) => !lines.has(product_line ?? _id) && !!lines.add(product_line ?? _id);
-    const { data, count } = page(
+    const isFirst = ({ product_line, _id }: ItemRow) => !lines.has(product_line ?? _id) && !!lines.add(product_line ?? _id);
+    const { data, count } = pageOf(
       publicItems(call)
         .sort(newestFirst)
         .filter(i => matchesName(i, call.query['search']) && isFirst(i)),
@@ -163,12 +163,12 @@ const area: Area = {
         (!/sell|export/.test(type) || p.trader_type !== 'Importer') &&
         matchesSearch(p.business_name, query['search']),
     );
-    return page(rows, query, p => viewBusiness(call, p));
+    return pageOf(rows, query, p => viewBusiness(call, p));
   }),
   'GET NET/sn-items/requirements/:id': allowGuests(call => {
     const { params, query } = call;
     const item = items.need(params['id']);
-    return page(
+    return pageOf(
       requirements
         .filter(r => isPublicRequirement(r) && r.sub_categories.some(c => item.sub_categories.includes(c)))
         .filter(({ title, sub_categories }) => matchesName({ item_name: title, sub_categories }, query['search']))
@@ -192,7 +192,7 @@ const area: Area = {
   },
   'GET NET/sn-items/collections/:id': allowGuests(call => {
     const { params, query } = call;
-    const { data, count } = page(
+    const { data, count } = pageOf(
       items.filter(i => i.collection === params['id'] && canSeeItem(call, i) && matchesName(i, query['search'])),
       query,
     );
@@ -201,7 +201,7 @@ const area: Area = {
 
   'GET NET/sn-requirements/product-lines': allowGuests(call => {
     const { query } = call;
-    return page(
+    return pageOf(
       productLines.filter(l => matchesSearch(l.title, query['search']) || matchesCategory(categories.need(l.category), query['search'])),
       query,
       l => viewProductLine(call, l._id),

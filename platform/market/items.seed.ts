@@ -7,7 +7,7 @@ import { currencyOf } from '../lists/currencies';
 import { categoryOfLine, type ProductLine, productLineOf, productLines } from '../lists/product-lines';
 import { unitOf } from '../lists/units';
 import { world } from '../world';
-import { collections, items, type StoredItem } from './items';
+import { collections, items, type ItemRow } from './items';
 
 /** The number of product lines that have many sellers, so that prices can be compared. */
 export const COMPARED_LINES = 10;
@@ -60,7 +60,7 @@ interface Offer {
   price: number;
   name?: string;
   collection?: string;
-  status?: StoredItem['status'];
+  status?: ItemRow['status'];
   daysAgo: number;
 }
 

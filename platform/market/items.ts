@@ -1,7 +1,7 @@
 import type { ItemRecord } from '@app/records/market';
-import type { Reader } from '../area';
 import { profileOf } from '../businesses/profiles';
 import { viewOwner } from '../businesses/profiles.view';
+import type { Reader } from '../endpoint';
 import { type StoredMedia, viewMedia } from '../files';
 import { viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
@@ -11,7 +11,7 @@ import { units } from '../lists/units';
 import { table } from '../world';
 
 /** A product that one business offers. */
-export interface StoredItem {
+export interface ItemRow {
   _id: string;
   organization: string;
   item_name: string;
@@ -33,21 +33,21 @@ export interface StoredItem {
   deleted?: boolean;
 }
 
-export interface StoredCollection {
+export interface CollectionRow {
   _id: string;
   organization: string;
   collection_name: string;
 }
 
-export const collections = table<StoredCollection>('collection', 52);
+export const collections = table<CollectionRow>('collection', 52);
 
-export const items = table<StoredItem>('item', 51);
+export const items = table<ItemRow>('item', 51);
 
 export const CIF = '(CIF) Cost, Insurance, and Freight';
 export const FOB = '(FOB) Free Onboard';
 
 /** A product as every response contains it. */
-export function viewItem(reader: Reader, item: StoredItem): ItemRecord {
+export function viewItem(reader: Reader, item: ItemRow): ItemRecord {
   const unit = units.get(item.unit);
   const currency = currencies.get(item.currency);
   const subCategories = item.sub_categories.map(id => viewCategory(reader, id));
@@ -80,9 +80,9 @@ export function viewItem(reader: Reader, item: StoredItem): ItemRecord {
 }
 
 /** Whether a reader may see a product: their own until it is deleted, others' only while they are on offer. */
-export const canSeeItem = ({ caller }: Reader, item: StoredItem): boolean =>
+export const canSeeItem = ({ caller }: Reader, item: ItemRow): boolean =>
   item.organization === caller?.organizationId ? !item.deleted : isPublicItem(item);
 
 /** Whether others may see a product: both the product and its business must be active. */
-export const isPublicItem = (item: StoredItem): boolean =>
+export const isPublicItem = (item: ItemRow): boolean =>
   item.status === 'Active' && !item.deleted && profileOf(item.organization).doc_status === 'Active';

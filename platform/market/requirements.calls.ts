@@ -1,13 +1,13 @@
 import type { RequirementMessageBody } from '@app/records/market';
 import type { Phone } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, matchesSearch, firstValue, allowGuests, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { publicProfiles, type ProfileRow } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
 import { ownRoom, rooms, viewRoom } from '../chat/rooms';
+import { type Area, type Call, matchesSearch, firstValue, allowGuests, pageOf } from '../endpoint';
 import { readMedia } from '../files';
 import { categories } from '../lists/categories';
 import { countries } from '../lists/countries';
@@ -22,23 +22,23 @@ import { newestFirst, notFound, refuse, world } from '../world';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, comparablePrice, viewAnswer, viewRequirementWithAnswer } from './answers';
 import { feedPage, publicRequirements } from './feeds';
 import { requirementMessages } from './requirement-messages';
-import { isPublicRequirement, requirements, type StoredRequirement } from './requirements';
+import { isPublicRequirement, requirements, type RequirementRow } from './requirements';
 
 /** The ways to sort the feed of requirements; any other value sorts by age. */
-const SORTS: Record<string, (a: StoredRequirement, b: StoredRequirement) => number> = {
+const SORTS: Record<string, (a: RequirementRow, b: RequirementRow) => number> = {
   price: (a, b) => (b.price ?? 0) - (a.price ?? 0),
   quantity: (a, b) => (b.quantity ?? 0) - (a.quantity ?? 0),
   delivery: (a, b) => (a.expected_delivery_date ?? '9').localeCompare(b.expected_delivery_date ?? '9'),
 };
 
-function ownRequirement({ caller, params }: Call): StoredRequirement {
+function ownRequirement({ caller, params }: Call): RequirementRow {
   const row = requirements.need(params['id']);
   if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
   return row;
 }
 
 /** Businesses that deal in the goods of a requirement, on the other side of the trade. */
-const matchingBusinesses = (row: StoredRequirement): ProfileRow[] =>
+const matchingBusinesses = (row: RequirementRow): ProfileRow[] =>
   publicProfiles().filter(
     p =>
       p.organization !== row.organization &&
@@ -47,11 +47,11 @@ const matchingBusinesses = (row: StoredRequirement): ProfileRow[] =>
   );
 
 /** Whether the caller invited a business to their requirement. Only the owner may know this. */
-const isInvited = ({ caller }: Call, row: StoredRequirement, organization: string): boolean =>
+const isInvited = ({ caller }: Call, row: RequirementRow, organization: string): boolean =>
   row.organization === caller.organizationId && row.invited.includes(organization);
 
 /** Rejects the open answers to a deleted requirement, also accepted ones that were never ordered, and notifies the other businesses. */
-function endAnswers(call: Call, row: StoredRequirement): void {
+function endAnswers(call: Call, row: RequirementRow): void {
   const ended = answers.filter(a => a.source === row._id && ['Open', 'Accepted'].includes(a.status));
   for (const answer of ended) answer.status = 'Rejected';
   for (const other of new Set(ended.map(({ organization, to }) => (organization === row.organization ? to : organization))))
@@ -63,8 +63,8 @@ function endAnswers(call: Call, row: StoredRequirement): void {
     });
 }
 
-const viewInvitable = (call: Call, row: StoredRequirement, rows: ProfileRow[]) => {
-  return page(
+const viewInvitable = (call: Call, row: RequirementRow, rows: ProfileRow[]) => {
+  return pageOf(
     rows.filter(p => matchesSearch(p.business_name, call.query['search'])),
     call.query,
     p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) }),
@@ -76,7 +76,7 @@ const area: Area = {
     const { caller, query } = call;
     const idsIn = (key: string) => firstValue(query[key]).split(',').filter(Boolean);
     const [categoryIds, subCategoryIds] = [idsIn('category'), idsIn('sub_category')];
-    return page(
+    return pageOf(
       requirements
         .filter(
           r =>
@@ -94,7 +94,7 @@ const area: Area = {
   'GET NET/sn-requirements/get-my-requirements': allowGuests(call => {
     const { caller, query } = call;
     const organization = firstValue(query['organization_id']);
-    return page(
+    return pageOf(
       requirements
         .filter(
           r =>
@@ -120,7 +120,7 @@ const area: Area = {
     // Accepted answers that are still to be ordered come first, then ordered ones, then all others.
     const rank = ({ status }: { status?: string }) => ['Ordered', 'Accepted'].indexOf(status ?? '');
     received.sort((a, b) => rank(b) - rank(a));
-    const { data, count } = page(received, query);
+    const { data, count } = pageOf(received, query);
     return {
       data: { ...viewRequirementWithAnswer(call, row), answers: data.map(a => viewAnswer(call, a, enquirerOf(a))), answer_count: count },
     };
@@ -258,7 +258,7 @@ const area: Area = {
   'GET NET/sn-requirements/related-requirements/:id': call => {
     const { params, query } = call;
     const row = requirements.need(params['id']);
-    return page(
+    return pageOf(
       requirements
         .filter(
           r =>

@@ -1,9 +1,9 @@
 import type { RequirementRecord } from '@app/records/market';
 import type { Phone } from '@app/records/people';
-import type { Reader } from '../area';
 import { organizations } from '../businesses/organizations';
 import { hasOpenedContact, profileOf } from '../businesses/profiles';
 import { viewOwner } from '../businesses/profiles.view';
+import type { Reader } from '../endpoint';
 import { type StoredMedia, viewMedia } from '../files';
 import { viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
@@ -14,7 +14,7 @@ import { units } from '../lists/units';
 import { table } from '../world';
 
 /** What a business wants to buy or sell. */
-export interface StoredRequirement {
+export interface RequirementRow {
   _id: string;
   organization: string;
   title: string;
@@ -50,7 +50,7 @@ export interface StoredRequirement {
   invited: string[];
 }
 
-export const requirements = table<StoredRequirement>('requirement', 54);
+export const requirements = table<RequirementRow>('requirement', 54);
 
 const existingRows = <T>(ids: string[], of: { get(id: string): T | undefined }): T[] => ids.flatMap(id => of.get(id) ?? []);
 const viewChoice = (id: string | undefined) => {
@@ -59,7 +59,7 @@ const viewChoice = (id: string | undefined) => {
 };
 
 /** A requirement as every response contains it. Only its owner and businesses that have opened the contact get its contact details. */
-export function viewRequirement(reader: Reader, row: StoredRequirement): RequirementRecord {
+export function viewRequirement(reader: Reader, row: RequirementRow): RequirementRecord {
   const unit = (id: string | undefined) => units.get(id);
   const currency = currencies.get(row.currency);
   return {
@@ -94,9 +94,12 @@ export function viewRequirement(reader: Reader, row: StoredRequirement): Require
   };
 }
 
-/** A requirement's contact details: for its owner, for businesses that have answered it, and for those that have opened the contact. */
-export const contactOf = ({ contact_number, contact_email }: StoredRequirement) => ({ contact_number, contact_email });
+/**
+ * A requirement's contact details. `viewRequirement` gives them to its owner and to businesses that have opened the contact, `answers.ts` also
+ * to those that have answered.
+ */
+export const contactOf = ({ contact_number, contact_email }: RequirementRow) => ({ contact_number, contact_email });
 
 /** Whether others may find a requirement. */
-export const isPublicRequirement = (row: StoredRequirement): boolean =>
+export const isPublicRequirement = (row: RequirementRow): boolean =>
   row.status === 'Open' && row.doc_status === 'Active' && profileOf(row.organization).doc_status === 'Active';

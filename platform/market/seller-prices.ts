@@ -1,5 +1,5 @@
-import type { Reader } from '../area';
 import { viewOwner } from '../businesses/profiles.view';
+import type { Reader } from '../endpoint';
 import { currencyOf } from '../lists/currencies';
 import { unitOf } from '../lists/units';
 import { table } from '../world';

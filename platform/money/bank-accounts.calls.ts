@@ -1,9 +1,9 @@
-import { type Area, type Call, workflowRoute } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { ACCOUNT_PAGE } from '../credit/guarantee';
+import { type Area, type Call, workflowRoute } from '../endpoint';
 import { readMedia } from '../files';
 import { currencies } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';

@@ -1,5 +1,5 @@
 import type { BankAccount, ConfiguredAccount } from '@app/records/wallet';
-import type { PlatformOrigin } from '../area';
+import type { PlatformOrigin } from '../endpoint';
 import { fileUrl, files, type StoredMedia } from '../files';
 import { currencies } from '../lists/currencies';
 import { type Row, table } from '../world';

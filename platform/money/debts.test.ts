@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { workflowRoute } from '../area';
 import { organizationOf } from '../businesses/companies';
 import { SIX_DIGITS } from '../codes';
+import { workflowRoute } from '../endpoint';
 import { orders } from '../orders/orders';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
@@ -83,10 +83,10 @@ it('a repeated request for a checkout gets the one that is already open', async 
   expect(await contract('divya')).toBe(await contract('divya'));
 });
 
-it.each<[string, Pick<NewPayment, 'kind' | 'order' | 'loan'>, number]>([
+it.each<[string, Pick<NewPayment, 'kind' | 'order' | 'repaidLoan'>, number]>([
   ['an order', { kind: 'order', order: '5006' }, 1640000],
-  ['a loan', { kind: 'loan', loan: '3118' }, 78750],
-  ['a contract', { kind: 'loan', loan: '9104' }, 84500],
+  ['a loan', { kind: 'loan', repaidLoan: '3118' }, 78750],
+  ['a contract', { kind: 'loan', repaidLoan: '9104' }, 84500],
 ])('a second payment for %s is kept for its payer as unused money', (_, debt, amount) => {
   const { dev } = platform;
   const payer = dev.account('divya').organization!._id;

@@ -10,7 +10,9 @@ import { dueAmountOf, hasArrived, isUnderWay, overpaidAmountOf, paidAmountOf, ty
  * Guards against paying a debt twice: several people may be about to pay it, at open checkouts, from a wallet or through a lender. Call
  * `checkDebt` right before taking money. A new kind of debt only needs an entry in `DEBTS`.
  */
-type Claim = Pick<PaymentRow, 'kind' | 'order' | 'loan' | 'booking' | 'quote' | 'payer' | 'amount' | 'currencyCode'> & { _id?: string };
+type Claim = Pick<PaymentRow, 'kind' | 'order' | 'repaidLoan' | 'booking' | 'quote' | 'payer' | 'amount' | 'currencyCode'> & {
+  _id?: string;
+};
 
 interface Debt {
   /** The amount that hasn't arrived yet, including payments in progress. */
@@ -44,7 +46,7 @@ const DEBTS: Partial<Record<PaymentRow['kind'], Debt>> = {
     busy: 'Your bank is still confirming a payment for this request',
   },
 };
-const idOf = ({ order, loan, booking, payer }: Claim): string => order ?? loan ?? booking ?? payer;
+const idOf = ({ order, repaidLoan, booking, payer }: Claim): string => order ?? repaidLoan ?? booking ?? payer;
 
 /** Whether two payments are for the same debt. All advances of a business count as one. */
 export const isSameDebt = (one: Claim, other: Claim): boolean => one.kind === other.kind && idOf(one) === idOf(other);
@@ -77,8 +79,8 @@ export function unusedOf(organization: string, currencyCode: string): number {
   const ofOrders = orders
     .filter(o => o.buyer === organization && o.currencyCode === currencyCode)
     .map(order => (hasFailed(order) ? paidAmountOf(order) : overpaidAmountOf(order)));
-  const loans = new Map(own.filter(p => !!p.loan).map(p => [p.loan, costOfLoan(p.loan!)]));
-  const ofLoans = [...loans].map(([id, cost]) => totalOf(own.filter(p => p.loan === id)) - cost);
+  const loans = new Map(own.filter(p => !!p.repaidLoan).map(p => [p.repaidLoan, costOfLoan(p.repaidLoan!)]));
+  const ofLoans = [...loans].map(([id, cost]) => totalOf(own.filter(p => p.repaidLoan === id)) - cost);
   // Only the first payment for a booking counts.
   const ofBookings = own.filter(p => !!p.booking && own.find(first => first.booking === p.booking) !== p);
   const all = [totalOf([...advances, ...ofBookings]), ...ofOrders, ...ofLoans.map(amount => Math.max(0, amount))];

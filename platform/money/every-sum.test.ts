@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import { roundAmount } from '@app/core/money';
-import { workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
 import { creditLineOf, inLineCurrency } from '../credit/credit-lines';
@@ -8,6 +7,7 @@ import { usageOf } from '../credit/credit-use';
 import { drawdowns, outstandingOf, penaltyOf } from '../credit/drawdowns';
 import { offerLoan } from '../credit/guarantee';
 import { costOf, owedOf, tradeLoans } from '../credit/trade-loans';
+import { workflowRoute } from '../endpoint';
 import { isRunning, orders } from '../orders/orders';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { coupons, FREIGHT, services } from '../services/trade-services';
@@ -284,8 +284,8 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
     },
     async 'agrees to a debit note'() {
       const order = pick(orders.filter(o => o.buyer === organizationOf('divya')._id && isRunning(o) && o.currencyCode === 'INR'));
-      order.debit = { reason: 'Fuel surcharge', amount: pick([0.01, 960.5, 120_000]) };
-      await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: Number(`${order._id}4`), version: order.debit.amount });
+      order.debitNote = { reason: 'Fuel surcharge', amount: pick([0.01, 960.5, 120_000]) };
+      await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: Number(`${order._id}4`), version: order.debitNote.amount });
     },
     async 'declines a request'() {
       const request = pick(payments.filter(p => p.status === 'Requested' && p.payer === organizationOf('meena')._id));
@@ -352,7 +352,7 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
       expect(freeBalanceOf(own), 'what can be spent').toBeGreaterThanOrEqual(0);
     }
     const paid: Record<string, PaymentRow[]> = {};
-    for (const p of all.filter(hasArrived)) (paid[p.order ?? p.loan ?? ''] ??= []).push(p);
+    for (const p of all.filter(hasArrived)) (paid[p.order ?? p.repaidLoan ?? ''] ??= []).push(p);
     const paidFor = (id: string) => totalOf(paid[id] ?? []);
     for (const order of orders.all())
       expect(roundAmount(paidFor(order._id) + dueAmountOf(order), order.currencyCode), `order ${order._id}`).toBe(order.grandTotal);
@@ -361,7 +361,7 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
     for (const drawdown of drawdowns.filter(d => !!d.paidOutOn)) {
       const cost = roundAmount(drawdown.principal + penaltyOf(drawdown), 'INR');
       expect(roundAmount(paidFor(drawdown._id) + outstandingOf(drawdown), 'INR'), `loan ${drawdown._id}`).toBe(cost);
-      const lent = all.filter(p => p.drawdown === drawdown._id && hasArrived(p));
+      const lent = all.filter(p => p.fundingLoan === drawdown._id && hasArrived(p));
       // Seeded loans were paid out before any payment was recorded.
       if (Number(drawdown._id) > 9102 && !drawdown.order) continue;
       const line = creditLineOf(drawdown.organization)!;
@@ -380,7 +380,8 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
     expect(new Set(booked.map(r => r.order + r.organization)).size, 'freight of one order').toBe(booked.length);
     // Only advances may exceed what was owed.
     for (const _id of payers) {
-      const isAdvance = (p: PaymentRow) => p.payer === _id && p.channel === 'gateway' && !p.order && !p.loan && !p.booking && !p.drawdown;
+      const isAdvance = (p: PaymentRow) =>
+        p.payer === _id && p.channel === 'gateway' && !p.order && !p.repaidLoan && !p.booking && !p.fundingLoan;
       expect(unusedOf(_id, 'INR'), 'unused').toBe(roundAmount(unusedBefore.get(_id)! + totalOf(since.filter(isAdvance)), 'INR'));
     }
     expect(asked(), 'asked for').toBe(askedBefore);

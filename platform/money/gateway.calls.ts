@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { RawResponse, type Area, allowGuests, partnerOrigin } from '../area';
+import { RawResponse, type Area, allowGuests, partnerOrigin } from '../endpoint';
 import { Refusal } from '../world';
 import { checkoutPage, checkoutScript, checkoutResult } from './checkout.page';
 import { gatewayPayment, applyOutcome } from './gateway';
@@ -23,10 +23,10 @@ const area: Area = {
   }),
 
   // The response only tells the app which page to open: the checkout has already settled the payment.
-  'POST RZP/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': allowGuests(({ query }) => {
-    const { loan, _id } = gatewayPayment(query['partnerOrderId']);
-    const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${loan}&txnid=${_id}`;
-    return new RawResponse({}, { 'content-type': 'application/json', ...(loan && { location: page }) });
+  'POST GATEWAY/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': allowGuests(({ query }) => {
+    const { repaidLoan, _id } = gatewayPayment(query['partnerOrderId']);
+    const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${repaidLoan}&txnid=${_id}`;
+    return new RawResponse({}, { 'content-type': 'application/json', ...(repaidLoan && { location: page }) });
   }),
 };
 export default area;

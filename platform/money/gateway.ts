@@ -1,7 +1,7 @@
 import type { GatewayPaymentBody } from '@app/records/orders';
 import { environment } from '@env';
-import type { Call } from '../area';
 import { businessOf } from '../callers';
+import type { Call } from '../endpoint';
 import { refuseAsChanged, isRunning, ownOrder } from '../orders/orders';
 import { sealed, unsealed } from '../sealed';
 import { readAmount } from '../read-input';

@@ -54,7 +54,8 @@ export function settle(payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = '
   const wallet = payment.isIntoWallet && walletOf(payment.receiver);
   if (wallet) wallet.total = roundAmount(wallet.total + payment.amount, payment.currencyCode);
   // A lender's payment for an order has a notification of its own, in `guarantee.ts`.
-  if (payment.channel !== 'outside' && payment.payer && payment.receiver && !(payment.drawdown && payment.order)) notifyReceiver(payment);
+  if (payment.channel !== 'outside' && payment.payer && payment.receiver && !(payment.fundingLoan && payment.order))
+    notifyReceiver(payment);
   for (const listener of paymentListeners) listener(payment);
 }
 

@@ -1,7 +1,7 @@
-import type { Call } from '../area';
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, verifyCode } from '../codes';
+import type { Call } from '../endpoint';
 import { readAmount } from '../read-input';
 import { refuse } from '../world';
 import { freeBalanceOf } from './ledger';

@@ -55,7 +55,7 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
     transactionDate: payment.paymentDate,
     transactionType: isOut ? 'DEBIT' : 'CREDIT',
     transactionRefType: KINDS[payment.kind] ?? (payment.channel === 'outside' ? 'Record_Cash' : 'PAYMENT'),
-    transactionRefId: Number(payment.loan ?? payment.account ?? payment.request ?? payment.order ?? id),
+    transactionRefId: Number(payment.repaidLoan ?? payment.account ?? payment.request ?? payment.order ?? id),
     dueDate,
     remarks,
     additionalDetails: [

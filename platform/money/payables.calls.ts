@@ -1,12 +1,12 @@
 import { storedDay, lenderDay } from '@app/core/days';
 import { roundAmount } from '@app/core/money';
 import type { MadePayment } from '@app/records/orders';
-import { type Area, type Call, allValues, firstValue, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { payoutAccount } from '../credit/drawdowns';
 import { isPast } from '../credit/lender';
+import { type Area, type Call, allValues, firstValue, pageOf } from '../endpoint';
 import { categories } from '../lists/categories';
 import { cities } from '../lists/places';
 import { isLogistics, type OrderRow, ownOrder } from '../orders/orders';
@@ -121,7 +121,7 @@ const area: Area = {
         };
       },
     );
-    return page(rows, query);
+    return pageOf(rows, query);
   },
   'GET OMS/payment-mile-stone': call => ({
     data: instalmentsOf(ownOrder(call, firstValue(call.query['orderId']))).map(({ amount, paidAmount, paymentDueDate }) => ({
@@ -160,7 +160,7 @@ const area: Area = {
     const { caller, query } = call;
     const ids = allValues(query['orderId']);
     if (ids.length)
-      return page(
+      return pageOf(
         ids
           .flatMap(id => paymentsOf(ownOrder(call, id)))
           .filter(hasArrived)
@@ -171,7 +171,7 @@ const area: Area = {
     const own = payments
       .filter(p => p.payer === businessOf(caller) && isPurchase(p) && (!wanted.length || wanted.includes(p.status)))
       .sort((a, b) => b.paymentDate.localeCompare(a.paymentDate));
-    return page(
+    return pageOf(
       own.map(p => viewPaid(p)),
       query,
     );

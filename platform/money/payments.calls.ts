@@ -1,8 +1,8 @@
 import type { GatewayPaymentBody, MadePayment, OrderPaymentRecord, PaymentReceivedRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Area, Call } from '../area';
 import { businessOf } from '../callers';
 import { lowerOffer } from '../credit/guarantee';
+import type { Area, Call } from '../endpoint';
 import { readPaymentProofs } from '../files';
 import { moneyText } from '../lists/currencies';
 import { fillSentence, type Sentence } from '../notices/notice-words';

@@ -18,9 +18,10 @@ export interface PaymentRow extends Row {
   /** The purpose. A "contract" is paid by a lender without an order, a "transfer" is any other payment between businesses. */
   kind: 'order' | 'loan' | 'booking' | 'advance' | 'contract' | 'transfer' | 'top-up' | 'withdrawal';
   order?: string;
-  loan?: string;
+  /** The loan of any kind that this repays. */
+  repaidLoan?: string;
   /** The loan with which a lender pays this for the buyer. */
-  drawdown?: string;
+  fundingLoan?: string;
   /** The account into which a lender has paid, as the receiver reads it. Online payments show the receiver's current account instead. */
   paidToAccount?: string;
   /** The lender paid into the receiver's wallet. */
@@ -66,6 +67,7 @@ export interface PaymentRow extends Row {
 
 export const payments = table<PaymentRow>('payment', 97);
 
+/** The sum of payments in one currency: those in others are left out. */
 export const totalOf = (rows: readonly Pick<PaymentRow, 'amount' | 'currencyCode'>[]): number =>
   sumsOf(rows.map(r => ({ amount: r.amount, currency: r.currencyCode })))[0]?.amount ?? 0;
 
@@ -75,7 +77,7 @@ export const BY_LENDER = 'Trade credit';
 export const hasArrived = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
 /** Whether the buyer has paid this online themselves. Payments by a lender have an account of their own. */
-export const isPaidOnline = (payment: PaymentRow): boolean => payment.channel === 'gateway' && !payment.drawdown && hasArrived(payment);
+export const isPaidOnline = (payment: PaymentRow): boolean => payment.channel === 'gateway' && !payment.fundingLoan && hasArrived(payment);
 
 type PaymentState = Pick<PaymentRow, 'status' | 'channel' | 'isMoneyTaken'>;
 /** Whether a checkout is still open: neither paid nor cancelled. */
@@ -84,8 +86,9 @@ export const isOpenCheckout = ({ status, channel, isMoneyTaken }: PaymentState):
 /** Whether the payer has sent the money, or says so, and it hasn't arrived yet. */
 export const isUnderWay = (payment: PaymentState): boolean => payment.status === 'Initiated' && !isOpenCheckout(payment);
 
-/** Repayments of a loan that the lender hasn't booked yet. */
-export const unbookedRepayments = ({ _id }: { _id: string }): number => totalOf(payments.filter(p => p.loan === _id && isUnderWay(p)));
+/** The sum of the repayments of a loan that the lender hasn't booked yet. */
+export const unbookedRepaymentAmount = ({ _id }: { _id: string }): number =>
+  totalOf(payments.filter(p => p.repaidLoan === _id && isUnderWay(p)));
 
 /** The payments of an order that have arrived, are in progress or were rejected. Without requests and unfinished checkouts. */
 export const paymentsOf = (order: OrderRow): PaymentRow[] =>
@@ -93,12 +96,15 @@ export const paymentsOf = (order: OrderRow): PaymentRow[] =>
 
 /** Whether the buyer has begun to pay, even if only by opening a checkout. */
 export const isBeingPaid = (order: OrderRow): boolean =>
-  !!payments.find(p => p.order === order._id && p.status === 'Initiated' && !p.drawdown);
+  !!payments.find(p => p.order === order._id && p.status === 'Initiated' && !p.fundingLoan);
 
 /** The amount that both sides have confirmed as paid. */
 export const paidAmountOf = (order: OrderRow): number => totalOf(paymentsOf(order).filter(hasArrived));
 
-/** What is left to pay of an order's price, including payments that haven't arrived yet; negative if too much was paid. */
+/**
+ * What is left to pay of an order's price. Payments on their way still count as unpaid; `openAmountOf` subtracts them. Negative if too much
+ * was paid.
+ */
 const restOf = (order: OrderRow): number => roundAmount(order.grandTotal - paidAmountOf(order), order.currencyCode);
 export const dueAmountOf = (order: OrderRow): number => Math.max(0, restOf(order));
 export const overpaidAmountOf = (order: OrderRow): number => Math.max(0, -restOf(order));

@@ -1,5 +1,5 @@
-import { workflowRoute } from '../area';
 import { SIX_DIGITS } from '../codes';
+import { workflowRoute } from '../endpoint';
 import { type ResponseData, sendAs, platform } from '../test-platform';
 
 export const history = async (account: string, more = '') =>

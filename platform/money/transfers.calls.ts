@@ -1,5 +1,5 @@
-import { type Area, type Call, page, workflowRoute } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, pageOf, workflowRoute } from '../endpoint';
 import { readPaymentProofs } from '../files';
 import { moneyText } from '../lists/currencies';
 import { fillSentence } from '../notices/notice-words';
@@ -110,7 +110,7 @@ function withdraw(call: Call<'getWithdrawAmount'>) {
 const area: Area = {
   'POST OMS/payment-requests/list': ({ caller, body }: Call<'singlePaymentList'>) => {
     const requests = requestsTo(businessOf(caller));
-    return { ...page(requests, body, r => viewMovement(r, businessOf(caller))), totalPayable: totalRequested(requests) };
+    return { ...pageOf(requests, body, r => viewMovement(r, businessOf(caller))), totalPayable: totalRequested(requests) };
   },
   'POST OMS/payment-requests/details': (call: Call<'getPaymentDetail'>) => ({
     data: [call.body.Ids ?? []].flat().map(id => viewMovement(ownRequest(call, id), businessOf(call.caller))),

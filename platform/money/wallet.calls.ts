@@ -1,9 +1,9 @@
 import { INDIA } from '@app/core/ids';
 import type { VirtualAccount } from '@app/records/wallet';
-import { type Area, type Call, allValues, firstValue, workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { fullPhoneNumber, verifyCode } from '../codes';
+import { type Area, type Call, allValues, firstValue, workflowRoute } from '../endpoint';
 import { readAmount, readText } from '../read-input';
 import { refuse, world } from '../world';
 import { addPayment, freeBalanceOf, settle } from './ledger';
@@ -51,7 +51,7 @@ function movements({ caller, query }: Call): PaymentRow[] {
     .filter(p => {
       const at = Date.parse(p.paymentDate);
       const isWanted = loan
-        ? p.loan === loan && !isOpenCheckout(p)
+        ? p.repaidLoan === loan && !isOpenCheckout(p)
         : (isOfWallet(p) || (isFromLender(p) && p.receiver === own)) && p.status !== 'Requested';
       const isDebit = p.payer === own;
       return [p.payer, p.receiver].includes(own) && isWanted && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);

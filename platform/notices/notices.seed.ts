@@ -54,7 +54,7 @@ const USUAL: Kind[] = [
   own =>
     ordersOf(own, 'confirmed').map(({ order, side, other, path }) => {
       const values = { name: nameOf(other), order: numberOf(order) };
-      return order.by === side
+      return order.placedBy === side
         ? [fillSentence('Order {order}', values), fillSentence('{name} has accepted {order}.', values), path]
         : [fillSentence('New order'), fillSentence('{name} has sent you the order {order}.', values), path];
     }),
@@ -63,7 +63,7 @@ const USUAL: Kind[] = [
 const NEWEST: Kind[] = [
   own =>
     ordersOf(own, 'created')
-      .filter(({ order, side }) => order.by !== side)
+      .filter(({ order, side }) => order.placedBy !== side)
       .map(({ order, other, path }) => [
         fillSentence('Order to accept'),
         fillSentence('{name} ordered {quantity} of {goods}.', { name: nameOf(other), quantity: amountOf(order), goods: order.goods }),

@@ -1,5 +1,5 @@
 import type { Paging } from '@app/records/lists';
-import { type Area, type Call, languageOf, page } from '../area';
+import { type Area, type Call, languageOf, pageOf } from '../endpoint';
 import { newestFirst } from '../world';
 import { fillSentence, type Text } from './notice-words';
 import { notices } from './notices';
@@ -15,7 +15,7 @@ const notifications: Area = {
     const read = (text: Text) => text[languageOf(call)] ?? text['en'];
     // Reversed first, so that the later of two notifications with the same time comes first.
     const own = ownNotices(call).toReversed().sort(newestFirst);
-    const { data, count } = page(own, body);
+    const { data, count } = pageOf(own, body);
     return {
       data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
         notification_id: _id,

@@ -1,6 +1,6 @@
-import type { Call } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
+import type { Call } from '../endpoint';
 import { fillSentence, type Sentence } from './notice-words';
 import { notify } from './notices';
 

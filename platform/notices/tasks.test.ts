@@ -1,13 +1,13 @@
 import { expect, it } from 'vitest';
 import type { TaskRecord } from '@app/records/app';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { workflowRoute } from '../area';
 import { connections } from '../businesses/connections';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
 import { drawdowns } from '../credit/drawdowns';
 import { tradeLoans } from '../credit/trade-loans';
+import { workflowRoute } from '../endpoint';
 import { answers } from '../market/answers';
 import { requirements } from '../market/requirements';
 import { applyOutcome } from '../money/gateway';
@@ -316,7 +316,7 @@ it('lists a trade loan before it is due and while it is late, only for the perso
   };
   expect([look(0), look(16), look(16)]).toEqual([[['later'], []], [['now'], []], [['now'], []]]); // prettier-ignore
   addPayment({
-    ...{ kind: 'loan', loan: '3118', payer: organization!._id, channel: 'outside', status: 'Accepted' },
+    ...{ kind: 'loan', repaidLoan: '3118', payer: organization!._id, channel: 'outside', status: 'Accepted' },
     ...{ amount: 100_000, currencyCode: 'INR', paymentModeName: '' },
   });
   expect(named(user._id)).toEqual([]);
@@ -327,6 +327,6 @@ it('lists a contract to repay only once the last repayment is booked', () => {
   const owed = () => tasksOf(businessOf('divya')._id).filter(({ path }) => path.endsWith('/9107'));
   // 40,000 of 98,000 are being repaid.
   expect(owed()).toEqual([]);
-  payments.find(p => p.loan === '9107')!.status = 'COMPLETED';
+  payments.find(p => p.repaidLoan === '9107')!.status = 'COMPLETED';
   expect(owed()).toMatchObject([{ description: expect.stringMatching(/You owe INR.58,000\.00/) }]);
 });

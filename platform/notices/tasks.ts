@@ -12,13 +12,13 @@ import { ACCOUNT_PAGE, accountRequestText } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
 import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../credit/trade-loans';
 import { moneyText } from '../lists/currencies';
-import { answerPage, answersWhere, isSourceOpen, type StoredAnswer } from '../market/answers';
+import { answerPage, answersWhere, isSourceOpen, type AnswerRow } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
 import { mainAccount } from '../money/bank-accounts';
 import { openAmountOf, partyOf, unpaidAmountOf } from '../money/ledger';
 import { requestsTo } from '../money/movements';
-import { unbookedRepayments, dueAmountOf, isPaidOnline, payments, paymentsOf, paymentCheckPage, totalOf } from '../money/payments';
+import { unbookedRepaymentAmount, dueAmountOf, isPaidOnline, payments, paymentsOf, paymentCheckPage, totalOf } from '../money/payments';
 import {
   isAgreed,
   isLogistics,
@@ -345,7 +345,9 @@ function toRepay(own: string, isUrgent: boolean): TaskGroup {
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: drawdowns
-      .filter(d => d.organization === own && isSoon(d.due) === isUrgent && outstandingOf(d) > 0 && !unbookedRepayments(d) && !isLate(d))
+      .filter(
+        d => d.organization === own && isSoon(d.due) === isUrgent && outstandingOf(d) > 0 && !unbookedRepaymentAmount(d) && !isLate(d),
+      )
       .filter(d => !isPaidOutToday(d))
       .map(d => {
         const values = { amount: moneyText(outstandingOf(d), 'INR'), name: nameOf(d.contract.seller), day: dayText(d.due) };
@@ -361,7 +363,7 @@ function toRepay(own: string, isUrgent: boolean): TaskGroup {
 function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): TaskGroup {
   const due = loans
     .map(loan => ({ loan, by: dueDateOf(loan)!, owed: owedOf(loan) }))
-    .filter(({ loan, by, owed }) => owed > 0 && !unbookedRepayments(loan) && isSoon(by) === isUrgent)
+    .filter(({ loan, by, owed }) => owed > 0 && !unbookedRepaymentAmount(loan) && isSoon(by) === isUrgent)
     .sort((a, b) => a.by.localeCompare(b.by));
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
@@ -382,8 +384,8 @@ function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): TaskGroup {
 // Proposals, quotations and enquiries
 
 /** Names one task for all answers to the same requirement, since they share a page. */
-function answerTasks(answers: StoredAnswer[], text: (values: { name: string; goods: string }, answer: StoredAnswer) => Text) {
-  const goodsOf = ({ source }: StoredAnswer) => requirements.get(source)?.title ?? items.need(source).item_name;
+function answerTasks(answers: AnswerRow[], text: (values: { name: string; goods: string }, answer: AnswerRow) => Text) {
+  const goodsOf = ({ source }: AnswerRow) => requirements.get(source)?.title ?? items.need(source).item_name;
   const all = answers.map(a => ({
     description: text({ name: nameOf(a.organization), goods: goodsOf(a) }, a),
     path: answerPage(a),
@@ -391,11 +393,11 @@ function answerTasks(answers: StoredAnswer[], text: (values: { name: string; goo
   return { open: all.filter((one, i) => all.findIndex(({ path }) => path === one.path) === i), count: all.length };
 }
 /** Whether both sides have agreed on an order that the seller sent later, so that the buyer needn't order any more. */
-const hasLaterOrder = ({ organization, to, created_at }: StoredAnswer): boolean =>
+const hasLaterOrder = ({ organization, to, created_at }: AnswerRow): boolean =>
   !!orders.find(
-    o => o.by === 'seller' && o.seller === organization && o.buyer === to && !o.answer && isAgreed(o) && o.createdAt > created_at,
+    o => o.placedBy === 'seller' && o.seller === organization && o.buyer === to && !o.answer && isAgreed(o) && o.createdAt > created_at,
   );
-const toOrder = (answers: StoredAnswer[]): TaskGroup => ({
+const toOrder = (answers: AnswerRow[]): TaskGroup => ({
   title: 'Place your order',
   ...answerTasks(
     answers.filter(a => a.status === 'Accepted' && !hasLaterOrder(a)),
@@ -410,9 +412,9 @@ const toOrder = (answers: StoredAnswer[]): TaskGroup => ({
   list: 'MyRequirementsListPage',
 });
 /** Whether an answer is undecided and still valid. */
-const isOpen = ({ status, valid_until }: StoredAnswer): boolean => status === 'Open' && !isPast(valid_until ?? undefined);
-function toDecide(answers: StoredAnswer[]): TaskGroup {
-  const isTaken = ({ source, source_kind }: StoredAnswer) =>
+const isOpen = ({ status, valid_until }: AnswerRow): boolean => status === 'Open' && !isPast(valid_until ?? undefined);
+function toDecide(answers: AnswerRow[]): TaskGroup {
+  const isTaken = ({ source, source_kind }: AnswerRow) =>
     source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
   return {
     title: 'Decide on a proposal',
@@ -425,11 +427,11 @@ function toDecide(answers: StoredAnswer[]): TaskGroup {
   };
 }
 /** Whether an enquiry about a product was answered in the chat. */
-function isAnsweredInChat({ source_kind, organization, to, created_at }: StoredAnswer): boolean {
+function isAnsweredInChat({ source_kind, organization, to, created_at }: AnswerRow): boolean {
   const room = source_kind === 'item' && rooms.find(r => [organization, to].every(one => r.organizations.includes(one)));
   return !!room && !!messages.find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
 }
-const toQuote = (answers: StoredAnswer[], about: StoredAnswer['source_kind']): TaskGroup => ({
+const toQuote = (answers: AnswerRow[], about: AnswerRow['source_kind']): TaskGroup => ({
   title: 'Answer an enquiry',
   ...answerTasks(
     answers.filter(a => isOpen(a) && a.kind === 'enquiry' && a.source_kind === about && !isAnsweredInChat(a)),

@@ -6,7 +6,7 @@ import { orders } from './orders';
 amendments.seed(() => {
   const of = (order: string, proposedValue: OrderValues) => {
     const { buyer, seller } = orders.need(order);
-    return { order, proposedValue, answers: { [buyer]: 'Pending' as const, [seller]: 'Pending' as const } };
+    return { order, proposedValue, decisions: { [buyer]: 'Pending' as const, [seller]: 'Pending' as const } };
   };
   return [
     of('5001', { paymentTerms: '50% in advance, 50% against documents', shipmentExpectedArrivalDate: world.at(21, 'd') }),

@@ -8,7 +8,7 @@ export interface AmendmentRow extends Row {
   /** Only the values that change. */
   proposedValue: OrderValues;
   /** The decision of each side, by the id of its business. */
-  answers: Record<string, 'Pending' | 'Approved' | 'Rejected'>;
+  decisions: Record<string, 'Pending' | 'Approved' | 'Rejected'>;
 }
 
 export const amendments = table<AmendmentRow>('amendment', 95);
@@ -19,6 +19,6 @@ export const openAmendment = (order: OrderRow): AmendmentRow | undefined =>
     a =>
       a.order === order._id &&
       isRunning(order) &&
-      Object.values(a.answers).includes('Pending') &&
-      !Object.values(a.answers).includes('Rejected'),
+      Object.values(a.decisions).includes('Pending') &&
+      !Object.values(a.decisions).includes('Rejected'),
   );

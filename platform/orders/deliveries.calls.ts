@@ -1,7 +1,7 @@
 import type { DeliveryNoteRecord } from '@app/records/orders';
-import { type Area, type Call, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
+import { type Area, type Call, pageOf } from '../endpoint';
 import { fileUrl, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
 import { settleNotices } from '../notices/notices';
 import { readText } from '../read-input';
@@ -38,7 +38,7 @@ function ownNote(call: Call, id: string): OrderRow {
 const area: Area = {
   'GET OMS/delivery-notes': ({ caller, query }) => {
     const waiting = orders.filter(o => o.buyer === businessOf(caller) && !!o.deliveryPending);
-    return page(
+    return pageOf(
       waiting.map(order => viewDelivery(order)),
       query,
     );

@@ -1,5 +1,5 @@
-import type { Call } from '../area';
 import { type Purpose, sendCode, verifyCode } from '../codes';
+import type { Call } from '../endpoint';
 import { refuse } from '../world';
 
 /** A code is valid for one action on one order. It goes to the phone of the user who requests it. */

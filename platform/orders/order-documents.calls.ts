@@ -1,8 +1,8 @@
 import type { OrderDocumentRecord } from '@app/records/orders';
-import { type Area, type Call, matchesSearch, allValues, page } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { businessOf } from '../callers';
+import { type Area, type Call, matchesSearch, allValues, pageOf } from '../endpoint';
 import { fileUrl, SAMPLE_PDF } from '../files';
 import { paymentStatusOf } from '../money/ledger';
 import { type PaymentRow, paymentsOf } from '../money/payments';
@@ -96,7 +96,7 @@ const area: Area = {
           matchesSearch(`${d.docNumber} ${goodsOf(order)[0].itemName} ${partnerOf(order)}`, query['search']),
       )
       .sort((a, b) => b.order.createdAt.localeCompare(a.order.createdAt));
-    return page(found, query, document => viewDocument(document, own));
+    return pageOf(found, query, document => viewDocument(document, own));
   },
   'POST OMS/order/due-amount-acknowledgements': (call: Call<'acknowledgementAccept'>) => {
     const order = ownOrder(call, call.body.orderId);

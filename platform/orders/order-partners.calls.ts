@@ -1,5 +1,4 @@
 import type { Counterparty } from '@app/records/orders';
-import { type Area, type Call, matchesSearch, firstValue, page } from '../area';
 import { connectionStatusBetween } from '../businesses/connections';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
@@ -7,6 +6,7 @@ import { publicProfiles, type ProfileRow, profiles } from '../businesses/profile
 import { organizationFor } from '../businesses/profiles.view';
 import { tierOf } from '../businesses/tiers';
 import { businessOf } from '../callers';
+import { type Area, type Call, matchesSearch, firstValue, pageOf } from '../endpoint';
 import { viewMedia } from '../files';
 import { orders } from './orders';
 
@@ -46,7 +46,7 @@ const area: Area = {
     const wanted = firstValue(query['businessMode']) === 'connection';
     const all = new Set([...publicProfiles(), ...profiles.filter(p => isAddedByCaller(call, p))]);
     const found = [...all].filter(p => p.organization !== own && isConnected(p) === wanted);
-    const { data, count } = page(searchByName(found, query['search']), query);
+    const { data, count } = pageOf(searchByName(found, query['search']), query);
     return {
       data: data.map(p => ({
         _id: p._id,
@@ -60,12 +60,12 @@ const area: Area = {
     };
   },
   'GET OMS/businesses/customers': call => {
-    return page(tradedWith(call, 'buyer'), call.query, p => viewPartner(call, p, 'customer_organization_id'));
+    return pageOf(tradedWith(call, 'buyer'), call.query, p => viewPartner(call, p, 'customer_organization_id'));
   },
   'GET OMS/businesses/vendors': call => {
     const { pageNumber, pageSize } = call.query;
     const limit = Number(pageSize) || 20;
-    return page(tradedWith(call, 'seller'), { skip: (Number(pageNumber || 1) - 1) * limit, limit }, p =>
+    return pageOf(tradedWith(call, 'seller'), { skip: (Number(pageNumber || 1) - 1) * limit, limit }, p =>
       viewPartner(call, p, 'vendor_organization_id'),
     );
   },

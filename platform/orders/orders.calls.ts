@@ -1,17 +1,17 @@
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, FollowingOrderBody, OrderLine, OrderShipping } from '@app/records/orders';
-import { RawResponse, type Area, type Call, firstValue, workflowRoute } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { hasReviewed } from '../businesses/reviews';
 import { businessOf } from '../callers';
 import { isPast } from '../credit/lender';
+import { RawResponse, type Area, type Call, firstValue, workflowRoute } from '../endpoint';
 import { readFileUrl } from '../files';
 import { countries } from '../lists/countries';
 import { currencies } from '../lists/currencies';
 import { choices } from '../lists/master-lists';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
-import { answerPage, answers, isSourceOpen, type StoredAnswer } from '../market/answers';
+import { answerPage, answers, isSourceOpen, type AnswerRow } from '../market/answers';
 import { addPayment, openAmountOf } from '../money/ledger';
 import { requestsTo } from '../money/movements';
 import { walletOf } from '../money/wallets';
@@ -21,7 +21,7 @@ import { readAmount, optionalDate, readDay, optionalPrice, readText, UNREADABLE 
 import { freightFor } from '../services/service-requests';
 import { notFound, refuse, world } from '../world';
 import { amendments, openAmendment } from './amendments';
-import { answerChange, checkGuarantees, isTurnOf, applyTransition, TRANSITIONS } from './transitions';
+import { decideAmendment, checkGuarantees, isTurnOf, applyTransition, TRANSITIONS } from './transitions';
 import { verifyOrderCode } from './order-codes';
 import {
   refuseAsChanged,
@@ -70,7 +70,7 @@ const area: Area = {
     ownOrder(call, amendment.order);
     return viewAmendment(amendment);
   },
-  [workflowRoute('vemo-update-amendment-status')]: decideAmendment,
+  [workflowRoute('vemo-update-amendment-status')]: updateAmendmentStatus,
 
   'POST OMS/order/reminders': remind,
   [workflowRoute('vemo-raise-dispute')]: raiseDispute,
@@ -119,10 +119,10 @@ function createOrder(call: Call<'createOmsOrder'>) {
   const partner = organizations.get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   const { itemDocuments: lines = [], currencyCode, requestPaymentGuarentee, input: consent, service } = form;
-  const by = form.tradeType === 'Buy' ? 'buyer' : 'seller';
+  const placedBy = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const order: NewOrder = {
-    ...(by === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
-    ...{ by, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
+    ...(placedBy === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
+    ...{ placedBy, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
     grandTotal: readTotal(lines, form.grandTotal, currencyCode),
     form: { order_details: form.order_details, shipping_details: form.shipping_details },
     service: service?.[0]?.dynamic_form_fields_id,
@@ -148,7 +148,7 @@ function orderFromAnswer(call: Call<'createOrder'>) {
   const portsAt = (id?: string) => [ports.get(id) ?? []].flat();
   const { delivery_date: arrival } = answer;
   const order = placeOrder(call, {
-    ...{ buyer, seller: answer.organization, by: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
+    ...{ buyer, seller: answer.organization, placedBy: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
     grandTotal: readTotal(lines, form.grand_total, currencyCode),
     form: {
       order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },
@@ -179,16 +179,25 @@ function orderFromAnswer(call: Call<'createOrder'>) {
   };
 }
 
-function checkOpen({ status }: StoredAnswer, ...open: StoredAnswer['status'][]): void {
+function checkOpen({ status }: AnswerRow, ...open: AnswerRow['status'][]): void {
   if (status === 'Ordered') refuse('This was ordered already. Please look at your orders');
   if (!open.includes(status)) refuse('This proposal is no longer open');
 }
 
 type OrderField =
-  'buyer' | 'seller' | 'by' | 'lines' | 'currencyCode' | 'grandTotal' | 'form' | 'paymentDueDate' | 'service' | 'requestPaymentGuarentee';
+  | 'buyer'
+  | 'seller'
+  | 'placedBy'
+  | 'lines'
+  | 'currencyCode'
+  | 'grandTotal'
+  | 'form'
+  | 'paymentDueDate'
+  | 'service'
+  | 'requestPaymentGuarentee';
 interface NewOrder extends Pick<OrderRow, OrderField> {
   /** The proposal or quotation behind the order. Each leads to one order only. */
-  answer?: StoredAnswer;
+  answer?: AnswerRow;
 }
 function placeOrder(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
   const createdAt = world.isoNow();
@@ -200,12 +209,12 @@ function placeOrder(call: Call, { answer, form, ...order }: NewOrder): OrderRow 
     ...order,
     form: { ...form, shipping_details: withCountries(form?.shipping_details) },
     answer: answer && { _id: answer._id, status: answer.status },
-    steps: [{ action: 'created', organizationId: order[order.by], at: createdAt }],
+    steps: [{ action: 'created', organizationId: order[order.placedBy], at: createdAt }],
     acknowledged: false,
     createdAt,
   });
   if (answer) answer.status = 'Ordered';
-  notifyOtherSide(placed, order.by, { title: 'New order', says: '{name} has sent you the order {order}.' });
+  notifyOtherSide(placed, order.placedBy, { title: 'New order', says: '{name} has sent you the order {order}.' });
   return placed;
 }
 /** Replaces the countries in a form by those of its ports, since a form may name another one, or none. */
@@ -253,14 +262,14 @@ function changeOrder(call: Call<'omsUpdateSaleOrderStatus'>) {
 }
 
 /** Records the caller's decision on a change. Each side has an id of its own for it, which begins with that of the change. */
-function decideAmendment(call: Call<'amendmentUpdateStatus'>) {
+function updateAmendmentStatus(call: Call<'amendmentUpdateStatus'>) {
   const { caller, body } = call;
   const { id } = body;
   const amendmentStatus = (['Approved', 'Rejected'] as const).find(said => said === body.amendmentStatus) ?? refuse(UNREADABLE);
   const amendment = amendments.get(String(id).slice(0, -1)) ?? refuseAsChanged();
   const order = ownOrder(call, amendment.order);
-  if (openAmendment(order) !== amendment || amendment.answers[businessOf(caller)] !== 'Pending') refuseAsChanged();
-  answerChange(call, order, amendment, amendmentStatus);
+  if (openAmendment(order) !== amendment || amendment.decisions[businessOf(caller)] !== 'Pending') refuseAsChanged();
+  decideAmendment(call, order, amendment, amendmentStatus);
   return { data: { id, amendmentStatus } };
 }
 
@@ -269,11 +278,11 @@ function decideAmendment(call: Call<'amendmentUpdateStatus'>) {
 /** Reminds the other side of what it still has to do. */
 function remind(call: Call<'postOrderReminder'>) {
   const order = ownOrder(call, call.body.orderId);
-  const { state, by, closureBy } = order;
+  const { state, placedBy, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
   const isToPay = state === 'confirmed' && side === 'seller' && openAmountOf(order) > 0;
   const says =
-    (state === 'created' && by === side && '{name} waits for your answer to {order}.') ||
+    (state === 'created' && placedBy === side && '{name} waits for your answer to {order}.') ||
     (state === 'closing' && closureBy === side && '{name} reminds you of {order}.') ||
     (isToPay && '{name} waits for your payment of {order}.') ||
     refuseAsChanged();

@@ -40,7 +40,7 @@ type SeedOrder = [string, string, string, number, string, number, OrderState, nu
 type SeedExtras = Partial<OrderRow> & { unit?: string };
 // prettier-ignore
 const ORDERS: SeedOrder[] = [
-  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debit: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
+  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debitNote: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
   ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
   ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
   ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
@@ -106,7 +106,7 @@ orders.seed(() => {
       _id: String(no),
       buyer,
       seller,
-      by,
+      placedBy: by,
       state,
       goods,
       lines: [{ ...sold, quantity, rate: grandTotal / quantity, amount: grandTotal, amountWithTax: 0 }],

@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
-import { workflowRoute } from '../area';
 import { organizationOf } from '../businesses/companies';
 import { payoutAccount } from '../credit/drawdowns';
+import { workflowRoute } from '../endpoint';
 import { SAMPLE_PDF } from '../files';
 import { ports } from '../lists/ports';
 import { answers } from '../market/answers';
@@ -132,11 +132,11 @@ describe('an order', () => {
     for (const state of STATES)
       for (const by of ['buyer', 'seller'] as const)
         for (const side of ['buyer', 'seller'] as const) {
-          Object.assign(order, { state, by, closureBy: state === 'closing' ? by : undefined, dispute: undefined });
+          Object.assign(order, { state, placedBy: by, closureBy: state === 'closing' ? by : undefined, dispute: undefined });
           for (const { _id } of serviceRequests.filter(r => r.order === NO)) serviceRequests.remove(_id);
           amendments.remove('4099');
-          const answers = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
-          if (deed === 'changed') amendments.add({ _id: '4099', order: NO, proposedValue: {}, answers });
+          const decisions = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
+          if (deed === 'changed') amendments.add({ _id: '4099', order: NO, proposedValue: {}, decisions });
           const place = `${state} ${by === side ? 'own' : 'other'} ${side}`;
           const said = await act(side).then(() => '', String);
           // A wrong code or amount is only refused where the step itself is allowed.
@@ -357,7 +357,7 @@ it('accepts orders, on their page or several at once, only from the right side, 
 
 it('shows orders that ship together on one page, and accepts only the selected ones from a list', async () => {
   const [main, part] = ['5002', '5012'].map(id => orders.need(id));
-  Object.assign(part, { state: 'created', by: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
+  Object.assign(part, { state: 'created', placedBy: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
   const { facts, acceptLabel, sumInOwnCurrency } = await sendAs('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
   expect(facts.filter(([label]: [string]) => label.startsWith('ZG-'))).toEqual([
     ['ZG-5002', 'USD\u00a037,800.00'],
@@ -435,7 +435,7 @@ it('moves the due days of payment requests along with that of their order', asyn
   const later = new Date(Date.parse(paymentDueDate!) + 7 * 864e5).toISOString();
   amendments.add({
     ...{ _id: '4103', order: '5004', proposedValue: { paymentDueDate: later } },
-    answers: { [buyer]: 'Pending', [seller]: 'Approved' },
+    decisions: { [buyer]: 'Pending', [seller]: 'Approved' },
   });
   await sendAs('meena', workflowRoute('vemo-update-amendment-status'), { input: { id: 41031, amendmentStatus: 'Approved' } });
   expect([before.length, days()]).toEqual([2, before.map(day => day + 7 * 864e5)]);
@@ -475,7 +475,7 @@ it.each([
   [-9, 'The due date is over, so the lender pays this at once'],
 ])('explains on a debit note when the lender pays it, for an order due in %i days', async (days, text) => {
   const paymentDueDate = new Date(world.now() + days * 864e5).toISOString().slice(0, 10);
-  platform.dev.set('order', '5009', { debit: { reason: 'Packing', amount: 10 }, paymentDueDate });
+  platform.dev.set('order', '5009', { debitNote: { reason: 'Packing', amount: 10 }, paymentDueDate });
   const { facts } = await sendAs('divya', 'POST PARTNER/transactions/document', { orderId: 50094 });
   expect(facts).toContainEqual(['Payment guarantee', expect.stringContaining(text)]);
 });
@@ -547,7 +547,7 @@ it('changes where the goods go and when', async () => {
       _id,
       order: '5009',
       proposedValue: { ...proposedValue },
-      answers: { [buyer]: 'Pending', [seller]: 'Pending' },
+      decisions: { [buyer]: 'Pending', [seller]: 'Pending' },
     });
   const agree = (account: string, id: number) =>
     sendAs(account, workflowRoute('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
@@ -571,16 +571,16 @@ it('refuses the consent to a debit note or a change that was replaced after it w
   const [note, change] = [await read(50014), await read(5001)];
   const agree = (body: object) => sendAs('omar', 'POST PARTNER/transactions/consent', body);
   const order = orders.need('5001');
-  order.debit = { reason: 'Storage', amount: 9600 };
+  order.debitNote = { reason: 'Storage', amount: 9600 };
   await expect(agree(note)).rejects.toThrow('has changed');
-  const { answers: said, ...first } = amendments.need('4001');
-  said[order.seller] = 'Rejected';
+  const { decisions, ...first } = amendments.need('4001');
+  decisions[order.seller] = 'Rejected';
   const later = { paymentDueDate: world.day(1) };
-  amendments.add({ ...first, _id: '4103', proposedValue: later, answers: { ...said, [order.seller]: 'Pending' } });
+  amendments.add({ ...first, _id: '4103', proposedValue: later, decisions: { ...decisions, [order.seller]: 'Pending' } });
   await expect(agree(change)).rejects.toThrow('has changed');
   await agree(await read(5001));
   await agree(await read(50014));
-  expect([order.grandTotal, amendments.need('4103').answers[order.buyer]]).toEqual([92_160, 'Approved']);
+  expect([order.grandTotal, amendments.need('4103').decisions[order.buyer]]).toEqual([92_160, 'Approved']);
 });
 
 it('lists an order as partially paid only once the seller has confirmed a payment, and until then as sent', async () => {

@@ -1,9 +1,9 @@
 import type { OmsOrderBody, OrderLine, OrderStep, OrderTransport } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { Call } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
-import type { StoredAnswer } from '../market/answers';
+import type { Call } from '../endpoint';
+import type { AnswerRow } from '../market/answers';
 import { fillSentence, type Sentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { notFound, Refusal, type Row, table, world } from '../world';
@@ -15,7 +15,7 @@ export interface OrderRow extends Row {
   buyer: string;
   seller: string;
   /** The side that made the order; the other side has to accept it. */
-  by: 'buyer' | 'seller';
+  placedBy: 'buyer' | 'seller';
   state: OrderState;
   /** The goods in its first line. */
   goods: string;
@@ -28,7 +28,7 @@ export interface OrderRow extends Row {
   requestPaymentGuarentee: boolean;
   form?: Partial<OmsOrderBody>;
   /** The proposal or quotation that it was made from, and the status of that before the order. */
-  answer?: Pick<StoredAnswer, '_id' | 'status'>;
+  answer?: Pick<AnswerRow, '_id' | 'status'>;
   /** The trade service that the buyer wants with it. */
   service?: string;
   /** What the documents of a transport say. */
@@ -49,7 +49,7 @@ export interface OrderRow extends Row {
   /** The seller has written an invoice and a packing list. */
   hasInvoice?: boolean;
   /** An amount that the seller wants to add to the invoice, and to which the buyer hasn't agreed yet. */
-  debit?: { reason: string; amount: number };
+  debitNote?: { reason: string; amount: number };
   /** An amount that was later taken off the price. */
   creditNote?: { amount: number; isSettled?: boolean };
   /** The price is due in two halves. */

@@ -11,12 +11,12 @@ import type {
   OrderStatusResponse,
 } from '@app/records/orders';
 import { isGoods, writtenTerms } from '@app/zoltra-oms/order-terms';
-import { type Call, firstValue, page } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profileOf } from '../businesses/profiles';
 import { organizationFor } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
+import { type Call, firstValue, pageOf } from '../endpoint';
 import { answers } from '../market/answers';
 import { paymentStatusOf } from '../money/ledger';
 import { dueAmountOf, hasArrived, paymentsOf } from '../money/payments';
@@ -36,7 +36,7 @@ import {
 
 /** The status of an order as one side reads it. */
 export function statusOf(order: OrderRow, side: Side): string {
-  const isOwn = order.by === side;
+  const isOwn = order.placedBy === side;
   const words: Record<OrderState, string> = {
     created: isOwn ? 'Order Initiated' : 'Order Pending',
     confirmed: openAmendment(order) ? 'Amendment Pending' : 'Order Confirmed',
@@ -70,7 +70,7 @@ export const goodsOf = ({ lines }: OrderRow) =>
 /** The fields that lists and details of orders share. */
 const viewBasics = (order: OrderRow): Omit<OrderData, 'id' | 'referenceNumber'> => ({
   docNumber: numberOf(order),
-  tradeType: order.by === 'buyer' ? 'Buy' : 'Sell',
+  tradeType: order.placedBy === 'buyer' ? 'Buy' : 'Sell',
   buyerStatus: statusOf(order, 'buyer'),
   sellerStatus: statusOf(order, 'seller'),
   paymentStatusName: paymentStatusOf(order),
@@ -146,7 +146,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
     proposalId: isEnquiry ? undefined : order.answer?._id,
     enquiryId: isEnquiry && answer.status === 'Open' ? answer._id : undefined,
     steps: order.steps,
-    debitNote: isRunning(order) ? order.debit : undefined,
+    debitNote: isRunning(order) ? order.debitNote : undefined,
     payments: viewPayments(order),
   };
 }
@@ -203,7 +203,7 @@ export function viewAmendment(amendment: AmendmentRow): OmsAmendmentRecord {
     amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i): AmendmentPart => ({
       id: Number(amendment._id) * 10 + i + 1,
       organizationId,
-      status: amendment.answers[organizationId],
+      status: amendment.decisions[organizationId],
     })),
   };
 }
@@ -224,7 +224,7 @@ export function orderList({ caller, query }: Call) {
         (firstValue(query['productKey']) !== 'logistics' || isLogistics(o)),
     )
     .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-  return page(found, query, order => viewOrderRow(order));
+  return pageOf(found, query, order => viewOrderRow(order));
 }
 
 const NUMBER_PREFIXES: Record<string, string> = {
@@ -240,8 +240,9 @@ export function documentsOf(organization: string) {
   return orders
     .filter(o => o.buyer === organization || o.seller === organization)
     .flatMap(order => {
-      const isBuyer = order.buyer === organization;
-      const isOwn = (order.by === 'buyer') === isBuyer;
+      const side = sideOf(order, organization);
+      const isBuyer = side === 'buyer';
+      const isOwn = order.placedBy === side;
       const status: Record<OrderState, string> = {
         created: isOwn ? 'Requested' : 'Initialized',
         confirmed: 'Confirmed',
@@ -252,23 +253,28 @@ export function documentsOf(organization: string) {
         closed: 'Closed',
       };
       const agreed = isAgreed(order);
-      const document = (n: number, documentType: string, documentStatus: string, amount = order.grandTotal) => ({
+      const document = (id: number, documentType: string, documentStatus: string, amount = order.grandTotal) => ({
         order,
-        id: Number(order._id) * 10 + n,
+        id,
         documentType,
         documentStatus,
         docNumber: documentType in NUMBER_PREFIXES ? `${NUMBER_PREFIXES[documentType]}-${order._id}` : numberOf(order),
         amount,
       });
-      const { creditNote, debit } = order;
+      // The order's number and a last digit for the kind of document.
+      const idOf = (digit: number) => Number(order._id) * 10 + digit;
+      const { creditNote, debitNote } = order;
       return [
-        document(isBuyer ? 1 : 2, isBuyer ? 'PO' : 'SO', status[order.state]),
+        document(documentId(order, side), isBuyer ? 'PO' : 'SO', status[order.state]),
         // The seller's invoice is a bill for the buyer.
-        ...(agreed ? [document(3, isBuyer ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
+        ...(agreed ? [document(idOf(3), isBuyer ? 'Bill' : 'Invoice', order.state === 'closed' ? 'Closed' : 'Confirmed')] : []),
+        // What the seller credits is a debit note in the buyer's books.
         ...(creditNote
-          ? [document(5, isBuyer ? 'Debit Note' : 'Credit Note', creditNote.isSettled ? 'Closed' : 'Confirmed', creditNote.amount)]
+          ? [document(idOf(5), isBuyer ? 'Debit Note' : 'Credit Note', creditNote.isSettled ? 'Closed' : 'Confirmed', creditNote.amount)]
           : []),
-        ...(debit && isRunning(order) ? [document(4, 'Invoice Debit Note', isBuyer ? 'Initialized' : 'Requested', debit.amount)] : []),
+        ...(debitNote && isRunning(order)
+          ? [document(idOf(4), 'Invoice Debit Note', isBuyer ? 'Initialized' : 'Requested', debitNote.amount)]
+          : []),
       ];
     });
 }

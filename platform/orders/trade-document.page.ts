@@ -1,4 +1,4 @@
-import { type PlatformOrigin } from '../area';
+import { type PlatformOrigin } from '../endpoint';
 import { SAMPLE_PDF } from '../files';
 import { partnerPage } from '../partner-pages/partner-page';
 import type { PartnerText } from '../partner-pages/partner-words';

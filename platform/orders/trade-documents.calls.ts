@@ -2,11 +2,11 @@ import { storedDay } from '@app/core/dates';
 import { approximateText, amountText, sumsOf, sumText, roundAmount } from '@app/core/money';
 import type { OrderValues } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
-import { type Area, type Call, languageOf } from '../area';
 import { nameOf, ownCurrency } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { checkGuarantee, offerLoan } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
+import { type Area, type Call, languageOf } from '../endpoint';
 import { orderConsent } from '../hosted/legal';
 import { conversionFactor, currencyOf, moneyText } from '../lists/currencies';
 import { openAmountOf } from '../money/ledger';
@@ -17,7 +17,7 @@ import { readObject, readObjects } from '../read-input';
 import { wordIn } from '../words';
 import { refuse } from '../world';
 import { openAmendment } from './amendments';
-import { answerChange, checkGuarantees, applyTransition, TRANSITIONS } from './transitions';
+import { decideAmendment, checkGuarantees, applyTransition, TRANSITIONS } from './transitions';
 import { sendOrderCode, verifyOrderCode } from './order-codes';
 import { termsOf } from './order-terms';
 import {
@@ -45,9 +45,9 @@ function documentsToAccept(call: Call, id: unknown) {
   const order = ownOrder(call, id);
   // Orders that ship together with this one are accepted together with it.
   const all = [order, ...orders.filter(o => o.parentOrderId === Number(order._id))];
-  const waiting = all.filter(o => o.state === 'created' && o[otherSide(o.by)] === own);
+  const waiting = all.filter(o => o.state === 'created' && o[otherSide(o.placedBy)] === own);
   const proposed = order._id === String(id) ? openAmendment(order) : undefined;
-  const change = proposed?.answers[own] === 'Pending' ? proposed : undefined;
+  const change = proposed?.decisions[own] === 'Pending' ? proposed : undefined;
   const debit = documentsOf(own).find(
     d => d.id === Number(id) && d.documentType === 'Invoice Debit Note' && d.documentStatus === 'Initialized',
   );
@@ -69,10 +69,10 @@ function acceptDebit(call: Call, order: OrderRow, amount: number): void {
   const { currencyCode: currency, lines } = order;
   const [{ quantity, unitCode }] = lines;
   if (isGuaranteed(order)) checkGuarantee(order.buyer, [{ grandTotal: amount, currencyCode: currency }]);
-  const charge = { itemSourceId: '', itemSourceType: CHARGE, itemName: order.debit!.reason, quantity, unitCode };
+  const charge = { itemSourceId: '', itemSourceType: CHARGE, itemName: order.debitNote!.reason, quantity, unitCode };
   lines.push({ ...charge, rate: amount / quantity, amount, amountWithTax: 0 });
   order.grandTotal = roundAmount(order.grandTotal + amount, currency);
-  order.debit = undefined;
+  order.debitNote = undefined;
   offerLoan(order);
   recordStep(order, 'buyer', 'debited');
   notifyOtherSide(order, 'buyer', { title: 'Debit note', says: '{name} has accepted the debit note of {order}.' });
@@ -132,7 +132,7 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
   );
   const isOwed = isDebit && isGuaranteed(order) && order.buyer === businessOf(call.caller);
   return [
-    [isDebit ? order.debit?.reason || t('amount') : t('Taken off the price'), moneyText(amount, order.currencyCode)],
+    [isDebit ? order.debitNote?.reason || t('amount') : t('Taken off the price'), moneyText(amount, order.currencyCode)],
     ...(isOwed ? ([[t('Payment guarantee'), guarantee]] satisfies Facts) : []),
     [isDebit ? t('Invoice Debit Note') : wordIn(languageOf(call))(documentType), docNumber],
     [t('order'), numberOf(order)],
@@ -197,7 +197,7 @@ const area: Area = {
     const { order, waiting, change, debit, version } = documentsToAccept(call, call.body.orderId);
     if (call.body.version !== version) refuseAsChanged();
     if (waiting.length) acceptOrders(call, waiting, !!call.body.isLoanAgreed);
-    else if (change) answerChange(call, order, change, 'Approved');
+    else if (change) decideAmendment(call, order, change, 'Approved');
     else if (debit) acceptDebit(call, order, debit.amount);
     else refuseAsChanged();
     return {};
@@ -205,7 +205,7 @@ const area: Area = {
   'POST OMS/order/bulk-approvals': answerOrders,
 
   'GET OMS/order/amendment/organization': ({ caller }) => {
-    const own = orders.filter(o => openAmendment(o)?.answers[businessOf(caller)] === 'Pending');
+    const own = orders.filter(o => openAmendment(o)?.decisions[businessOf(caller)] === 'Pending');
     return {
       data: own.map(order => ({
         Order: {

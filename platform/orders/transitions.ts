@@ -3,10 +3,10 @@ import { amountText } from '@app/core/money';
 import type { OrderStep } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
-import type { Call } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { checkDueDay, checkGuarantee, offerLoan } from '../credit/guarantee';
+import type { Call } from '../endpoint';
 import { countries } from '../lists/countries';
 import { moneyText } from '../lists/currencies';
 import { ports } from '../lists/ports';
@@ -70,7 +70,7 @@ export const TRANSITIONS: Record<string, Transition> = {
 
 /** Whether this side may take the step now. */
 export function isTurnOf(order: OrderRow, side: Side, { from, who }: Transition): boolean {
-  const asker = order.state === 'closing' ? order.closureBy : order.by;
+  const asker = order.state === 'closing' ? order.closureBy : order.placedBy;
   return order.state === from && (who === 'both' || (who === 'asker') === (side === asker));
 }
 
@@ -97,9 +97,9 @@ function reopenAnswer({ answer }: OrderRow): void {
 
 /** Ends a debit note that the buyer hasn't accepted when its order is closed, and notifies both sides. */
 function endDebit(order: OrderRow, actor: Side): void {
-  if (!order.debit) return;
-  const amount = moneyText(order.debit.amount, order.currencyCode);
-  order.debit = undefined;
+  if (!order.debitNote) return;
+  const amount = moneyText(order.debitNote.amount, order.currencyCode);
+  order.debitNote = undefined;
   recordStep(order, actor, 'undebited');
   const text = fillSentence('The debit note of {amount} has ended with {order}. Nobody owes it.', { amount, order: numberOf(order) });
   for (const side of ['buyer', 'seller'] as const) notify(order[side], 'Debit note', text, orderPage(order, side));
@@ -116,15 +116,15 @@ function askForService(order: OrderRow): void {
 }
 
 /** Records one side's decision on a change. The change needs the consent of both. */
-export function answerChange(call: Call, order: OrderRow, amendment: AmendmentRow, answer: 'Approved' | 'Rejected'): void {
+export function decideAmendment(call: Call, order: OrderRow, amendment: AmendmentRow, decision: 'Approved' | 'Rejected'): void {
   const { caller } = call;
   const own = businessOf(caller);
   const side = sideOf(order, own);
-  amendment.answers[own] = answer;
-  const isAgreed = Object.values(amendment.answers).every(a => a === 'Approved');
+  amendment.decisions[own] = decision;
+  const isAgreed = Object.values(amendment.decisions).every(a => a === 'Approved');
   if (isAgreed) applyAmendment(order, amendment);
-  if (isAgreed || answer === 'Rejected') recordStep(order, side, isAgreed ? 'changed' : 'unchanged');
-  const says = answer === 'Approved' ? '{name} has accepted the change to {order}.' : '{name} has rejected the change to {order}.';
+  if (isAgreed || decision === 'Rejected') recordStep(order, side, isAgreed ? 'changed' : 'unchanged');
+  const says = decision === 'Approved' ? '{name} has accepted the change to {order}.' : '{name} has rejected the change to {order}.';
   notifyOtherSide(order, side, { title: 'Change of an order', says });
 }
 /** Moves the due days of payment requests by as many days as that of their order. */

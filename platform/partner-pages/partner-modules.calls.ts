@@ -1,11 +1,11 @@
 import { dayBeforeMonth } from '@app/core/days';
 import { toneOf } from '@app/ui/tone';
 import { statusWords } from '@app/zoltra-oms/order-sides';
-import { type Area, type Call, languageOf } from '../area';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
+import { type Area, type Call, languageOf } from '../endpoint';
 import { agreement } from '../hosted/legal';
 import { paymentStatusOf } from '../money/ledger';
 import { dayText } from '../notices/notice-words';

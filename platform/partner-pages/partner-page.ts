@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { type Call, type Handler, html, languageOf, allowGuests } from '../area';
+import { type Call, type Handler, html, languageOf, allowGuests } from '../endpoint';
 import { APP } from '../files';
 import { type PageKit, pageKit } from './page-kit';
 import { type PartnerText, type Translator, createTranslator, wordsFor } from './partner-words';

@@ -6,7 +6,7 @@ import refusals from '../../src/words/server';
 import refusalsOfMoney from '../../src/words/server-money';
 import start from '../../src/words/start';
 import ui from '../../src/words/ui';
-import { type Call, languageOf } from '../area';
+import { type Call, languageOf } from '../endpoint';
 import { LANGUAGE_CODES } from '../words';
 
 /** The texts that partner pages share with the app, and the refusals of the services. */

@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { languageOf } from '../area';
+import { languageOf } from '../endpoint';
 import { certificateOf } from '../orders/trade-document.page';
 import { partnerPage } from './partner-page';
 

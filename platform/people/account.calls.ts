@@ -1,4 +1,4 @@
-import { type Area, type Call, page } from '../area';
+import { type Area, type Call, pageOf } from '../endpoint';
 import { readText } from '../read-input';
 import { newestFirst, refuse, table } from '../world';
 import { invitedUsers } from './invited-users';
@@ -14,7 +14,7 @@ const featureRequests = table<FeatureRequest>('feature-request', 46);
 const account: Area = {
   // Includes people who have joined since, because this is where they can be removed.
   'GET ACC/user/invited-users': ({ caller, query }) =>
-    page(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
+    pageOf(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
   'POST ACC/feature-requests': ({ body, caller }: Call<'createReqFeature'>) => {
     const [address, title, description] = [body.email_id, body.title, body.description].map(readText);
     if (!address || !title || !description) refuse('Please write something');

@@ -1,15 +1,19 @@
 import { INDIA } from '@app/core/ids';
 import type { UserOrganization } from '@app/records/sign-in';
-import type { PlatformOrigin } from '../area';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { organizationFor } from '../businesses/profiles.view';
+import type { PlatformOrigin } from '../endpoint';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { directors } from '../verification/directors';
 import { refuse } from '../world';
 import { invitedUsers } from './invited-users';
 import { fullName, type UserRow, users } from './people';
+
+/** Whether an invitation is still open and for this e-mail address, which is in lower case. */
+export const isOpenFor = (email: string, invitation: { email: string; toUser?: string }): boolean =>
+  !invitation.toUser && invitation.email.toLowerCase() === email;
 
 interface Invitation {
   organization: string;
@@ -19,8 +23,8 @@ interface Invitation {
 
 /** The open invitations to a user's e-mail address, from businesses that want them as a director or a colleague. */
 function invitationsTo({ user_email, organizations: own }: UserRow): Invitation[] {
-  const isOpen = ({ email, organization, toUser }: { email: string; organization: string; toUser?: string }): boolean =>
-    !toUser && email.toLowerCase() === user_email.email && !own.includes(organization);
+  const isOpen = (row: { email: string; organization: string; toUser?: string }): boolean =>
+    isOpenFor(user_email.email, row) && !own.includes(row.organization);
   const found = new Map<string, Invitation>();
   for (const { organization, by } of invitedUsers.filter(isOpen)) found.set(organization, { organization, by, isDirector: false });
   for (const { organization, by } of directors.filter(isOpen)) found.set(organization, { organization, by, isDirector: true });
@@ -57,10 +61,8 @@ export function answerInvitation(user: UserRow, organization: string, isAccepted
     return refuse(isAccepted ? 'This invitation is no longer open' : 'You have answered already');
   }
   const { email } = user.user_email;
-  const isForUser = (row: { email: string; organization: string; toUser?: string }): boolean =>
-    !row.toUser && row.organization === organization && row.email.toLowerCase() === email;
   for (const table of [directors, invitedUsers])
-    for (const row of table.filter(isForUser))
+    for (const row of table.filter(row => row.organization === organization && isOpenFor(email, row)))
       if (isAccepted) row.toUser = user._id;
       else table.remove(row._id);
   if (!isAccepted) {

@@ -1,6 +1,5 @@
 import type { NewBusiness, NewBusinessBody } from '@app/records/orders';
 import type { OrgClaimRequest } from '@app/records/people';
-import { type Area, type Call, workflowRoute } from '../area';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type FormFields } from '../businesses/business-forms';
 import { nameOf, type OrganizationRow, organizations, viewOrganization } from '../businesses/organizations';
 import { emptyProfile, profileOf, type ProfileRow, profiles } from '../businesses/profiles';
@@ -9,6 +8,7 @@ import { grantAllowances } from '../businesses/tiers';
 import { asCaller, businessOf, newToken } from '../callers';
 import { KNOWN_IEC, fullPhoneNumber } from '../codes';
 import { offerCredit } from '../credit/credit-lines';
+import { type Area, type Call, workflowRoute } from '../endpoint';
 import { countries } from '../lists/countries';
 import { readObject, readText } from '../read-input';
 import { refuse, world } from '../world';

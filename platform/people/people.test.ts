@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
-import { workflowRoute } from '../area';
 import { organizations } from '../businesses/organizations';
 import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from '../codes';
+import { workflowRoute } from '../endpoint';
 import { countryOf } from '../lists/places';
 import { notify } from '../notices/notices';
 import type { Platform } from '../server';
@@ -12,7 +12,7 @@ import { idOf } from '../world';
 import { CAPTCHA } from './captcha';
 import { newUser } from './people';
 
-const requestAs: Platform['dev']['asPartner'] = (account, call, body) => platform.dev.asPartner(account, call, body);
+const requestAs: Platform['dev']['sendAs'] = (account, call, body) => platform.dev.sendAs(account, call, body);
 const guest = async (path: string, body: object) => {
   const answer = await fetch(platform.origin + path, {
     method: 'POST',

@@ -1,5 +1,5 @@
-import { type Area, type Call, firstValue, allowGuests, workflowRoute } from '../area';
 import { fullPhoneNumber, sendCode, SIX_DIGITS, verifyCode } from '../codes';
+import { type Area, type Call, firstValue, allowGuests, workflowRoute } from '../endpoint';
 import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { countries } from '../lists/countries';
 import { readText } from '../read-input';

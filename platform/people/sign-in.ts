@@ -1,9 +1,9 @@
 import type { UserOrganization } from '@app/records/sign-in';
-import type { Caller, PlatformOrigin } from '../area';
 import { viewOrganization } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
 import { viewProfile } from '../businesses/profiles.view';
 import { asCaller, newToken } from '../callers';
+import type { Caller, PlatformOrigin } from '../endpoint';
 import { viewInvitations } from './invitations';
 import { type UserRow, viewUser } from './people';
 

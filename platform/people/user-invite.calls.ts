@@ -1,8 +1,8 @@
-import type { Area, Call } from '../area';
 import { businessOf } from '../callers';
+import type { Area, Call } from '../endpoint';
 import { readText } from '../read-input';
 import { refuse, world } from '../world';
-import { notifyInvited } from './invitations';
+import { isOpenFor, notifyInvited } from './invitations';
 import { invitedUsers } from './invited-users';
 import { users } from './people';
 import { userInvitePage } from './user-invite.page';
@@ -15,7 +15,7 @@ const area: Area = {
     const organization = businessOf(caller);
     if (users.find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))
       refuse('This person works for your business already');
-    if (invitedUsers.find(u => u.organization === organization && u.email === email.toLowerCase() && !u.toUser))
+    if (invitedUsers.find(u => u.organization === organization && isOpenFor(email.toLowerCase(), u)))
       refuse('This person is invited already');
     notifyInvited(organization, email.toLowerCase());
     return invitedUsers.add({

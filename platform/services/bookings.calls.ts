@@ -1,6 +1,6 @@
 import { roundAmount } from '@app/core/money';
-import { type Area, type Call, page } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, pageOf } from '../endpoint';
 import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { gatewayIds, openCheckout } from '../money/gateway';
 import { whenPaid } from '../money/ledger';
@@ -81,7 +81,7 @@ const area: Area = {
   'GET NET/dynamic-forms/quotations/:id': viewQuoteDetail,
   'GET NET/dynamic-forms/quotation-summaries/:id': viewQuoteDetail,
   'GET OMS/coupons': ({ query }) =>
-    page(
+    pageOf(
       coupons.filter(coupon => coupon.is_public),
       query,
     ),

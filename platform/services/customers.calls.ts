@@ -1,11 +1,11 @@
 import type { CustomerBody } from '@app/records/services';
-import { type Area, type Call, matchesSearch, page } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, matchesSearch, pageOf } from '../endpoint';
 import { countries } from '../lists/countries';
 import { users } from '../people/people';
 import { optionalId, readText } from '../read-input';
 import { refuse } from '../world';
-import { type CustomerRow, customers, customersOf } from './customers';
+import { addBuyers, type CustomerRow, customers, customersOf } from './customers';
 
 const viewCustomer = ({ owner, customer_country, ...row }: CustomerRow) => {
   const { _id, country_name, country_code } = countries.need(customer_country);
@@ -16,10 +16,10 @@ const viewCustomer = ({ owner, customer_country, ...row }: CustomerRow) => {
 const area: Area = {
   'GET OMS/customers': ({ query, caller }) => {
     const { search } = query;
-    const own = customersOf(businessOf(caller)).filter(
-      row => matchesSearch(row.company_name, search) || matchesSearch(row.customer_email, search),
-    );
-    return page(own, query, row => viewCustomer(row));
+    const owner = businessOf(caller);
+    addBuyers(owner);
+    const own = customersOf(owner).filter(row => matchesSearch(row.company_name, search) || matchesSearch(row.customer_email, search));
+    return pageOf(own, query, row => viewCustomer(row));
   },
   'POST OMS/customers': ({ body, caller }: Call<'addNewCustomer'>) => {
     const owner = businessOf(caller);

@@ -26,17 +26,18 @@ export const customerFrom = (
   },
   user_registration_number: '',
   customer_country: organization_country,
+  // Only customers that are added by hand are linked to a user.
   is_user_exist: false,
 });
 
 /** The customers that businesses have recorded. */
-export const customers = table<CustomerRow>('importer', 84);
+export const customers = table<CustomerRow>('customer', 84);
 
-/** The customers of a business. The buyers of its orders are added automatically. */
-export function customersOf(owner: string): CustomerRow[] {
-  const own = () => customers.filter(row => row.owner === owner);
-  const knownEmails = new Set(own().map(row => row.customer_email.toLowerCase()));
+export const customersOf = (owner: string): CustomerRow[] => customers.filter(row => row.owner === owner);
+
+/** Adds the buyers of a business's orders to its customers. */
+export function addBuyers(owner: string): void {
+  const knownEmails = new Set(customersOf(owner).map(row => row.customer_email.toLowerCase()));
   const buyers = new Set(orders.filter(o => o.seller === owner && isAgreed(o)).map(o => organizations.need(o.buyer)));
   for (const buyer of buyers) if (!knownEmails.has(buyer.organization_email.email.toLowerCase())) customers.add(customerFrom(owner, buyer));
-  return own();
 }

@@ -1,6 +1,6 @@
 import type { ServiceField } from '@app/records/services';
-import { type Area, type Call, firstValue, allowGuests, page } from '../area';
 import { businessOf } from '../callers';
+import { type Area, type Call, firstValue, allowGuests, pageOf } from '../endpoint';
 import { fillSentence } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
 import { refuseAsChanged, ownOrder, sideOf } from '../orders/orders';
@@ -53,7 +53,7 @@ function scheduleAnswers(request: ServiceRequestRow): void {
 
 const area: Area = {
   'GET NET/dynamic-forms/services': allowGuests(() => services.all()),
-  'GET NET/dynamic-forms/service-configs': allowGuests(({ query }) => page(services.all(), query).data),
+  'GET NET/dynamic-forms/service-configs': allowGuests(({ query }) => pageOf(services.all(), query).data),
   'GET NET/dynamic-forms/field-configs/:key': ({ params }) =>
     services.get(params['key']) ? [{ _id: params['key'], field_config: [] }] : [],
 
@@ -61,7 +61,7 @@ const area: Area = {
     const own = serviceRequests
       .filter(r => r.organization === businessOf(caller) && r.navigation === firstValue(query['type']))
       .sort(newestFirst);
-    return page(own, query, request => viewRequest(request));
+    return pageOf(own, query, request => viewRequest(request));
   },
   'POST NET/dynamic-forms/service-requests': (call: Call<'createServiceRequest'>) => {
     const { body, caller } = call;
@@ -97,7 +97,7 @@ const area: Area = {
     const { _id } = ownRequest(call, call.params['id']);
     // The booked quote comes first, then the cheapest.
     const rank = (quote: QuoteRow) => (quote.bid_status === 'Won' ? -1 : quote.bid_amount);
-    const { data, count } = page(
+    const { data, count } = pageOf(
       quotes.filter(q => q.request === _id).sort((a, b) => rank(a) - rank(b)),
       query,
     );

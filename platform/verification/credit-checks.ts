@@ -19,12 +19,12 @@ interface BusinessCheckRow extends Row {
 /** The lender's checks of businesses, one for each application. */
 export const businessChecks = table<BusinessCheckRow>('business-check', 74);
 
-interface ReportRow extends Row {
+interface CreditReportRow extends Row {
   organization: string;
   /** How many of the credit bureau's questions were answered. */
   answered: number;
 }
-export const creditReports = table<ReportRow>('credit-report', 73);
+export const creditReports = table<CreditReportRow>('credit-report', 73);
 
 const QUESTIONS: [question: string, answers: string[]][] = [
   [

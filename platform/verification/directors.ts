@@ -1,7 +1,7 @@
 import type { DirectorInvitation } from '@app/records/people';
 import { INDIA } from '@app/core/ids';
-import { type Call, languageOf, partnerOrigin } from '../area';
 import { organizations } from '../businesses/organizations';
+import { type Call, languageOf, partnerOrigin } from '../endpoint';
 import { type UserRow, users } from '../people/people';
 import { sealed } from '../sealed';
 import { type Row, table } from '../world';

@@ -1,12 +1,12 @@
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { type Area, type Call, allowGuests } from '../area';
 import { ownOrganization, ownProfile } from '../businesses/business-forms';
 import { organizations } from '../businesses/organizations';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { creditLineOf } from '../credit/credit-lines';
+import { type Area, type Call, allowGuests } from '../endpoint';
 import { OTHER_COUNTRIES, legalTypes } from '../lists/legal-types';
 import { walletOf } from '../money/wallets';
 import { notify } from '../notices/notices';

@@ -1,8 +1,8 @@
 import type { KycDocument, Proof, ProofFile, VerificationDocument } from '@app/records/verification';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import type { PlatformOrigin } from '../area';
 import { type Draft, type DraftProof, profileOf, type ProfileRow } from '../businesses/profiles';
-import { creditLineOf, isCreditUnderWay } from '../credit/credit-lines';
+import { creditLineOf, hasAppliedForCredit } from '../credit/credit-lines';
+import type { PlatformOrigin } from '../endpoint';
 import { fileUrl, files, type StoredMedia, readMedia } from '../files';
 import { isPersonal, legalTypeProofs } from '../hosted/proofs';
 import { walletOf } from '../money/wallets';
@@ -19,7 +19,8 @@ export type Scope = 'business' | 'payment' | `colleague ${string}`;
  * the business, or credit runs in the colleague's name.
  */
 export function scopeFor(profile: ProfileRow, userId: string, type = ''): Scope {
-  const isSignerFixed = ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || isCreditUnderWay(creditLineOf(profile.organization));
+  const isSignerFixed =
+    ['Pending', 'Approved'].includes(profile.kycStatus ?? '') || hasAppliedForCredit(creditLineOf(profile.organization));
   const isForColleague = !!profile.kycRequestedBy && profile.kycRequestedBy !== userId && (isSignerFixed || isPersonal(type));
   return isForColleague ? `colleague ${userId}` : 'business';
 }

@@ -1,8 +1,8 @@
-import type { Area, Call } from '../area';
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, verifyCode } from '../codes';
+import type { Area, Call } from '../endpoint';
 import { storeFile } from '../files';
 import { isPersonal } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';

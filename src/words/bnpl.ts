@@ -132,11 +132,7 @@ export default {
   'loan-due-on': ['Due on', 'आखिरी तारीख', 'Perlu dibayar pada'],
   'over-due-on': ['Overdue since', 'इस तारीख से बकाया', 'Tertunggak sejak'],
   'drawing-paid-on': ['Paid on', 'भुगतान की तारीख', 'Dibayar pada'],
-  'drawing-all-paid': [
-    'Repaid. The lender will close it',
-    'सब चुका दिया, ऋणदाता इसे बंद करेगा',
-    'Semua telah dibayar, pemberi pinjaman akan menutupnya',
-  ],
+  'drawing-all-paid': ['Repaid. The lender will close it', 'सब चुका दिया, ऋणदाता इसे बंद करेगा', 'Dibayar, akan ditutup'],
   'In Progress': ['In Progress', 'जारी है', 'Sedang diproses'],
   'nothing-to-repay': ['Nothing to repay', 'कुछ चुकाना नहीं है', 'Tiada bayaran balik'],
   'nothing-to-repay-text': [
@@ -148,7 +144,7 @@ export default {
   'the-loan': ['The loan', 'लोन', 'Pinjaman'],
   'the-contract': ['The contract', 'अनुबंध', 'Kontrak'],
   'who-gets-the-money': ['Who gets the money', 'पैसा किसे मिलता है', 'Siapa menerima wang itu'],
-  'lent-for': ['From', 'किसकी ओर से', 'Daripada'],
+  'lent-for': ['On behalf of', 'किसकी ओर से', 'Bagi pihak'],
   'lent-to': ['To', 'किसे', 'Kepada'],
   'who-was-paid': ['Who got the money', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
   'loan-id': ['Loan number', 'लोन नंबर', 'Nombor pinjaman'],
@@ -218,5 +214,5 @@ export default {
     'आपके बैंक ने अभी इसकी पुष्टि नहीं की है। हम देखते रहेंगे।',
     'Bank anda belum mengesahkannya. Kami terus menyemak.',
   ],
-  'you-paid-at-gateway': ['You paid in your bank’s window', 'आपने बैंक की विंडो में भुगतान किया', 'Anda membayar di tetingkap bank anda'],
+  'you-paid-at-gateway': ['You paid online', 'आपने ऑनलाइन भुगतान किया', 'Anda membayar dalam talian'],
 } satisfies Words;

@@ -70,7 +70,7 @@ export default {
   ],
   'Which of these banks has given you a loan since 2022?': [
     'Which of these banks has given you a loan since 2022?',
-    '2022 के बाद से इनमें से किस बैंक ने आपको लोन दिया है?',
+    '2022 से अब तक इनमें से किस बैंक ने आपको लोन दिया है?',
     'Bank yang manakah telah memberi anda pinjaman sejak 2022?',
   ],
   'In which town was your business address in 2021?': [

@@ -34,9 +34,9 @@ export default {
   'use-credit-line': ['Use your credit line', 'अपनी क्रेडिट लाइन का इस्तेमाल करें', 'Gunakan talian kredit anda'],
   'choose-it-when-ordering': ['Choose it when you place an order', 'ऑर्डर देते समय इसे चुनें', 'Pilih semasa membuat pesanan'],
   'link-is-renewed': [
-    'The link has expired. We are making a new one',
-    'लिंक पुराना हो गया। हम नया बनाते हैं',
-    'Pautan telah tamat. Kami membuat yang baharu',
+    'The link has expired. You get a new one when you sign',
+    'लिंक पुराना हो गया। हस्ताक्षर करते समय नया मिलेगा',
+    'Pautan telah tamat. Anda mendapat yang baharu apabila menandatangani',
   ],
   'signature-arrives': ['Your signature is being confirmed', 'आपके हस्ताक्षर की पुष्टि हो रही है', 'Tandatangan anda sedang disahkan'],
   'signature-arrives-text': [

@@ -75,7 +75,7 @@ export default {
     'अब आप भी अपनी पहचान की पुष्टि करें। इसमें लगभग पाँच मिनट लगते हैं।',
     'Sekarang sahkan identiti anda juga. Ia mengambil masa kira-kira lima minit.',
   ],
-  'start-my-check': ['Start my check', 'मेरी जाँच शुरू करें', 'Mulakan semakan saya'],
+  'start-my-check': ['Verify now', 'पुष्टि करें', 'Sahkan'],
   'do-it-later': ['Later', 'बाद में', 'Kemudian'],
   'business-waits-for-you': ['{business} waits for you', '{business} को आपका इंतज़ार है', '{business} menunggu anda'],
   'show-who-you-are': ['Verify your identity', 'अपनी पहचान की पुष्टि करें', 'Sahkan identiti anda'],

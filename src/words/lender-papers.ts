@@ -19,7 +19,7 @@ export default {
     'Semuanya lengkap. Sekarang hantar kepada pemberi pinjaman anda.',
   ],
   'to-sign': ['Signatures', 'हस्ताक्षर', 'Tandatangan'],
-  'to-hand-in': ['To submit', 'जमा करने हैं', 'Untuk diserahkan'],
+  'to-hand-in': ['Documents', 'दस्तावेज़', 'Dokumen'],
   'hand-in': ['Submit', 'जमा करें', 'Serahkan'],
   'the-loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'direct-debit-for-repayments': ['Direct debit for your repayments', 'चुकौती के लिए ऑटो-डेबिट', 'Debit terus untuk bayaran balik anda'],

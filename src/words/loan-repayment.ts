@@ -18,9 +18,9 @@ export default {
     'Amaun ini mempunyai terlalu banyak tempat perpuluhan',
   ],
   'from-amount-in-bank-window': [
-    'From INR {amount}. You pay on your bank’s page',
-    'INR {amount} से। बैंक के पेज पर चुकाएँ',
-    'Dari INR {amount}. Anda membayar di laman bank anda',
+    'From INR {amount}. You pay on the next page',
+    'INR {amount} से। अगले पेज पर चुकाएँ',
+    'Dari INR {amount}. Anda membayar di halaman seterusnya',
   ],
   'repayment-being-confirmed': ['Your payment is being confirmed', 'आपके भुगतान की पुष्टि हो रही है', 'Bayaran anda sedang disahkan'],
   'repayment-being-confirmed-text': [
@@ -28,7 +28,7 @@ export default {
     'आपके बैंक ने {amount} ले लिए हैं। ऋणदाता को अभी इसकी खबर नहीं मिली है। कृपया दोबारा न चुकाएँ।',
     'Bank anda telah mengambil {amount}. Pemberi pinjaman belum dimaklumkan. Sila jangan bayar lagi.',
   ],
-  'repayment-is-being-booked': ['Repayment being booked', 'चुकौती दर्ज हो रही है', 'Bayaran balik sedang direkodkan'],
+  'repayment-is-being-booked': ['Repayment being processed', 'चुकौती प्रोसेस हो रही है', 'Bayaran sedang diproses'],
   'repay-the-loan': ['Repay the loan', 'लोन चुकाएँ', 'Bayar balik pinjaman'],
   'you-pay-whom': ['You pay {name}', 'आप {name} को चुका रहे हैं', 'Anda membayar {name}'],
   'payment-successfully': ['Repayment made', 'चुकौती हो गई', 'Bayaran balik dibuat'],

@@ -107,9 +107,9 @@ export default {
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
   'by {date}': ['by {date}', '{date} तक', 'selewatnya {date}'],
   'guaranteed-for-buyer': [
-    'With payment guarantee: if you have not paid by the due date, the lender pays the seller and you owe the lender. If you pay outside the app, record it here before that date.',
+    'With payment guarantee: if you have not paid by the due date, the lender pays the seller and you owe the lender. If you pay outside the app, record it here by that date.',
     'भुगतान गारंटी के साथ: अगर आप आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता विक्रेता को भुगतान करेगा और आपको वह राशि ऋणदाता को चुकानी होगी। ऐप के बाहर किया गया भुगतान तब तक यहाँ दर्ज करें।',
-    'Dengan jaminan bayaran: jika anda belum membayar pada tarikh akhir, pemberi pinjaman akan membayar penjual dan anda berhutang kepada pemberi pinjaman. Rekodkan sebelum itu apa yang anda bayar di luar aplikasi.',
+    'Dengan jaminan bayaran: jika anda belum membayar pada tarikh akhir, pemberi pinjaman akan membayar penjual dan anda berhutang kepada pemberi pinjaman. Jika anda membayar di luar aplikasi, rekodkannya di sini selewat-lewatnya pada tarikh itu.',
   ],
   'guarantee-reaches': [
     'Your credit line has {amount} left for this.',
@@ -182,7 +182,7 @@ export default {
   'change-rejected': ['Change rejected', 'बदलाव अस्वीकार हुआ', 'Perubahan ditolak'],
   'debit-note-accepted': ['Debit note accepted', 'डेबिट नोट स्वीकार हुआ', 'Nota debit dipersetujui'],
   'debit-note-ended': ['Debit note ended with the order', 'डेबिट नोट ऑर्डर के साथ खत्म हुआ', 'Nota debit tamat bersama pesanan'],
-  'goods-arrived': ['Goods should have arrived', 'माल पहुँच जाना चाहिए', 'Barang sepatutnya sudah tiba'],
+  'goods-arrived': ['Arrival announced', 'माल पहुँचने की सूचना', 'Ketibaan dimaklumkan'],
   'payment-not-accepted': ['Payment not accepted', 'भुगतान स्वीकार नहीं हुआ', 'Bayaran tidak diterima'],
   'recorded-for': ['Recorded as paid on {date}', '{date} को चुकाया हुआ दर्ज', 'Direkod sebagai dibayar pada {date}'],
   'wait-for-answer': ['Wait for the answer', 'जवाब का इंतज़ार करें', 'Tunggu jawapan'],
@@ -378,9 +378,9 @@ export default {
     '{name} membuat aduan pada {date}. Ia masih terbuka.',
   ],
   'dispute-stops-no-lender': [
-    'A dispute does not stop the payment guarantee: on the due date the lender pays what is open, and you owe it to the lender.',
-    'इससे भुगतान गारंटी नहीं रुकती: आखिरी तारीख को जो बाकी है, वह ऋणदाता चुकाता है, और आपको वह राशि उसे लौटानी होगी।',
-    'Ia tidak menghentikan jaminan bayaran: baki pada tarikh akhir dibayar oleh pemberi pinjaman, dan anda berhutang kepadanya.',
+    'A dispute does not stop the payment guarantee: after the due date the lender pays what is still open, and you owe it to the lender.',
+    'विवाद से भुगतान गारंटी नहीं रुकती: आखिरी तारीख के बाद जो बाकी है, वह ऋणदाता चुकाता है, और आपको वह राशि उसे लौटानी होगी।',
+    'Aduan tidak menghentikan jaminan bayaran: selepas tarikh akhir, pemberi pinjaman membayar bakinya, dan anda berhutang kepadanya.',
   ],
   'dispute-is-open': ['A dispute about this order is open.', 'इस ऑर्डर पर विवाद चल रहा है।', 'Aduan tentang pesanan ini masih terbuka.'],
 

@@ -29,7 +29,7 @@ export default {
     'अगर यह वही भुगतान है और बैंक ने शुल्क काटा है, तो उनका भुगतान जाँचें।',
     'Jika ia bayaran yang sama, ditolak yuran bank, semak bayaran mereka.',
   ],
-  'record-another-payment': ['Record another payment', 'दूसरा भुगतान दर्ज करें', 'Rekod bayaran lain'],
+  'record-another-payment': ['Record it too', 'यह भी दर्ज करें', 'Rekodkan'],
   'invoice-is-not-due': ['Nothing is left to pay of this invoice', 'इस इनवॉइस का कुछ भी बाकी नहीं है', 'Tiada baki untuk invois ini'],
   'due-has-changed': [
     'Somebody has paid a part of this invoice meanwhile. Please look at what is still due.',

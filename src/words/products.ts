@@ -11,7 +11,7 @@ export default {
   'posts-about-products': ['Posts about products', 'उत्पादों के बारे में पोस्ट', 'Siaran tentang produk'],
 
   'hs-code': ['HS code', 'HS कोड', 'Kod HS'],
-  'hide-the-product': ['Hide the product', 'उत्पाद छिपाएँ', 'Sembunyikan produk'],
+  'hide-the-product': ['Hide product', 'उत्पाद छिपाएँ', 'Sembunyikan'],
   'show-the-product': ['Show it again', 'फिर से दिखाएँ', 'Paparkan semula'],
   'ask-for-offers-short': ['Ask for proposals', 'प्रस्ताव माँगें', 'Minta cadangan'],
 

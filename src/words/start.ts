@@ -22,7 +22,7 @@ export default {
   ],
   'Get the update': ['Get the update', 'अपडेट पाएँ', 'Dapatkan kemas kini'],
   // The first pages. On the very first start they may show before the platform's own list of texts has loaded.
-  'Find your next trade partner': ['Find the other side of\u00a0your trade', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan niaga anda'],
+  'Find your next trade partner': ['Find your next trade partner', 'अपने व्यापार का सही साझेदार खोजें', 'Cari rakan niaga anda'],
   'Find partners, ship goods and get paid in one place.': [
     'Find partners, ship goods and get paid in one place.',
     'साझेदार खोजें, माल भेजें और भुगतान पाएँ, सब एक ही जगह।',

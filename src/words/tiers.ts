@@ -3,7 +3,7 @@ import type { Words } from '@app/records/lists';
 /** The upgrade to the next membership tier, and the business details that it requires. */
 export default {
   // The checklist
-  'of-the-way-is-done': ['complete', 'ज़रूरी जानकारी मौजूद है', 'daripada yang diperlukan sudah ada'],
+  'of-the-way-is-done': ['complete', 'पूरा', 'lengkap'],
   'photos-and-links': ['Photos and links', 'फ़ोटो और लिंक', 'Foto dan pautan'],
   'all-is-there': ['Complete', 'पूरा', 'Semua lengkap'],
   'still-missing': ['Missing: {things}', 'बाकी है: {things}', 'Belum ada: {things}'],

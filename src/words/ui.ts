@@ -152,10 +152,10 @@ export default {
   'You see the result': ['You see the result', 'आपको नतीजा दिखता है', 'Anda melihat hasilnya'],
   Here: ['Here', 'यहीं', 'Di sini'],
   'Your money is safe': ['Your money is safe', 'आपका पैसा सुरक्षित है', 'Wang anda selamat'],
-  'It has either arrived or is still with you. Please don’t try again until you see the result.': [
-    'It has either arrived or is still with you. Please don’t try again until you see the result.',
-    'पैसा पहुँच गया है, या अब भी आपके पास है। जब तक पता न चले, कृपया इसे दोबारा न करें।',
-    'Wang itu sudah sampai, atau masih pada anda. Jangan ulanginya sebelum anda tahu.',
+  'It has either arrived or is still with you. Please don’t send it again until you see the result.': [
+    'It has either arrived or is still with you. Please don’t send it again until you see the result.',
+    'पैसा पहुँच गया है, या अब भी आपके पास है। जब तक पता न चले, कृपया इसे दोबारा न भेजें।',
+    'Wang itu sudah sampai, atau masih pada anda. Jangan hantar lagi sebelum anda melihat hasilnya.',
   ],
   'Check again': ['Check again', 'फिर से देखें', 'Semak semula'],
   'Delete Attachment': ['Delete Attachment', 'दस्तावेज़ हटाएँ', 'Padam lampiran'],

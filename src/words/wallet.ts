@@ -94,7 +94,7 @@ export default {
   // The wallet's home page
   balance: ['Balance', 'बैलेंस', 'Baki'],
   'balance-not-known': [
-    'Your balance is not available right now',
+    'We can’t show your balance right now',
     'अभी पता नहीं चल रहा कि कितनी राशि है',
     'Kami tidak tahu berapa baki sekarang',
   ],
@@ -217,11 +217,7 @@ export default {
     'यह 2 से 3 सेकंड में लेन-देन में दिखेगा।',
     'anda melihatnya di bawah Transaksi dalam 2 hingga 3 saat.',
   ],
-  'payments-stand-there': [
-    'See your payments under Transactions',
-    'जो भुगतान हुए हैं वे लेन-देन में दिखते हैं',
-    'Apa yang telah dibayar ada di bawah Transaksi',
-  ],
+  'payments-stand-there': ['See the result under Transactions', 'नतीजा लेन-देन में देखें', 'Lihat hasilnya di bawah Transaksi'],
   'view-transactions': ['See transactions', 'लेन-देन देखें', 'Lihat transaksi'],
 
   // Withdrawing

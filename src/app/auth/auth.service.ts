@@ -92,6 +92,7 @@ export class AuthService extends BackEnd {
     // Drafts are kept for the user who signs in again after an expired session, and for a guest who signs in.
     const writer = storage.record('drafts')?.user;
     if (writer && writer !== answer.user.registry_user_id) storage.remove('drafts');
+    // The files belong to chat messages among the drafts, and guests have none.
     if (writer !== answer.user.registry_user_id) storedFiles.clear();
     storage.setRecord('user_cred', answer.user);
     storage.setText('accessToken', answer.access_token);
@@ -134,6 +135,7 @@ export class AuthService extends BackEnd {
     storage.setText('pageWanted', address === `/${routingURL.HomePage}` ? '' : address);
   }
   openRememberedPage(): void {
+    // The business and the page at which the session expired.
     const [business, ...left] = storage.text('pageLeft').split('/');
     // A form that was open for one business must not open for another: the user would fill it in for the wrong one.
     const isSame = !business || business === storage.record('organization')?._id;
@@ -201,6 +203,7 @@ export class AuthService extends BackEnd {
     return false;
   }
 
+  /** For a user without a business: the page with the businesses that have their phone number, or the form for a new one. */
   private async hasExistingOrg(): Promise<Decision> {
     const phone = storage.record('user_cred')?.user_phone_number?.phone_number ?? '';
     try {

@@ -36,7 +36,7 @@ it.each<[string, Partial<ChildLoan>, LoanCollateral, [string, string, string, nu
   ['was overdue, and nothing is owed', { summary: { ...summary, overDue: true, totalOutstanding: 0 } }, contract(1), ['Repaid. The lender will close it', 'paid', 'view-details', 0]],
   ['is due, with an unknown amount', { summary: { ...summary, totalOutstanding: undefined } }, contract(1), ['Due on: 16th Jan', 'dueOn', 'view-details', 0]],
   ['is due', { summary }, contract(1), ['Due on: 16th Jan', 'dueOn', 'repay', 70.5]],
-  ['is repaid, but not booked yet', { summary: { ...summary, overDue: true, totalRepaymentPendingReconciliation: '70.5' } }, contract(1), ['Repayment being booked', 'beingBooked', 'repay', 70.5]],
+  ['is repaid, but not booked yet', { summary: { ...summary, overDue: true, totalRepaymentPendingReconciliation: '70.5' } }, contract(1), ['Repayment being processed', 'beingBooked', 'repay', 70.5]],
   ['can be repaid early', { summary, ...EARLY }, contract(1), ['Due on: 16th Jan', 'loanDueOn', 'repay', 70.5]],
   ['has no due date yet', {}, contract(1), ['In Progress', 'inProgress', 'view-details', 400]],
   ['is approved', { loanStatus: 'APPROVED', approvedPrincipal: 0 }, contract(1), ['In Progress', 'inProgress', 'view-details', 500]],

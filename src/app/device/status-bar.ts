@@ -34,10 +34,11 @@ export class StatusBar {
     this.shade = shade;
     if (!isNativeApp()) return;
     // On the green only dark text is legible, as in the page's header.
-    const isDark = shade === 'dark' || this.hex === BAR_COLOURS.brand || isWhite();
+    const isDark = shade === 'dark' || this.hex === BAR_COLOURS.brand || isBarAlwaysWhite();
+    // `Light` stands for a light bar, so its text is dark.
     await SystemBars.setStyle({ bar: SystemBarType.StatusBar, style: isDark ? SystemBarsStyle.Light : SystemBarsStyle.Dark });
   }
 }
 
 /** Android web views before version 140 begin below the bar. The white window shows there, on which light text can't be read. */
-const isWhite = (): boolean => isAndroid() && Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) < 140;
+const isBarAlwaysWhite = (): boolean => isAndroid() && Number(/Chrome\/(\d+)/.exec(navigator.userAgent)?.[1]) < 140;

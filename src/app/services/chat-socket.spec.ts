@@ -4,22 +4,22 @@ import { ChatSocket } from './chat-socket';
 
 /** A fake socket that records the calls made to it. */
 function connection() {
-  const done: string[] = [];
-  const note = (what: string) => (name?: string) => void done.push([what, name].filter(Boolean).join(' '));
-  const socket = { on: note('on'), off: note('off'), emit: note('emit'), disconnect: note('disconnect'), onAny: () => undefined };
-  return { done, socket: socket as unknown as Socket };
+  const calls: string[] = [];
+  const record = (method: string) => (name?: string) => void calls.push([method, name].filter(Boolean).join(' '));
+  const socket = { on: record('on'), off: record('off'), emit: record('emit'), disconnect: record('disconnect'), onAny: () => undefined };
+  return { calls, socket: socket as unknown as Socket };
 }
 
 describe('ChatSocket', () => {
   it('runs earlier calls in order once the library has loaded', async () => {
-    const { done, socket } = connection();
+    const { calls, socket } = connection();
     const chat = new ChatSocket(() => Promise.resolve(() => socket));
     chat.on('message-created', () => undefined);
     chat.emit('enter-room', { room_id: 'r1' });
-    expect(done).toEqual([]);
+    expect(calls).toEqual([]);
     await settle();
     chat.off('message-created');
-    expect(done.slice(-3)).toEqual(['on message-created', 'emit enter-room', 'off message-created']);
+    expect(calls.slice(-3)).toEqual(['on message-created', 'emit enter-room', 'off message-created']);
   });
   it('reconnects after the server refused the connection, unless it was closed meanwhile', async () => {
     vi.useFakeTimers();
@@ -46,14 +46,14 @@ describe('ChatSocket', () => {
     expect(socket.connect).toHaveBeenCalledTimes(2);
   });
   it('removes direction overrides from received events', async () => {
-    let hear!: (name: string, news: unknown) => void;
+    let receive!: (name: string, message: unknown) => void;
     const { socket } = connection();
-    Object.assign(socket, { onAny: (heard: typeof hear) => (hear = heard) });
+    Object.assign(socket, { onAny: (listener: typeof receive) => (receive = listener) });
     new ChatSocket(() => Promise.resolve(() => socket));
     await settle();
-    const news = { data: { text: 'Paid\u202E 001' } };
-    hear('get-message-data', news);
-    expect(news).toEqual({ data: { text: 'Paid 001' } });
+    const message = { data: { text: 'Paid\u202E 001' } };
+    receive('get-message-data', message);
+    expect(message).toEqual({ data: { text: 'Paid 001' } });
   });
   it('never opens after it was closed', async () => {
     const open = vi.fn();

@@ -1,12 +1,21 @@
-import { inject, signal, type WritableSignal } from '@angular/core';
-import type { BusinessFilterSelection, RequirementType } from '@app/common/business-common-filter/business-common-filter.page';
+import { inject, signal } from '@angular/core';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { translate } from '@app/core/words';
-import type { Category, Choice, Country } from '@app/records/lists';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
+import {
+  type BusinessFilterSelection,
+  FILTERS,
+  type FilterKind,
+  type FilterValue,
+  isFilterSet,
+  FILTER_KINDS,
+  NO_FILTER,
+  type RequirementType,
+  selectionOf,
+} from './filter-kinds';
 
 export const REQUIREMENT_TYPES: readonly RequirementType[] = [
   { name: 'All', key: 'all', _id: 1 },
@@ -31,32 +40,6 @@ interface MarketFilterOptions {
   onModalClosed?(): void;
 }
 
-interface FilterValue {
-  _id: string | number;
-  name?: string;
-  key?: string;
-  category_name?: string;
-  country_name?: string;
-  country_code?: string;
-}
-type SelectionKey = 'selected_reqType' | 'selected_category' | 'selected_sub_category' | 'selected_Country' | 'selected_Trader';
-
-export type FilterTab = 'country' | 'category' | 'sub-category' | 'trader-type' | 'requirement';
-
-/** A kind of filter: its label, and its tab on the filter page. */
-interface FilterKind {
-  choices: SelectionKey;
-  word: string;
-  tab: FilterTab;
-}
-const FILTER_KINDS: readonly FilterKind[] = [
-  { choices: 'selected_reqType', word: 'requirement-type', tab: 'requirement' },
-  { choices: 'selected_category', word: 'category', tab: 'category' },
-  { choices: 'selected_sub_category', word: 'sub-category', tab: 'sub-category' },
-  { choices: 'selected_Country', word: 'country', tab: 'country' },
-  { choices: 'selected_Trader', word: 'Trader type', tab: 'trader-type' },
-];
-
 /** A chip above the list: a kind of filter to choose from, or a chosen value to remove. */
 export interface FilterChip {
   kind: FilterKind;
@@ -66,11 +49,7 @@ export interface FilterChip {
 
 /** The filter of a marketplace list, and the actions that change it. `ui/filter-chips` shows it. */
 export class MarketFilter {
-  readonly selected_reqType = signal<RequirementType[]>([]);
-  readonly selected_category = signal<Category[]>([]);
-  readonly selected_sub_category = signal<Category[]>([]);
-  readonly selected_Country = signal<Country[]>([]);
-  readonly selected_Trader = signal<Choice[]>([]);
+  readonly selection = signal(NO_FILTER);
 
   private readonly _aws = inject(AwsEventService);
   private readonly gate = inject(UsageGate);
@@ -79,23 +58,26 @@ export class MarketFilter {
   constructor(private readonly options: MarketFilterOptions) {}
 
   get isSet(): boolean {
-    return FILTER_KINDS.some(({ choices }) => this[choices]().length);
+    return isFilterSet(this.selection());
   }
   /** A chip for each kind of filter, or for each value chosen in it. Sub-categories only show once some are chosen. */
   get chips(): FilterChip[] {
-    return FILTER_KINDS.flatMap(kind => {
-      const chosen: FilterValue[] = this[kind.choices]();
+    return FILTER_KINDS.flatMap((kind): FilterChip[] => {
+      const chosen: readonly FilterValue[] = this.selection()[kind];
       if (chosen.length) return chosen.map(value => ({ kind, value, text: countryName(value) || nameOf(value) }));
-      const isOffered = kind.choices === 'selected_reqType' ? this.options.hasRequirementTypes : kind.choices !== 'selected_sub_category';
-      return isOffered ? [{ kind, text: kind.word }] : [];
+      const isOffered = kind === 'requirement_type' ? this.options.hasRequirementTypes : kind !== 'sub_category';
+      return isOffered ? [{ kind, text: FILTERS[kind].word }] : [];
     });
   }
 
   /** Each kind of filter with all its chosen values, for the page that shows the whole filter. */
   get rows(): { chip: FilterChip; chosen: string }[] {
     return FILTER_KINDS.map(kind => {
-      const chosen: FilterValue[] = this[kind.choices]();
-      return { chip: { kind, text: kind.word }, chosen: chosen.map(value => countryName(value) || translate(nameOf(value))).join(', ') };
+      const chosen: readonly FilterValue[] = this.selection()[kind];
+      return {
+        chip: { kind, text: FILTERS[kind].word },
+        chosen: chosen.map(value => countryName(value) || translate(nameOf(value))).join(', '),
+      };
     });
   }
   get isForRequirements(): boolean {
@@ -107,57 +89,46 @@ export class MarketFilter {
   }
 
   async tap({ kind, value }: FilterChip): Promise<void> {
-    if (value) this.remove(kind, value);
-    else if (kind.choices === 'selected_reqType') await this.requirementtypefilter();
-    else await this.businessFilter(kind.tab);
+    if (value) this.remove(value);
+    else if (kind === 'requirement_type') await this.requirementtypefilter();
+    else await this.businessFilter(kind);
   }
 
   /** Opens the whole filter at one of its tabs. */
-  async businessFilter(home_tabs: FilterTab): Promise<void> {
+  async businessFilter(home_tabs: FilterKind): Promise<void> {
     if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Business_filters_applied');
     const chosen = await this.overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {
-      prev_selected_traderType: this.selected_Trader(),
-      prev_selected_category: this.selected_category(),
-      prev_selected_subcategory: this.selected_sub_category(),
-      prev_selected_country: this.selected_Country(),
-      prev_selected_reqtype: this.selected_reqType(),
+      ...Object.fromEntries(FILTER_KINDS.map(kind => [FILTERS[kind].input, this.selection()[kind]])),
       requirement_type_values: this.options.hasRequirementTypes ? REQUIREMENT_TYPES : undefined,
       home_tabs,
     });
     this.options.onModalClosed?.();
     if (!chosen) return this.options.onUnchanged?.();
-    this.selected_reqType.set(chosen.requirement_type ?? []);
-    this.selected_Country.set(chosen.country ?? []);
-    this.selected_category.set(chosen.category ?? []);
-    this.selected_sub_category.set(chosen.sub_category ?? []);
-    this.selected_Trader.set(chosen.business_type ?? []);
+    this.selection.set(chosen);
     this.options.onChange();
   }
 
   /** Lets the user choose requirements to buy, to sell, or both. */
   async requirementtypefilter(): Promise<void> {
-    const selected_ReqType = this.selected_reqType().map(type => type.name);
+    const selected_ReqType = this.selection().requirement_type.map(type => type.name);
     const chosen = await this.overlays.modal<string[]>('RequirementTypeFilterPage', { selected_ReqType });
     this.options.onModalClosed?.();
     if (!chosen) return;
-    this.selected_reqType.set(REQUIREMENT_TYPES.filter(type => chosen.includes(type.name)));
+    const requirement_type = REQUIREMENT_TYPES.filter(type => chosen.includes(type.name));
+    this.selection.update(selection => ({ ...selection, requirement_type }));
     this.options.onChange();
   }
 
-  private remove({ choices }: FilterKind, value: FilterValue): void {
+  private remove(value: FilterValue): void {
     this._aws.triggerTraderEvent(this.options.removeEvent);
-    this.removeValue(choices, value);
+    this.selection.update(selection => selectionOf(kind => selection[kind].filter(other => other !== value)));
     this.options.onChange();
-  }
-  private removeValue(choices: SelectionKey, value?: FilterValue): void {
-    const chosen: WritableSignal<FilterValue[]> = this[choices] as never;
-    chosen.set(value ? chosen().filter(other => other !== value) : []);
   }
 
   clearAll(): void {
     this._aws.triggerTraderEvent('Clear_all', { sourcePage: this.options.page });
-    for (const { choices } of FILTER_KINDS) this.removeValue(choices);
+    this.selection.set(NO_FILTER);
     this.options.onClear?.();
     this.options.onChange();
   }

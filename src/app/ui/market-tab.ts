@@ -35,7 +35,7 @@ interface MarketTabOptions {
 export abstract class MarketTab<T> {
   abstract readonly list: PagedList<T>;
   readonly filter: MarketFilter;
-  /** The current view. The tab bar takes on its colour while this page is shown. */
+  /** The current view. The tab bar (`vemo/tabs`) takes on its colour while this page is shown. */
   readonly tierView = signal<TierView>('all');
 
   protected readonly _aws = inject(AwsEventService);

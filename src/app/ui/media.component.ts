@@ -30,7 +30,7 @@ const VIDEO_FORMATS = ['mp4', 'm4v', 'mov', 'webm', 'ogv'];
               } @else {
                 <img
                   [src]="failedFiles()[$index] ? 'assets/goods/general.svg' : entry.address"
-                  [alt]="name($index)"
+                  [alt]="label($index)"
                   loading="lazy"
                   decoding="async"
                   (error)="mark(failedFiles, $index)"
@@ -46,7 +46,7 @@ const VIDEO_FORMATS = ['mp4', 'm4v', 'mov', 'webm', 'ogv'];
             @if (!loadedFiles()[$index]) {
               <span class="wheel" aria-hidden="true"></span>
             }
-            <img [src]="entry.address" [alt]="name($index)" (load)="mark(loadedFiles, $index)" (error)="mark(failedFiles, $index)" />
+            <img [src]="entry.address" [alt]="label($index)" (load)="mark(loadedFiles, $index)" (error)="mark(failedFiles, $index)" />
           }
         </li>
       }
@@ -73,7 +73,7 @@ export class MediaComponent {
   readonly failedFiles = signal<Record<number, true>>({});
   readonly loadedFiles = signal<Record<number, true>>({});
 
-  name(index: number): string {
+  label(index: number): string {
     return translate('photo-of', { at: index + 1, count: this.entries().length });
   }
   mark(which: typeof this.failedFiles, index: number): void {

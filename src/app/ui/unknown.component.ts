@@ -79,7 +79,7 @@ import { MoneyComponent } from './money.component';
           <p class="dim">
             {{
               safetyText() ||
-                ('It has either arrived or is still with you. Please don’t try again until you see the result.' | notTranslate)
+                ('It has either arrived or is still with you. Please don’t send it again until you see the result.' | notTranslate)
             }}
           </p>
         </section>

@@ -22,8 +22,8 @@ export interface OrderContext {
   side: Side;
   /** Set while a dispute is open. */
   dispute?: OrderDispute | null;
-  /** The names of the loan product for such orders, and of the buyer's own loan. They may still be loading. */
-  loan: { product?: string; own?: string };
+  /** The names of two loan products: that for such orders, and that of the buyer's credit line. They may still be loading. */
+  loan: { product?: string; creditLineProduct?: string };
   /** Set for transport orders. The code dialog needs it, because it opens no success page for them. */
   corePage?: 'LogisticsOrderDetail';
 }
@@ -144,7 +144,7 @@ export class OrderStatusUpdater {
       customerOrganizationId: customer_data.system_user_id,
       vendorOrganizationId: vendor_data.system_user_id,
     };
-    return this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data, productsDeta: this.context.loan.own });
+    return this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data, productsDeta: this.context.loan.creditLineProduct });
   }
 
   private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {

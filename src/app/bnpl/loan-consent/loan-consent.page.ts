@@ -66,7 +66,7 @@ export class LoanConsentPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly phone = inject(OtpPhoneNumber);
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly say = translate;
   readonly day = fullDay;

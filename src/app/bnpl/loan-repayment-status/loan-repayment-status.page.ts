@@ -26,7 +26,7 @@ import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transac
   template: `
     @let isFailed = paymentStatus() === 'Failed';
     @if ((isFailed || paymentStatus() === 'Successful') && facts(); as facts) {
-      <app-head [title]="'your-repayment' | notTranslate" [fallbackPage]="home" />
+      <app-head [title]="'your-repayment' | notTranslate" [fallbackPage]="fallbackPage" />
       <ion-content>
         <section class="sec" role="status">
           <app-status [tone]="isFailed ? 'bad' : 'good'">
@@ -71,7 +71,7 @@ export class LoanRepaymentStatusPage {
   private readonly nav = inject(NavController);
   private readonly util = inject(UtilService);
 
-  readonly home = routingURL.LoanRepaymentListPage;
+  readonly fallbackPage = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
   repaymentTransactionId = '';
   loanId = '';

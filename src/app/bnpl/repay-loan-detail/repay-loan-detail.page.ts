@@ -45,7 +45,7 @@ export class RepayLoanDetailPage {
   private readonly nav = inject(NavController);
   readonly checking = new Sending();
 
-  readonly home = routingURL.LoanRepaymentListPage;
+  readonly fallbackPage = routingURL.LoanRepaymentListPage;
   readonly currency = CURRENCY;
   readonly say = translate;
   readonly tones = STATUS_TONE;

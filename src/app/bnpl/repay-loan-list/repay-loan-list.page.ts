@@ -52,7 +52,7 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
     }
   `,
   template: `
-    <app-head [title]="'repayments' | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="'repayments' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <app-refresh (pulled)="repaymentLoanList.restart()" />
       <div class="tabs" role="tablist">
@@ -97,7 +97,7 @@ export class RepayLoanListPage {
   private readonly loans = inject(LoansService);
   private readonly nav = inject(NavController);
 
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly currency = CURRENCY;
   readonly tones = STATUS_TONE;
   readonly isPaidOutToday = isPaidOutToday;

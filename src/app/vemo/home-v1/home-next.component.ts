@@ -22,7 +22,7 @@ import type { NextStep } from './next-step';
       <section class="deep" [class.overdue]="step.isLate">
         <p>{{ greeting() | notTranslate }}</p>
         <h2>{{ step.title }}</h2>
-        <p class="text" [class.of-others]="step.path">{{ step.text }}</p>
+        <p class="text" [class.clamped]="step.path">{{ step.text }}</p>
         <button class="btn light" type="button" (click)="step.open()">{{ step.button }}</button>
       </section>
     } @else {
@@ -57,8 +57,8 @@ import type { NextStep } from './next-step';
     .text {
       margin-bottom: 14px;
     }
-    /* Names may be of any length. The page behind the button shows the full text. */
-    .of-others {
+    /* The text about a single trade or task contains names of any length. The page behind the button shows it in full. */
+    .clamped {
       display: -webkit-box;
       overflow: hidden;
       -webkit-box-orient: vertical;

@@ -35,7 +35,7 @@ export abstract class UpgradeForm implements Leavable {
 
   /** The button whose request is running. */
   readonly busyButton = signal<'draft' | 'submit' | undefined>(undefined);
-  /** True until the server has the input. Until then, leaving the form needs a confirmation. */
+  /** Whether there is unsaved input. Then leaving the form needs a confirmation. */
   isSaveAsDraftOrSubmit = true;
   private readonly exit = new PageExit({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
 

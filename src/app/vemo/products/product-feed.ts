@@ -4,7 +4,7 @@ import { countSoFar, preferredFirst } from '@app/core/preferred-first';
 import { storage } from '@app/core/storage';
 import type { Paging } from '@app/records/lists';
 import type { ItemRecord, ProductFeedQuery } from '@app/records/market';
-import type { MarketFilter } from '@app/ui/market-filter';
+import { idsOf, isFilterSet, NO_FILTER } from '@app/ui/filter-kinds';
 
 type Load = (part: Paging, apply_preference: boolean) => Observable<{ datas: ItemRecord[] }>;
 
@@ -18,17 +18,16 @@ export class ProductFeed extends PagedList<ItemRecord> {
 }
 
 /** The query for the product feed. Without a filter it contains the country of a guest. */
-export function productFeedQuery(part: Paging, apply_preference: boolean, filter?: MarketFilter, sort_key = ''): ProductFeedQuery {
-  const ids = (chosen: readonly { _id: string }[] = []) => chosen.map(({ _id }) => _id);
-  const do_filter = !!filter?.isSet || !!sort_key;
+export function productFeedQuery(part: Paging, apply_preference: boolean, filter = NO_FILTER, sort_key = ''): ProductFeedQuery {
+  const do_filter = isFilterSet(filter) || !!sort_key;
   const guestCountry = storage.text('userMode') === 'Guest' ? storage.record('guestConfiguration')?.country : undefined;
   return {
     do_filter,
-    categories: ids(filter?.selected_category()),
-    sub_categories: ids(filter?.selected_sub_category()),
-    countries: do_filter ? ids(filter?.selected_Country()) : ids(guestCountry && [guestCountry]),
+    categories: idsOf(filter.category),
+    sub_categories: idsOf(filter.sub_category),
+    countries: idsOf(!do_filter && guestCountry ? [guestCountry] : filter.country),
     business_types: [],
-    trader_type: filter?.selected_Trader().map(choice => choice.category_name) ?? [],
+    trader_type: filter.business_type.map(choice => choice.category_name),
     sort_key,
     skip: part.skip,
     limit: part.limit,

@@ -73,26 +73,32 @@ describe('what can be done with a requirement', () => {
   const opened = () => [...overlays.modal.mock.calls, ...overlays.dialog.mock.calls].map(([key]) => key as string);
   const login = ['forward /login'];
 
-  type Answer = 'processProposalValidate' | 'processProposal' | 'processEnquriyValidate' | 'processEnquriy' | 'myProposalDetail' | 'answer';
-  it.each<[situation: string, Answer, RequirementRecord, events: string[], opens: string[], ways: string[]]>([
-    ['a member', 'processProposalValidate', demand(), ['Tap_on_CTA_send_proposal'], ['SendProposalCreatePage'], []],
-    ['a member', 'processProposal', demand({ sended_proposal: true }), [], [], ['forward /my-proposals/view/r1']],
-    ['a member', 'answer', demand({ sended_proposal: true }), ['See_proposals'], [], ['forward /my-proposals/view/r1']],
-    ['a member', 'processEnquriyValidate', offer(), ['Tap_on_CTA_send_enquiry'], ['SendEnquiryPage'], []],
-    ['a member', 'answer', offer({ sended_inquiry: true }), ['See_enquires'], [], ['forward /my-enquiries/view/r1']],
-    ['a member without allowance', 'answer', demand(), [], ['YourLimitPopupComponent'], []],
-    ['a member without allowance', 'processEnquriyValidate', offer({ sended_inquiry: true }), [], ['YourLimitPopupComponent'], []],
-    ['a member without allowance', 'processProposal', demand(), ['Tap_on_CTA_send_proposal'], ['SendProposalCreatePage'], []],
-    ['the owner', 'answer', demand({ ...OWN, doc_status: 'Active' }), ['View_proposals'], [], ['forward /my-requirements/detail/r1']],
-    ['the owner', 'answer', offer({ ...OWN, doc_status: 'Inactive' }), [], [], []],
-    ['a guest', 'answer', demand(), [], [], login],
-    ['a guest', 'answer', offer(), [], [], login],
-    ['a guest', 'myProposalDetail', demand(), [], [], login],
-  ])('%s: %s', async (situation, action, requirement, reports, opens, taken) => {
-    if (situation === 'a guest') localStorage.clear();
-    if (situation.endsWith('allowance')) usedUp('sending_a_proposal_enquiry');
+  // "Validate" in a name: the action first checks the allowance.
+  type Action = 'processProposalValidate' | 'processProposal' | 'processEnquriyValidate' | 'processEnquriy' | 'myProposalDetail' | 'answer';
+  it.each<[does: string, Action, RequirementRecord, results: string[]]>([
+    ['a member sends a proposal', 'processProposalValidate', demand(), ['Tap_on_CTA_send_proposal', 'SendProposalCreatePage']],
+    ['a member opens a sent proposal', 'processProposal', demand({ sended_proposal: true }), ['forward /my-proposals/view/r1']],
+    ['a member opens a sent proposal', 'answer', demand({ sended_proposal: true }), ['See_proposals', 'forward /my-proposals/view/r1']],
+    ['a member sends an enquiry', 'processEnquriyValidate', offer(), ['Tap_on_CTA_send_enquiry', 'SendEnquiryPage']],
+    ['a member opens a sent enquiry', 'answer', offer({ sended_inquiry: true }), ['See_enquires', 'forward /my-enquiries/view/r1']],
+    ['a member without allowance sees the limit', 'answer', demand(), ['YourLimitPopupComponent']],
+    ['a member without allowance sees the limit', 'processEnquriyValidate', offer({ sended_inquiry: true }), ['YourLimitPopupComponent']],
+    ['a member without allowance sends a proposal', 'processProposal', demand(), ['Tap_on_CTA_send_proposal', 'SendProposalCreatePage']],
+    [
+      'the owner opens the proposals',
+      'answer',
+      demand({ ...OWN, doc_status: 'Active' }),
+      ['View_proposals', 'forward /my-requirements/detail/r1'],
+    ],
+    ['the owner opens nothing if it was deleted', 'answer', offer({ ...OWN, doc_status: 'Inactive' }), []],
+    ['a guest is sent to the login, not to a proposal', 'answer', demand(), login],
+    ['a guest is sent to the login, not to an enquiry', 'answer', offer(), login],
+    ['a guest is sent to the login', 'myProposalDetail', demand(), login],
+  ])('%s with `%s`', async (does, action, requirement, results) => {
+    if (does.startsWith('a guest')) localStorage.clear();
+    if (does.includes('without allowance')) usedUp('sending_a_proposal_enquiry');
     await actions[action](requirement);
-    expect([reported(), opened(), navigation]).toEqual([reports, opens, taken]);
+    expect([...reported(), ...opened(), ...navigation]).toEqual(results);
   });
 
   it('marks the card only when the form has sent something', async () => {
@@ -156,16 +162,16 @@ describe('what can be done with a requirement', () => {
   it.each<[whose: string, Partial<RequirementRecord>, offers: SheetEntry[] | undefined, texts: string[]]>([
     ['another business', {}, undefined, ['Share', 'Report', 'Block', 'Cancel']],
     ['another business, where all is offered', {}, every, ['Share', 'Copy requirement', 'Report', 'Block', 'Cancel']],
-    ['the own one', OWN, undefined, ['Share', 'Cancel']],
+    ["the user's business", OWN, undefined, ['Share', 'Cancel']],
     [
-      'the own one, where all is offered',
+      "the user's business, where all is offered",
       OWN,
       every,
       ['Share', 'Invite exporters', 'Businesses that fit', 'Copy requirement', 'Close requirement', 'Cancel'],
     ],
-    ['the own one, to sell', { ...OWN, requirement_type: 'Sell' }, ['invite'], ['Invite importers', 'Cancel']],
-    ['the own one, closed', { ...OWN, status: 'Closed' }, every, ['Share', 'Copy requirement', 'Delete', 'Cancel']],
-    ['the own one, inactive', { ...OWN, doc_status: 'Inactive' }, every, []],
+    ["the user's business, to sell", { ...OWN, requirement_type: 'Sell' }, ['invite'], ['Invite importers', 'Cancel']],
+    ["the user's business, closed", { ...OWN, status: 'Closed' }, every, ['Share', 'Copy requirement', 'Delete', 'Cancel']],
+    ["the user's business, inactive", { ...OWN, doc_status: 'Inactive' }, every, []],
   ])('offers the right entries for a requirement of %s', async (_, more, offers, texts) => {
     actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, sheetEntries: offers && (() => offers) }));
     await actions.postActionSheet(demand(more));

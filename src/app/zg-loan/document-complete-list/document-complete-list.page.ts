@@ -87,7 +87,7 @@ export class DocumentCompleteListPage {
   private readonly signing = new LoanDocumentSigning();
   readonly sending = new Sending({ isQuiet: true });
   private readonly waiting = this.sending.waiting;
-  readonly home = routingURL.HomePage;
+  readonly fallbackPage = routingURL.HomePage;
   /** Only the primary user can act here; everyone else sees the state. */
   readonly isPrimary = isPrimaryUser();
 

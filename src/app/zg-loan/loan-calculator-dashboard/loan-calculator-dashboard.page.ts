@@ -58,7 +58,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly draft = new Draft<{ amount: number | null; days: number }>('LoanCalculatorDashboardPage', this.id);
   /** The input from an earlier visit. */
   private readonly savedInput = this.draft.read();
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly translate = translate;
   readonly lateFeeText = lateFeeText;
   readonly offer = new LoadedRecord(() => from(this.load()), { once: true });
@@ -105,7 +105,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
     void this.overlays.modal('InternationalAddBankAccountPage');
   }
   toLoans(): void {
-    void this.nav.navigateBack(`/${this.home}`);
+    void this.nav.navigateBack(`/${this.fallbackPage}`);
   }
 
   private async load() {

@@ -90,18 +90,18 @@ export class LoanDetailPage {
   private readonly reader = new LoanReader();
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
-  // Some pages pass a number and a boolean instead of strings.
+  // Ionic passes numbers and booleans on as they are, although the type says string.
   private readonly loanId = String(this.query.get('loanId') ?? '');
   private readonly isDomestic = String(this.query.get('isDomestic')) === 'true';
   readonly navigation = inject(LoanNavigation);
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly isPrimary = isPrimaryUser();
   readonly translate = translate;
   readonly statusOf = loanStatusOf;
   readonly paymentStatusOf = repaymentStatusOf;
   readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
-  readonly file: LoadedRecord<LoanData> = new LoadedRecord(() =>
-    this.isPrimary ? this.reader.read(this.loanId, this.isDomestic, !this.file.value()) : EMPTY,
+  readonly loanData: LoadedRecord<LoanData> = new LoadedRecord(() =>
+    this.isPrimary ? this.reader.read(this.loanId, { isDomestic: this.isDomestic, isLoanFirst: !this.loanData.value() }) : EMPTY,
   );
   readonly repaymentTermsConditions = new LoadedRecord(
     () => this.voriz.vorizZoltraService<TitledText>({ type: 'Repayment_terms_and_conditions' }).pipe(map(({ value }) => value)),
@@ -111,9 +111,9 @@ export class LoanDetailPage {
   readonly poller = new Poller<CashTransaction[]>({
     request: () =>
       this.reader
-        .payments(this.file.value()!.loan.loanId!)
+        .payments(this.loanData.value()!.loan.loanId!)
         .pipe(map(payments => (payments.some(isRepaymentPending) ? undefined : payments))),
-    onDecision: () => this.file.reload(),
+    onDecision: () => this.loanData.reload(),
   });
 
   constructor() {
@@ -126,12 +126,12 @@ export class LoanDetailPage {
     this.poller.stop();
   }
   doRefresh(): void {
-    this.file.restart();
+    this.loanData.restart();
     this.retryDocuments();
   }
 
   readonly bill = computed((): BillLine[] => {
-    const { loan, summary } = this.file.value()!;
+    const { loan, summary } = this.loanData.value()!;
     const { borrowed, interest, charges, repay } = sumsOfLoan(loan);
     const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
@@ -148,7 +148,7 @@ export class LoanDetailPage {
     ];
   });
   readonly facts = computed((): Fact[] => {
-    const { loan } = this.file.value()!;
+    const { loan } = this.loanData.value()!;
     const days = loan.approvedTenureInDays || loan.requestedTenureInDays;
     return [
       { label: translate('asked-for-on'), value: fullDate(loan.requestedDate) },
@@ -161,25 +161,25 @@ export class LoanDetailPage {
   });
 
   get currency(): string {
-    return this.file.value()?.loan.currencyDetail?.currency_code ?? '';
+    return this.loanData.value()?.loan.currencyDetail?.currency_code ?? '';
   }
   get dueOn(): string {
-    return fullDay(loanDay(this.file.value()?.loan.dueDate));
+    return fullDay(loanDay(this.loanData.value()?.loan.dueDate));
   }
   /** `undefined` when the amount is unknown, which doesn't mean that the loan is repaid. */
   get dueAmount(): number | undefined {
-    const file = this.file.value();
-    return file?.loan.loanId ? (numberOf(file.summary?.dueAmount) ?? numberOf(file.loan.dueAmount)) : undefined;
+    const { loan, summary } = this.loanData.value() ?? {};
+    return loan?.loanId ? (numberOf(summary?.dueAmount) ?? numberOf(loan.dueAmount)) : undefined;
   }
   /** Whether something is still due, or the amount is unknown. */
   get isOpen(): boolean {
-    const { loan: { loanId, closedOnDate } = {}, isPartial } = this.file.value() ?? {};
+    const { loan: { loanId, closedOnDate } = {}, isPartial } = this.loanData.value() ?? {};
     return !!loanId && !isPartial && !closedOnDate && this.dueAmount !== 0;
   }
-  readonly pendingRepayment = computed(() => this.file.value()?.payments?.find(isRepaymentPending));
+  readonly pendingRepayment = computed(() => this.loanData.value()?.payments?.find(isRepaymentPending));
   /** Without the lender's account, the amount due, its currency and the pending payments, a repayment isn't safe. */
   repayButtonEnableOrDisable(): boolean {
-    const { loan, summary, account, payments } = this.file.value()!;
+    const { loan, summary, account, payments } = this.loanData.value()!;
     const { accountNumber, accountHolderName } = account?.benificiery ?? {};
     return numberOf(summary?.dueAmount)! > 0 && !!accountNumber && !!accountHolderName && !!payments && !!loan.loanId && !!this.currency;
   }
@@ -189,18 +189,18 @@ export class LoanDetailPage {
     text: 'PDF',
     getFile: async () => {
       const userBearerToken = `Bearer ${storage.text('accessToken')}`;
-      const input = { loanId: this.file.value()!.loan.loanId!, userBearerToken };
+      const input = { loanId: this.loanData.value()!.loan.loanId!, userBearerToken };
       const { data } = await firstValueFrom(this.loans.getDownloadKFSDocument({ input }));
       return { address: data.url, name: `${data.name} File ${Date.now()}.pdf` };
     },
   };
-  private readonly orderId = computed(() => Number(this.file.value()?.loan.orderId));
+  private readonly orderId = computed(() => Number(this.loanData.value()?.loan.orderId));
   /** The documents of the order are at the end of the page, so they can load later. */
   readonly orderPapers = new LoadedRecord(
     () => (this.orderId() ? this.orders.logisticsOrderDetail(this.orderId()).pipe(map(({ data }) => this.papersOf(data))) : of([])),
     { params: this.orderId, once: true },
   );
-  readonly papers = computed(() => [...(this.file.value()?.loan.loanId ? [this.statement] : []), ...(this.orderPapers.value() ?? [])]);
+  readonly papers = computed(() => [...(this.loanData.value()?.loan.loanId ? [this.statement] : []), ...(this.orderPapers.value() ?? [])]);
   /** Whether documents at the end of the page failed to load. A deleted order has none, so a retry would be useless. */
   readonly arePapersMissing = computed(
     () => !!this.repaymentTermsConditions.error() || (!!this.orderPapers.error() && !isMissing(this.orderPapers.error())),
@@ -224,7 +224,7 @@ export class LoanDetailPage {
 
   async navigateRepayment(): Promise<void> {
     this.report('Repay Now');
-    const inputs = { loanDetail: this.file.value()!.loan };
+    const inputs = { loanDetail: this.loanData.value()!.loan };
     // Neither Back nor a tap beside the sheet closes it, because a repayment may already be running.
     const result = await this.overlays.modal<string>('LoanRepaymentPayingModalSheetPage', inputs, 'sheet', { backdropDismiss: false });
     // The old amounts are wrong now, so they disappear even if the new ones don't load.
@@ -233,7 +233,7 @@ export class LoanDetailPage {
     this.util.isVirtualPage.next(true);
   }
   toLoans(): void {
-    void this.nav.navigateBack(`/${this.home}`);
+    void this.nav.navigateBack(`/${this.fallbackPage}`);
   }
   chatNavigation(roomId: string): void {
     this.report('Open Chat');
@@ -244,7 +244,7 @@ export class LoanDetailPage {
     void this.nav.navigateForward(`/${routingURL.LoanStatusPage}`);
   }
   navigateViewDetail({ cashTransactionId: txnid }: CashTransaction): void {
-    const queryParams = { stxnid: this.file.value()!.loan.loanId, txnid };
+    const queryParams = { stxnid: this.loanData.value()!.loan.loanId, txnid };
     void this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams });
   }
   paperTapped(paper: LoanPaper): void {

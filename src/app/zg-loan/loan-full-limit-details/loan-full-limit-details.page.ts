@@ -20,6 +20,7 @@ function creditLimitOf(entry: FinancialProductEntry | undefined): number {
   const [limit, share] = [numberOf(approvedLimit), numberOf(tfPercentage)];
   // Without these values the limit is unknown, which is not the same as 0.
   if (limit === undefined || share === undefined) throw new Failure(500);
+  // Only the whole units of the approved limit count.
   return (Math.trunc(limit) * share) / 100;
 }
 
@@ -29,7 +30,7 @@ function creditLimitOf(entry: FinancialProductEntry | undefined): number {
   imports: [BaseModule, FactsComponent, MoneyComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head [title]="'limit-for-trade-loans' | notTranslate" [fallbackPage]="home">
+    <app-head [title]="'limit-for-trade-loans' | notTranslate" [fallbackPage]="fallbackPage">
       <button class="ib" type="button" [attr.aria-label]="'help-and-support' | notTranslate" (click)="support()">
         <ion-icon name="headset-outline" aria-hidden="true" />
       </button>
@@ -52,11 +53,12 @@ export class LoanFullLimitDetailsPage {
   private readonly web = inject(WebService);
   private readonly overlays = inject(Overlays);
 
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly organization = storage.record('organization');
-  readonly yourMoney = () => this.web.getFinancialMetaDataRes().pipe(map(answer => this.limitOf(answer)));
+  /** Loads the limit. */
+  readonly yourMoney = () => this.web.getFinancialMetaDataRes().pipe(map(answer => this.shownLimit(answer)));
   readonly limit = new LoadedRecord(this.yourMoney);
-  private limitOf({ data: [entry], organizationCurrency }: FinancialProducts) {
+  private shownLimit({ data: [entry], organizationCurrency }: FinancialProducts) {
     const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
     const currency = entry?.currency_code ?? organizationCurrency?.currency_code ?? '';
     const facts: Fact[] = [

@@ -24,7 +24,7 @@ function loanIdOf(iframeData: string | null): unknown {
   selector: 'app-loan-sdk-viewer',
   imports: [BaseModule, FrameComponent],
   template: `
-    <app-head [title]="'papers-for-your-lender' | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="'papers-for-your-lender' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content [scrollY]="false">
       <app-frame
         [address]="address"
@@ -39,7 +39,7 @@ export class LoanSdkViewerPage {
   private readonly nav = inject(NavController);
   private readonly queryParams = inject(ActivatedRoute).snapshot.queryParamMap;
 
-  readonly home = routingURL.LoanDocumentCompleteList;
+  readonly fallbackPage = routingURL.LoanDocumentCompleteList;
   readonly currDateTime = cacheBuster();
   readonly address =
     `${environment.loan_sdk_wrapper_url}/` +

@@ -8,7 +8,7 @@ import { LoanNavigation } from '../loans/loan-navigation';
   selector: 'app-loan-status',
   imports: [BaseModule],
   template: `
-    <app-head [title]="'how-a-loan-goes' | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="'how-a-loan-goes' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <section class="sec">
         <ol class="line">
@@ -29,7 +29,7 @@ import { LoanNavigation } from '../loans/loan-navigation';
 export class LoanStatusPage {
   private readonly navigation = inject(LoanNavigation);
 
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly stages = ['request', 'check', 'money', 'repay', 'close'];
 
   navigateFAQ(): void {

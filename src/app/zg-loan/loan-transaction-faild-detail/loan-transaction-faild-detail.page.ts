@@ -29,11 +29,11 @@ import { LoanNavigation } from '../loans/loan-navigation';
   imports: [BaseModule, CopyListComponent, FactsComponent, FaqComponent, MoneyComponent, StatusComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head [title]="'repayment' | notTranslate" [fallbackPage]="home">
+    <app-head [title]="'repayment' | notTranslate" [fallbackPage]="fallbackPage">
       <app-faq (opened)="navigation.openFaq()" />
     </app-head>
     <ion-content>
-      @if (file.value(); as it) {
+      @if (loanData.value(); as it) {
         @if (transactionInfo(); as payment) {
           <section class="sec">
             @let now = statusOf(payment);
@@ -53,7 +53,7 @@ import { LoanNavigation } from '../loans/loan-navigation';
           <app-facts [facts]="facts()" />
         </section>
       } @else {
-        <app-awaited [record]="file" [listPage]="home" />
+        <app-awaited [record]="loanData" [listPage]="fallbackPage" />
       }
     </ion-content>
     @if (help.value()?.phone_no; as number) {
@@ -70,28 +70,31 @@ export class LoanTransactionFaildDetailPage {
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
   readonly navigation = inject(LoanNavigation);
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly translate = translate;
   readonly statusOf = repaymentStatusOf;
-  // Some pages pass numbers instead of strings.
+  // Ionic passes numbers on as they are, although the type says string.
   readonly loanId = String(this.query.get('stxnid') ?? '');
   readonly txnid = String(this.query.get('txnid') ?? '');
   readonly help = new LoadedRecord(() =>
     this.voriz.vorizZoltraService<{ phone_no: string }>({ type: 'zoltra_pay_help' }).pipe(map(({ value }) => value)),
   );
-  readonly file = new LoadedRecord(() =>
-    this.reader.read(this.loanId, true).pipe(
+  readonly loanData = new LoadedRecord(() =>
+    this.reader.read(this.loanId, { isDomestic: true }).pipe(
       tap(({ payments }) => {
         // Without the payments, the page has nothing to show.
         if (!payments) throw new Failure(500);
-        if (payments.some(payment => this.isThisPayment(payment) && isRepaymentPending(payment))) this.poller.start();
+        if (this.isPending(payments)) this.poller.start();
       }),
     ),
   );
   private isThisPayment({ cashTransactionId }: CashTransaction): boolean {
     return String(cashTransactionId) === this.txnid;
   }
-  readonly transactionInfo = computed(() => this.file.value()?.payments?.find(payment => this.isThisPayment(payment)));
+  private isPending(payments: readonly CashTransaction[]): boolean {
+    return payments.some(payment => this.isThisPayment(payment) && isRepaymentPending(payment));
+  }
+  readonly transactionInfo = computed(() => this.loanData.value()?.payments?.find(payment => this.isThisPayment(payment)));
   readonly explanation = computed(() => {
     const payment = this.transactionInfo()!;
     if (isRepaymentPending(payment)) return 'payment-under-way-text';
@@ -99,7 +102,7 @@ export class LoanTransactionFaildDetailPage {
   });
   readonly paymentValues = computed((): CopyValue[] => {
     const payment = this.transactionInfo()!;
-    const { benificiery: to } = this.file.value()?.account ?? {};
+    const { benificiery: to } = this.loanData.value()?.account ?? {};
     return [
       { label: translate('number-of-payment'), value: String(payment.cashTransactionId) },
       { label: translate('reference-of-bank'), value: additionalDetailOf(payment, 'BANK_REFERENCE_NUMBER') },
@@ -114,15 +117,15 @@ export class LoanTransactionFaildDetailPage {
     ];
   });
   readonly facts = computed((): Fact[] => {
-    const { loan, summary } = this.file.value()!;
+    const { loan, summary } = this.loanData.value()!;
     const amount = numberOf(summary?.dueAmount) ?? numberOf(loan.dueAmount);
     return [{ label: translate('still-to-pay'), value: sumText({ amount, currency: loan.currencyDetail?.currency_code ?? '' }) }];
   });
 
   /** Polls while the bank has confirmed the payment, but the lender hasn't. */
   private readonly poller = new Poller<CashTransaction[]>({
-    request: () => this.reader.payments(this.loanId).pipe(map(payments => (payments.some(isRepaymentPending) ? undefined : payments))),
-    onDecision: () => this.file.reload(),
+    request: () => this.reader.payments(this.loanId).pipe(map(payments => (this.isPending(payments) ? undefined : payments))),
+    onDecision: () => this.loanData.reload(),
   });
 
   ionViewWillLeave(): void {

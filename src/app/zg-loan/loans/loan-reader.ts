@@ -37,7 +37,7 @@ export class LoanReader {
   private content?: StaticContent;
 
   /** `isDomestic`: `false` for a loan request, which has another kind of ID. `isLoanFirst`: emits the loan before its other parts. */
-  read(loanId: string, isDomestic: boolean, isLoanFirst = false): Observable<LoanData> {
+  read(loanId: string, { isDomestic, isLoanFirst }: { isDomestic: boolean; isLoanFirst?: boolean }): Observable<LoanData> {
     return this.navigation.getProgrammeId().pipe(
       switchMap(loanProgramId =>
         this.loans.getLoanDetail({

@@ -40,7 +40,7 @@ const PAGE = 'Past Loan List Page';
     }
   `,
   template: `
-    <app-head [title]="'past-loans' | notTranslate" [fallbackPage]="home">
+    <app-head [title]="'past-loans' | notTranslate" [fallbackPage]="fallbackPage">
       <app-faq (opened)="navigation.openFaq()" />
     </app-head>
     <ion-content>
@@ -79,7 +79,7 @@ export class PastLoanListPage {
 
   private readonly news = toSignal(this.matrix.unreadChanged, { equal: () => false });
   readonly navigation = inject(LoanNavigation);
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly viewDetailBtnShow = isPrimaryUser();
   readonly pastLoanList = new PagedList<Loan>(
     ({ skip, limit }) =>

@@ -19,7 +19,7 @@ import { TARVEX } from '../loans/programmes';
   imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head [title]="title" [fallbackPage]="home">
+    <app-head [title]="title" [fallbackPage]="fallbackPage">
       <app-faq (opened)="navigation.openFaq()" />
     </app-head>
     <ion-content>
@@ -46,7 +46,7 @@ export class TarvexNavPage implements OnInit {
   readonly title = TARVEX;
   readonly navigation = inject(LoanNavigation);
   readonly opening = new Sending();
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   /** The limit is optional: the form works without it. */
   readonly money = new LoadedRecord(() => this.loans.getMalaysiaLimit().pipe(map(({ data: [entry] }) => entry)));
   readonly limit = computed(() => this.money.value()?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount);

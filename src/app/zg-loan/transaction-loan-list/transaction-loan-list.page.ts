@@ -8,7 +8,7 @@ import { BaseModule } from '@app/ui/base.module';
   selector: 'app-transaction-loan-list',
   imports: [BaseModule],
   template: `
-    <app-head [title]="'your-repayments' | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="'your-repayments' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <section class="sec">
         <p>{{ 'payments-stand-at-their-loan' | notTranslate }}</p>
@@ -27,7 +27,7 @@ import { BaseModule } from '@app/ui/base.module';
 export class TransactionLoanListPage {
   private readonly nav = inject(NavController);
 
-  readonly home = routingURL.ZgLoanDashboardPage;
+  readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly loanLists = [
     { page: 'ZgLoanDashboardPage', word: 'active-loans' },
     { page: 'PastLoanListPage', word: 'past-loans' },

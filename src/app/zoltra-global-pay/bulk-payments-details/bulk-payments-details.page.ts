@@ -57,7 +57,7 @@ export class BulkPaymentsDetailsPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletEvents);
-  readonly home = routingURL.VirtualAccountDetailPage;
+  readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   readonly wallet = inject(WalletState);
 

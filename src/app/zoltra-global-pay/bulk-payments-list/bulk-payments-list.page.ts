@@ -19,7 +19,7 @@ import { RouterLink } from '@angular/router';
   imports: [BaseModule, ListFrameComponent, RequestRowComponent, RouterLink],
   styles: '.list button { align-items: flex-start; } .cb { margin-top: 2px; :disabled > & { visibility: hidden; } }',
   template: `
-    <app-head [title]="'choose-and-pay' | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="'choose-and-pay' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <app-list-frame [list]="requests" [emptyTitle]="'nobody-waits-for-money' | notTranslate" icon="receipt-outline">
         <div class="sec list">
@@ -37,7 +37,7 @@ import { RouterLink } from '@angular/router';
             </button>
           }
         </div>
-        <a class="btn line" [routerLink]="'/' + home">{{ 'back-to-wallet' | notTranslate }}</a>
+        <a class="btn line" [routerLink]="'/' + fallbackPage">{{ 'back-to-wallet' | notTranslate }}</a>
       </app-list-frame>
     </ion-content>
     @if (!requests.isEmpty) {
@@ -53,7 +53,7 @@ export class BulkPaymentsListPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly nav = inject(NavController);
   readonly obstacleOf = obstacleOf;
-  readonly home = routingURL.VirtualAccountDetailPage;
+  readonly fallbackPage = routingURL.VirtualAccountDetailPage;
 
   readonly currency = RUPEES;
   readonly requests = new PagedList<CashTransaction>(({ skip, limit }) => this.pay.singlePaymentList({ skip, limit }), 10);

@@ -26,7 +26,7 @@ import { TileComponent } from '@app/ui/tile.component';
     }
   `,
   template: `
-    <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [fallbackPage]="home" />
+    <app-head class="tinted" [title]="'requests-to-pay' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       @if (paymentLists.value()?.length) {
         <div class="sec list">
@@ -39,7 +39,7 @@ import { TileComponent } from '@app/ui/tile.component';
         </div>
       } @else if (paymentLists.value()) {
         <app-empty icon="receipt-outline" [title]="'nobody-waits-for-money' | notTranslate">
-          <a class="btn line" [routerLink]="'/' + home">{{ 'back-to-wallet' | notTranslate }}</a>
+          <a class="btn line" [routerLink]="'/' + fallbackPage">{{ 'back-to-wallet' | notTranslate }}</a>
         </app-empty>
       } @else {
         <app-awaited [record]="paymentLists" />
@@ -51,7 +51,7 @@ export class MyPaymentRequestListPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  readonly home = routingURL.VirtualAccountDetailPage;
+  readonly fallbackPage = routingURL.VirtualAccountDetailPage;
 
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;
   readonly paymentLists = new LoadedRecord(() => this.getPendingPayments());

@@ -85,7 +85,7 @@ export class PayMoneyPaymentDetailsPage {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly report = inject(WalletEvents);
-  readonly home = routingURL.VirtualAccountDetailPage;
+  readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   readonly listPage = routingURL.MyPaymentRequestListPage;
   readonly wallet = inject(WalletState);
   readonly cashTransactionId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';

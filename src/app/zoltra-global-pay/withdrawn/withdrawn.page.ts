@@ -57,7 +57,7 @@ export class WithdrawnPage {
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
   private readonly report = inject(WalletEvents);
-  readonly home = routingURL.VirtualAccountDetailPage;
+  readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
 
   readonly enteredAmount = new FormControl<number | null>(null);

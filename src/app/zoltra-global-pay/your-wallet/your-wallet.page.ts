@@ -74,7 +74,7 @@ export class YourWalletPage {
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
   private readonly report = inject(WalletEvents);
-  readonly home = routingURL.VirtualAccountDetailPage;
+  readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
 
   /** The highest amount of one request. */

@@ -8,7 +8,7 @@ import { BaseModule } from '@app/ui/base.module';
   selector: 'app-zoltra-pay-works-explain',
   imports: [BaseModule],
   template: `
-    <app-head [title]="'how-the-wallet-works' | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="'how-the-wallet-works' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       <ul class="sec list">
         @for (step of steps; track step) {
@@ -28,7 +28,7 @@ import { BaseModule } from '@app/ui/base.module';
 })
 export class ZoltraPayWorksExplainPage {
   private readonly overlays = inject(Overlays);
-  readonly home = routingURL.VirtualAccountDetailPage;
+  readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   readonly steps = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
 
   kycVerification(): void {

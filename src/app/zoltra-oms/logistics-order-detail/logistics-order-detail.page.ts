@@ -46,9 +46,12 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
   }
   protected override readLoan(): void {
     super.readLoan();
-    // The product name of the business's own guarantee, for when the credit line has none.
+    // If the credit line names no product, the consent shows the first one that is enabled for the business.
     const product = this.pg.fetchPgProductList();
-    product.subscribe({ next: ({ data }) => (this.loan.own ??= data?.pgEnabledLoanProducts?.[0]?.name), error: () => undefined });
+    product.subscribe({
+      next: ({ data }) => (this.loan.creditLineProduct ??= data?.pgEnabledLoanProducts?.[0]?.name),
+      error: () => undefined,
+    });
   }
 
   protected override menuButtons(detail: OmsOrderDetail): ActionSheetButton[] {
@@ -63,6 +66,7 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
 
   // Analytics
 
+  /** Transport orders have no documents to reload, and no event for tabs. */
   override tabChange(tab: SubTab): void {
     this.tab.set(tab);
   }

@@ -43,7 +43,7 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
 
-  readonly home = routingURL.OmsMyOrderListPage;
+  readonly fallbackPage = routingURL.OmsMyOrderListPage;
   readonly logo = firstPicture;
   readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
   readonly orderType = signal<'buy' | 'sell'>(this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell');

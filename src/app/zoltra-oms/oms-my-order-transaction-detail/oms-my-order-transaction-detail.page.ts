@@ -67,7 +67,7 @@ export class OmsMyOrderTransactionDetailPage {
   }
   readonly listPage = routingURL.OmsMyOrderListPage;
   /** The page of the order. If the link doesn't name the order, the payment does. */
-  get home(): string {
+  get fallbackPage(): string {
     const payment = this.transactionDetails.value();
     const order = this.order_id || payment?.orderId;
     // A recorded payment without an order belongs to a payment request of the wallet.
@@ -206,7 +206,7 @@ export class OmsMyOrderTransactionDetailPage {
       const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.reload();
       if ((await this.sending.waiting.send(update.pipe(tap({ error: lookAgain })))) === undefined) return;
       this.util.isVirtualPage.next(true);
-      await this.nav.navigateBack('/' + this.home);
+      await this.nav.navigateBack('/' + this.fallbackPage);
     });
   }
   isRunning(status: 'Accepted' | 'Rejected'): boolean {

@@ -26,11 +26,15 @@ export class OrderGuarantee {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
+  /** The credit line. */
   readonly pgData = signal<ReturnType<typeof guaranteeOf>>(undefined);
   /** The profile of the user's business. When the user buys, it decides whether a guarantee is available. */
   profileDetail?: Profile;
+  /** When the user sells, this value of the buyer's profile decides instead. */
   paymentAssuredEnabled = false;
+  /** Whether a guarantee is available. */
   readonly showPgUiEnable = signal(false);
+  /** Whether the user wants a guarantee. */
   readonly paymentGuranteeToggleValue = signal(false);
   loanProduct?: string;
   private loanProductId?: number;
@@ -87,6 +91,7 @@ export class OrderGuarantee {
     return goesWithout;
   }
 
+  /** Loads the credit line. */
   private fetchPgDetails(): void {
     this.read(this.web.getFinancialMetaDataRes(), products => {
       // Not shown to a buyer who comes from a proposal, because they haven't asked for credit.
@@ -104,12 +109,13 @@ export class OrderGuarantee {
     this.paymentAssuredEnabled = !!payment_assured;
     this.pgCardEnbled();
   }
-  /** Called after each response, because they arrive in any order. */
+  /** Updates whether a guarantee is available. Called after each response, because they arrive in any order. */
   private pgCardEnbled(): void {
     const isAssured = this.orderType() === 'buy' ? !!this.profileDetail?.payment_assured : this.paymentAssuredEnabled;
     this.showPgUiEnable.set(isAssured && isActive(this.pgData()));
     this.changed.next();
   }
+  /** Sets whether the user wants a guarantee. */
   paymentGuranteeToggle(isOn: boolean): void {
     this.paymentGuranteeToggleValue.set(isOn);
     this.changed.next();

@@ -19,7 +19,7 @@ export class OmsOrderWithdrawPage {
 
   /** The business to chat with. Some links to this page have none. */
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  readonly home = routingURL.OmsMyOrderListPage;
+  readonly fallbackPage = routingURL.OmsMyOrderListPage;
   readonly withdrawalGuide = new LoadedRecord(() =>
     this.voriz.vorizZoltraService<Guide>({ type: 'OMS_Withdrawn' }).pipe(map(({ value }) => value)),
   );

@@ -91,7 +91,7 @@ export class OrderDetailPage {
   private readonly gatewayPayments = inject(GatewayPayments);
   private readonly sheets = inject(ActionSheetController);
 
-  readonly home = routingURL.OmsMyOrderListPage;
+  readonly fallbackPage = routingURL.OmsMyOrderListPage;
   readonly toneOf = toneOf;
   readonly orderStatus = orderStatus;
   protected readonly routeSnapshot = inject(ActivatedRoute).snapshot;
@@ -206,7 +206,7 @@ export class OrderDetailPage {
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loan.product = value[this.loanKind]), error: () => undefined });
     this.web.getFinancialMetaDataRes().subscribe({
       next: products => {
-        this.loan.own = guaranteeOf(products)?.loans?.[0]?.product?.name ?? this.loan.own;
+        this.loan.creditLineProduct = guaranteeOf(products)?.loans?.[0]?.product?.name ?? this.loan.creditLineProduct;
         const why = refusalOf(products);
         if (why && !this.isLeft) void this.util.presentToast(why);
       },
@@ -390,7 +390,7 @@ export class OrderDetailPage {
   async documentUpload({ order_data }: OmsOrderDetail): Promise<void> {
     this.report(TraderEventType.Add_proof, { sourcePage: SIDES[this.side].documentPage });
     const isAdded = await this.overlays.modal('OmsOrderDetailDocumentUploadPage', { order_id: order_data.id });
-    // `restart` shows the loading state. With `renew`, the user could read "no documents" after adding one.
+    // `restart` shows the loading state. With `reload`, the user could read "no documents" after adding one.
     if (isAdded) this.documents.uploadedDocList.restart();
     else this.documents.uploadedDocList.reload();
     // A bill of lading tells the server that the goods have left.

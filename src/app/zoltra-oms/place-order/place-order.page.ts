@@ -42,8 +42,8 @@ const DAY = 864e5;
 
 /**
  * The short form for an order that follows from a proposal or a quotation. Closes with true once the order is placed. If the
- * buyer wants it guaranteed, closes with the values of this form instead: the long form then asks for a payment due date and
- * for the consent to the lender's loan.
+ * buyer wants it guaranteed, closes with the values of this form instead: the long form then requires a payment due date,
+ * and the consent to the lender's loan.
  */
 @Component({
   selector: 'app-place-order',
@@ -122,6 +122,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     this.guarantee.leave();
   }
 
+  /** Loads the quote. */
   getInquiry(): void {
     this.error.set(undefined);
     this.loading.stop();
@@ -173,6 +174,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   unitOf({ unit_id = this.unit() }: SalesLine): Unit | undefined {
     return unit_id;
   }
+  /** Updates the amount of a line. */
   calculation(i: number): void {
     const { quantity, rate } = this.form.controls.lines.at(i).getRawValue();
     const amount = roundAmount((quantity ?? 0) * (rate ?? 0), this.currency);
@@ -209,10 +211,12 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
 
   // Choices
 
+  /** Lets the user choose a port. */
   async showCountry(heading: string, type: 'source' | 'destination'): Promise<void> {
     const port = await this.overlays.modal<Port>('PortListPage', { heading, modeOfShip: this.quote()?.mode_of_shipment?.category_name });
     if (port) this.setPicked(this.form.controls[type === 'source' ? 'service_port' : 'destination_port'], port);
   }
+  /** Leaves the form for the page about trade services. */
   async serviceForm(): Promise<void> {
     await this.exit.leave();
     void this.nav.navigateForward(`/${routingURL.ServicesFormPage}`);
@@ -220,21 +224,22 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
 
   // Sending
 
+  /** Places the order. */
   async createRequirement(): Promise<void> {
     const quote = this.quote();
     if (this.saving.isBusy() || !quote) return;
     if (this.form.invalid || !this.items().length) return this.showValidationError('Kindly fill all mandatory fields');
     if (this.form.getRawValue().isGuaranteed) return this.continueInLongForm(quote);
     const order = orderBody(this.form.getRawValue(), this.quotedOrder(quote));
-    const sent = await this.send(this.place(order));
+    const sent = await this.send(this.sendOnce(order));
     if (!sent?.answer) return;
     this.orderSuccess(sent.answer.order);
     if (!sent.isFormClosed) void this.exit.leave(true);
     this.getEvent();
   }
   /** If an earlier order was placed but its response was lost, it isn't placed again, unless the user wants a second one. */
-  private async place(order: Order): Promise<{ order: PlacedOrder } | undefined> {
-    const arrivals: ArrivalCheck<
+  private async sendOnce(order: Order): Promise<{ order: PlacedOrder } | undefined> {
+    const lostOrderCheck: ArrivalCheck<
       Order,
       { id: number; seller: string; order: PlacedOrder },
       'ref_org_id' | 'grand_total' | 'currency_code'
@@ -244,8 +249,9 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     };
-    const once = new SentOnce(this.name, this.propose_id(), arrivals, this.waiting);
-    // The form fields of the trade service load first. If that fails, the order is sent without them.
+    const once = new SentOnce(this.name, this.propose_id(), lostOrderCheck, this.waiting);
+    // The form fields of the trade service load first. If that fails, the order is sent without them. The second of waiting
+    // is a requirement, and has no technical reason.
     const post = () =>
       forkJoin([this.service(order), timer(1000)]).pipe(
         switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
@@ -290,6 +296,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   private orderSuccess(detail: PlacedOrder): void {
     void this.overlays.modal('OrderSuccessfullyPage', { detail });
   }
+  /** Reports the order to analytics. */
   private getEvent(): void {
     this._aws.triggerTraderEvent(TraderEventType.Services_form_submission, { sourcePage: this.name });
   }

@@ -36,6 +36,7 @@ export class KycNotesPage {
 
   readonly organization = storage.record('organization');
   readonly snOrgProfile = storage.record('sn-org-profile');
+  /** Loads the steps of the verification. */
   readonly pgProgramData = () =>
     this.voriz.getPaymentGuaranteePrograms({
       type: 'Payment_Guarantee_Document_Verification_Steps',
@@ -53,6 +54,7 @@ export class KycNotesPage {
     ];
   });
 
+  /** Opens the choice of the business type. */
   navigatePGOverview(): void {
     void this.nav.navigateForward(`/${routingURL.MpBusinessTypePage}`);
   }

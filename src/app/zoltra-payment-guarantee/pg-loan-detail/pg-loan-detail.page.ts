@@ -26,7 +26,7 @@ type LoanDetail = ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
   imports: [BaseModule, FactsComponent, MoneyComponent, RetryComponent],
   styles: 'h1 { font: var(--zg-t-xxl); }',
   template: `
-    <app-head [title]="'loan' | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="'loan' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       @if (loanData.value(); as loan) {
         <section class="sec">
@@ -40,7 +40,7 @@ type LoanDetail = ChildLoan & Pick<Loan, 'interestAmount' | 'currencyDetail'>;
           }
         </section>
       } @else {
-        <app-awaited [record]="loanData" [listPage]="home" />
+        <app-awaited [record]="loanData" [listPage]="fallbackPage" />
       }
     </ion-content>
     @if (loanData.value()) {
@@ -58,7 +58,7 @@ export class PgLoanDetailPage {
   private readonly orders = inject(OrdersService);
   private readonly nav = inject(NavController);
 
-  readonly home = routingURL.PgDashboardPage;
+  readonly fallbackPage = routingURL.PgDashboardPage;
   readonly isPrimary = isPrimaryUser();
   private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
   private readonly loanId = computed(() => this.queryParams()?.get('loanId') ?? '');

@@ -57,7 +57,7 @@ export class ChatListPage implements OnDestroy {
   private readonly unread = inject(UnreadService);
   private readonly _aws = inject(AwsEventService);
 
-  readonly home = routingURL.HomePage;
+  readonly fallbackPage = routingURL.HomePage;
   readonly directory = routingURL.BusinessListPage;
   readonly count = numberOf;
   readonly logoOf = logoOf;

@@ -9,6 +9,7 @@ import type { BusinessDirectoryQuery, BusinessDirectoryRow, ConnectionRecord } f
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import type { TierView } from '@app/ui/look-head.component';
+import { idsOf } from '@app/ui/filter-kinds';
 import { MarketTab } from '@app/ui/market-tab';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { BaseModule } from '@app/ui/base.module';
@@ -81,16 +82,15 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
     );
   }
   private requestBusinesses(part: Paging, apply_preference: boolean): Observable<Page<BusinessDirectoryRow>> {
-    const { selected_category, selected_sub_category, selected_Country, selected_Trader, isSet } = this.filter;
-    const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
+    const { category, sub_category, country, business_type } = this.filter.selection();
     const query: BusinessDirectoryQuery = {
-      do_filter: isSet,
+      do_filter: this.filter.isSet,
       guest_country: storage.text('userMode') === 'Guest' ? (storage.record('guestConfiguration')?.country._id ?? null) : null,
-      category_ids: ids(selected_category()),
-      sub_category_ids: ids(selected_sub_category()),
-      countries: ids(selected_Country()),
+      category_ids: idsOf(category),
+      sub_category_ids: idsOf(sub_category),
+      countries: idsOf(country),
       business_type: [],
-      trader_type: selected_Trader().map(choice => choice.category_name),
+      trader_type: business_type.map(choice => choice.category_name),
       ...part,
       apply_preference,
       importOrExport: storage.record('sn-org-profile')?.trader_type ?? storage.text('trader_type'),

@@ -5,7 +5,8 @@ import type { RequirementRecord } from '@app/records/market';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
-import { type RequirementFilter, requirementFeedQuery } from '@app/vemo/requirements/requirement-feed';
+import { requirementFeedQuery } from '@app/vemo/requirements/requirement-feed';
+import { NO_FILTER } from '@app/ui/filter-kinds';
 import { ListEndComponent } from '@app/ui/list-end.component';
 import { PipeModule } from '@app/pipe.module';
 import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
@@ -26,7 +27,7 @@ export class TrendingDemandsCardSlideComponent {
   private readonly nav = inject(NavController);
 
   readonly type = input<'All' | 'Silver'>('All');
-  readonly filter = input<RequirementFilter>({});
+  readonly filter = input(NO_FILTER);
   /** The key to sort by. */
   readonly filterData = input('');
 

@@ -85,7 +85,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
 
   readonly details = new BusinessDetails();
   readonly photos = new BusinessPhotos('edit_business_upload');
-  readonly proofs = new ProfileProofs(false);
+  readonly proofs = new ProfileProofs({ needsAllDocuments: false });
   private readonly waiting = new PagePendingRequest();
   readonly saving = new Sending({ messageFor: editErrorMessage, waiting: this.waiting });
   /** Quiet because `uploadBase64File` shows its own error message. */

@@ -29,7 +29,7 @@ import { BaseModule } from '@app/ui/base.module';
     }
   `,
   template: `
-    <app-head [title]="kind | notTranslate" [fallbackPage]="home" />
+    <app-head [title]="kind | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       @if (media.value(); as media) {
         <div class="grid">
@@ -53,7 +53,7 @@ export class GalleryPictureListPage {
   private readonly overlays = inject(Overlays);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
-  readonly home = routingURL.HomePage;
+  readonly fallbackPage = routingURL.HomePage;
   readonly kind = (this.query.get('type') ?? 'gallery') as PhotoKind;
   readonly addressOf = pictureAddress;
   readonly media = new LoadedRecord(() =>

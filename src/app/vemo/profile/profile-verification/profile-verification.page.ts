@@ -23,7 +23,7 @@ const PAGE = 'Profile Verification Page';
   providers: [CreditPull],
 })
 export class ProfileVerificationPage extends UpgradeForm implements OnDestroy {
-  readonly proofs = new ProfileProofs(true);
+  readonly proofs = new ProfileProofs({ needsAllDocuments: true });
   readonly profileDetail = new LoadedRecord(
     () =>
       this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? '').pipe(
@@ -49,6 +49,7 @@ export class ProfileVerificationPage extends UpgradeForm implements OnDestroy {
     void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams, replaceUrl: true });
   }
 
+  /** Whether a request is running, so that nothing can be sent. */
   get isLocked(): boolean {
     return !!this.busyButton() || this.proofs.flow.documentUploadBtnDisabled;
   }

@@ -30,11 +30,12 @@ export class ProfileProofs {
   /** Whether a document was added but not submitted yet. */
   isUnsent = false;
 
+  /** Whether the submit button is disabled. */
   readonly dis_submit_button: WritableSignal<boolean>;
 
-  /** `isLocked`: whether submitting is disabled until all documents are there. */
-  constructor(isLocked: boolean) {
-    this.dis_submit_button = signal(isLocked);
+  /** `needsAllDocuments`: whether the submit button is disabled until all documents are there. */
+  constructor({ needsAllDocuments }: { needsAllDocuments: boolean }) {
+    this.dis_submit_button = signal(needsAllDocuments);
   }
 
   /** Loads the required proofs and fills in the existing documents. `draft`: its documents take precedence over the submitted ones. */

@@ -47,8 +47,8 @@ describe('the documents on a profile', () => {
       ],
     });
   });
-  async function open(profile: Partial<Profile>, isLocked = true): Promise<ProfileProofs> {
-    const proofs = TestBed.runInInjectionContext(() => new ProfileProofs(isLocked));
+  async function open(profile: Partial<Profile>, needsAllDocuments = true): Promise<ProfileProofs> {
+    const proofs = TestBed.runInInjectionContext(() => new ProfileProofs({ needsAllDocuments }));
     await proofs.load(profile as Profile, profile.draft_detail);
     return proofs;
   }

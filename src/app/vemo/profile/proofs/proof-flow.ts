@@ -91,6 +91,7 @@ export class ProofFlow {
     this.waiting.cancel();
   }
 
+  /** Whether a dialog is being prepared or a credit report requested. Meanwhile no other document can be added. */
   get documentUploadBtnDisabled(): boolean {
     return !!this.openingKey() || !!this.options.creditPull?.isPulling();
   }

@@ -75,7 +75,9 @@ export class ImporterDemandsListPage {
   }
 
   private requirementListFeed(part: { skip: number; limit: number }) {
-    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort: 'recency', bucket: 'All' }));
+    return this.requirements.getRequirementFeeds(
+      requirementFeedQuery(this.filter.selection(), { ...part, sort: 'recency', bucket: 'All' }),
+    );
   }
 
   segmentChanged(tab: 'All' | 'My'): void {

@@ -68,7 +68,7 @@ export class MyProposalCardComponent {
   open({ source_id: requirement }: SalesDocumentRecord): void {
     if (requirement) this.go(requirement.requirement_type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage', requirement);
   }
-  private go(page: RouteKey, { _id }: RequirementRecord, queryParams?: { remove: true }): void {
+  private go(page: RouteKey, { _id }: RequirementRecord, queryParams?: { delete: true }): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, _id], { queryParams });
   }
 
@@ -85,7 +85,7 @@ export class MyProposalCardComponent {
       text: translate('Delete Proposal'),
       icon: 'trash-outline',
       role: 'destructive',
-      handler: () => this.go('MyProposalDetailPage', requirement, { remove: true }),
+      handler: () => this.go('MyProposalDetailPage', requirement, { delete: true }),
     };
     const sheet = await this.sheets.create({
       buttons: [

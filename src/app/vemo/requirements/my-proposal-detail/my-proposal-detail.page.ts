@@ -8,12 +8,12 @@ import { isOpen } from '../answers/answer-status';
 import { RequirementActions } from '../requirement-actions';
 import { AnswersModule } from '../answers/answers.module';
 
-/** A requirement with the user's own proposal for it, which can be deleted here. */
+/** Opens from "Delete Proposal" in the list, and asks at once. Elsewhere `MyProposalsViewPage` shows a proposal. */
 @Component({
   selector: 'app-my-proposal-detail',
   imports: [AnswersModule],
-  templateUrl: '../../requirements/answers/sent-answers-page.html',
-  styleUrl: '../../requirements/answers/sent-answers-page.scss',
+  templateUrl: '../answers/sent-answers-page.html',
+  styleUrl: '../answers/sent-answers-page.scss',
 })
 export class MyProposalDetailPage extends SentAnswersPage {
   protected readonly pageTexts = { page: 'My Proposal Detail Page', updated: 'Quotation Cancelled' };
@@ -21,13 +21,13 @@ export class MyProposalDetailPage extends SentAnswersPage {
   readonly answerActions: AnswerAction[] = [];
   private readonly sheets = inject(ActionSheetController);
   /** Set when the user has tapped "Delete Proposal" in the list. The confirmation then opens by itself, once. */
-  private isToRemove = inject(ActivatedRoute).snapshot.queryParamMap.has('remove');
+  private isToDelete = inject(ActivatedRoute).snapshot.queryParamMap.has('delete');
 
   constructor() {
     super();
     effect(() => {
-      if (!this.isToRemove || !this.requirementDetail()) return;
-      this.isToRemove = false;
+      if (!this.isToDelete || !this.requirementDetail()) return;
+      this.isToDelete = false;
       if (this.hasMenu) untracked(() => void this.deleteProposal());
     });
   }

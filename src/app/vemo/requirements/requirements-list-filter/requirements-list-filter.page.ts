@@ -12,7 +12,7 @@ export class RequirementsListFilterPage extends PickerPage {
 
   async choose(chip: FilterChip): Promise<void> {
     // The login must not open below this page.
-    if (!this.auth.hasToken() && chip.kind.tab !== 'requirement') await this.overlays.close();
+    if (!this.auth.hasToken() && chip.kind !== 'requirement_type') await this.overlays.close();
     await this.filter().tap(chip);
   }
   dismiss(): void {

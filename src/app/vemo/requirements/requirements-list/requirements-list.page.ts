@@ -51,7 +51,7 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> {
 
   private requirementListFeed(part: { skip: number; limit: number }) {
     const sort = this.filterData() || 'recency';
-    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter, { ...part, sort, bucket: this.bucket }));
+    return this.requirements.getRequirementFeeds(requirementFeedQuery(this.filter.selection(), { ...part, sort, bucket: this.bucket }));
   }
 
   get sortLabel(): string {

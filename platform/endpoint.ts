@@ -24,7 +24,7 @@ const BASES = {
   HOST: '/hosted/zoltra-language-xtnwq/endpoint',
   HOSTHELP: '/hosted/qindral-help-djiwd/endpoint',
   REPAY: '/repay', // repayBaseUrl, without its "/tqpay"
-  RZP: '/gateway',
+  GATEWAY: '/gateway',
   MATRIX: '/matrix',
   EVENTS: '/events',
   PARTNER: '/partner',
@@ -112,7 +112,7 @@ export function languageOf({ headers, query }: Pick<Call, 'headers'> & Partial<C
 export const allValues = (value: string | string[] | undefined): string[] => [value ?? []].flat().filter(v => v !== '');
 
 /** One page of a list, each row mapped by `view`, with the total count. `limit` -1 returns all rows. */
-export function page<T, V = T>(
+export function pageOf<T, V = T>(
   rows: T[],
   query: { skip?: unknown; limit?: unknown },
   view: (row: T) => V = row => row as unknown as V,
