@@ -12,7 +12,6 @@ import { gatewayIds, openCheckout } from '../money/gateway';
 import { addPayment, settle, whenPaid } from '../money/ledger';
 import { sendMoneyCode, verifyMoneyCode } from '../money/money-codes';
 import { unbookedRepaymentAmount, hasArrived, payments } from '../money/payments';
-import { walletOf } from '../money/wallets';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { numberOf, orders } from '../orders/orders';
@@ -108,7 +107,7 @@ function maxLoanAmount(call: Call, line: CreditLineRow): number {
   return Math.min(next, usageOf(line).free);
 }
 
-/** The lender approves a loan and pays it out: into the wallet, if it is in rupees and there is one. */
+/** The lender approves a loan and pays it out. */
 function payOut(loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode } = loan;
@@ -121,9 +120,9 @@ function payOut(loan: TradeLoanRow, user: string): void {
     return notify([user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
   }
   Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
-  if (currencyCode === 'INR' && walletOf(organization)) {
-    const money = { kind: 'top-up', recordedBy: organization, channel: 'wallet', amount, currencyCode, paymentModeName: 'Wallet' } as const;
-    settle(addPayment({ ...money, payer: '', receiver: organization, outsider: { name: LENDER } }));
+  if (payoutAccount(organization, currencyCode)?.isWallet) {
+    const money = { kind: 'transfer', channel: 'wallet', amount, currencyCode, paymentModeName: 'Trade loan' } as const;
+    settle(addPayment({ ...money, payer: '', receiver: organization, recordedBy: organization, outsider: { name: LENDER } }));
   }
   notify([user], 'Your loan is paid out', fillSentence('You have received {amount} from your lender.', values), loanPage(loan));
 }

@@ -114,7 +114,7 @@ function charges(country: string) {
   const { interest, fee } = LOAN_TERMS[currency];
   return {
     charges: [
-      { name: 'Interest', amount: `${interest} % of the amount` },
+      { name: 'Interest', amount: `${interest} % of the amount, in all` },
       { name: 'Processing charge', amount: `${currency} ${amountText(fee, currency, { short: true })} a loan` },
       { name: 'Overdue penalty', amount: `${MONTHLY_LATE_CHARGE} % a month` },
       { name: 'Repaying early', amount: 'Free' },

@@ -33,7 +33,7 @@ const LISTS: Record<string, readonly string[]> = {
   'tax-treatment': ['Registered for tax', 'Not registered for tax', 'Abroad'],
   'order-document-consent': ['Bill of lading draft', 'Commercial invoice draft', 'Packing list draft', 'Certificate of origin draft'],
   'finance-request-domestic': ['Purchase order', 'Tax invoice'],
-  'finance-request-international': ['Purchase order', 'Commercial invoice', 'Bill of lading'],
+  'finance-request-international': ['Purchase order', 'Proforma invoice', 'Sales contract'],
 };
 
 interface ChoiceRow extends Choice {

@@ -275,6 +275,18 @@ it('links several enquiries to the list that shows them', () => {
   expect(lists()).toEqual([routingURL.MyRequirementsListPage, routingURL.EnquiryReceivedProductsListPage]);
 });
 
+it('counts only the proposals that the list behind them shows', () => {
+  const { _id: own } = businessOf('omar');
+  const { _id, ...about } = answers.filter(a => a.to === own && a.kind === 'proposal')[0];
+  const others = requirements.filter(r => r.status === 'Open' && r._id !== about.source);
+  for (const { _id: source } of others.slice(0, 2)) answers.add({ ...about, source });
+  const toDecide = tasksOf(own).filter(({ title }) => title === 'Decide on a proposal');
+  expect(toDecide.map(({ description }) => description)).toEqual([
+    '14 proposals wait for your decision.',
+    expect.stringContaining('has sent you a proposal for'),
+  ]);
+});
+
 it('lists no task for a proposal that has expired', () => {
   const offer = answers.find(a => a.status === 'Open' && a.kind === 'proposal' && !!a.valid_until)!;
   const decided = () => tasksOf(offer.to).filter(({ title }) => title === 'Decide on a proposal').length;

@@ -82,7 +82,8 @@ export function tasksOf(own: string, reader?: string): Task[] {
       toBook(own),
       toAddAccount(trades),
       toShip(trades),
-      toDecide(answers),
+      toDecide(answers, 'proposal'),
+      toDecide(answers, 'quotation'),
     ],
     open: [toReceive(trades), toQuote(answers, 'requirement'), toQuote(answers, 'item'), toPayRequests(own), toConnect(own)],
     later: [toPay(trades, false), toRepay(own, false), toRepayLoans(loans, false), toCollect(trades), toClose(trades), toReview(trades)],
@@ -413,17 +414,18 @@ const toOrder = (answers: AnswerRow[]): TaskGroup => ({
 });
 /** Whether an answer is undecided and still valid. */
 const isOpen = ({ status, valid_until }: AnswerRow): boolean => status === 'Open' && !isPast(valid_until ?? undefined);
-function toDecide(answers: AnswerRow[]): TaskGroup {
+/** Proposals for the business's own requirements, or quotations for its enquiries: each kind has a list of its own. */
+function toDecide(answers: AnswerRow[], kind: AnswerRow['kind']): TaskGroup {
   const isTaken = ({ source, source_kind }: AnswerRow) =>
     source_kind === 'requirement' && answers.some(a => a.source === source && ['Accepted', 'Ordered'].includes(a.status));
   return {
     title: 'Decide on a proposal',
     ...answerTasks(
-      answers.filter(a => isOpen(a) && a.kind !== 'enquiry' && !isTaken(a)),
+      answers.filter(a => isOpen(a) && a.kind === kind && !isTaken(a)),
       values => fillSentence('{name} has sent you a proposal for {goods}.', values),
     ),
     many: '{count} proposals wait for your decision.',
-    list: 'MyRequirementsListPage',
+    list: kind === 'proposal' ? 'MyRequirementsListPage' : 'MyProposalListPage',
   };
 }
 /** Whether an enquiry about a product was answered in the chat. */

@@ -92,8 +92,8 @@ const area: Area = {
   'POST NET/dynamic-forms/quotation-bookings/:id': (call: Call<'bookQuotation'>) => {
     const { body, caller } = call;
     const quote = ownQuote(call, call.params['id']);
-    const { source_id: request, bid_id } = viewQuote(quote);
-    if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || bid_id.bid_status !== 'Open')
+    const { source_id: request } = viewQuote(quote);
+    if (body.bid_id !== quote.bid || request.request_status !== 'Awaiting Response' || quote.bid_status !== 'Open')
       refuse('This quote can no longer be accepted');
     const { discount, advance } = billOf(quote, body.coupon_id);
     const payment = openCheckout({

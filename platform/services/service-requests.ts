@@ -88,9 +88,9 @@ export function vendorQuotes(request: ServiceRequestRow): Omit<QuoteRow, '_id' |
 
 const serviceOf = (navigation: string) => services.named('navigation', navigation);
 
-/** Whether the advance for one of a request's quotes was paid, but isn't confirmed by the bank yet. */
-export const isPaymentPending = (request: string): boolean =>
-  !!payments.find(p => p.booking === request && !!p.isMoneyTaken && p.status === 'Initiated');
+/** The advance for one of a request's quotes, if it was paid but isn't confirmed by the bank yet. */
+const pendingAdvance = (request: string) => payments.find(p => p.booking === request && !!p.isMoneyTaken && p.status === 'Initiated');
+export const isPaymentPending = (request: string): boolean => !!pendingAdvance(request);
 
 /** Whether the goods of an order still need transport. */
 export const needsTransport = (order: OrderRow): boolean => isRunning(order) && !arrivalStep(order) && !hasLeft(order);
@@ -138,7 +138,8 @@ export function viewRequest(request: ServiceRequestRow): ServiceRequestRecord {
 export function viewQuote(row: QuoteRow): ServiceQuoteRecord {
   const request = serviceRequests.need(row.request);
   const { _id, company_name } = vendors.need(row.vendor);
-  const bid_status = row.bid_status === 'Open' && isExpired(request) ? 'Expired' : row.bid_status;
+  const isOtherPaid = (pendingAdvance(request._id)?.quote ?? row._id) !== row._id;
+  const bid_status = row.bid_status !== 'Open' ? row.bid_status : isOtherPaid ? 'Lost' : isExpired(request) ? 'Expired' : 'Open';
   const { currency, days, discount, advance } = row;
   return {
     quotation_id: { _id: row._id },

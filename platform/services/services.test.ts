@@ -45,6 +45,7 @@ it('books a quote once its advance has arrived, and no other', async () => {
   const isPending = async () =>
     (await sendAs('meena', `GET NET/dynamic-forms/service-requests/${newestRequest()}`)).data.is_payment_pending;
   expect(await isPending()).toBe(true);
+  expect((await quotesOf(newestRequest())).map((q: ResponseData) => q.bid_id.bid_status)).toEqual(['Open', 'Lost', 'Lost', 'Lost']);
   platform.dev.clock({ by: 61 });
   expect(await isPending()).toBe(false);
   const statuses = (await quotesOf(newestRequest())).map((q: ResponseData) => [q.bid_id.bid_status, q.bid_id.bid_amount, q.advance]);

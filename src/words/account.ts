@@ -33,9 +33,9 @@ export default {
 
   'bank-accounts': ['Bank accounts', 'बैंक खाते', 'Akaun bank'],
   'no-bank-accounts': [
-    'Online payments and lenders’ money go to the account that you add here. Buyers don’t see it.',
-    'ऑनलाइन भुगतान और ऋणदाता का पैसा यहाँ जोड़े गए खाते में आता है। खरीदार इसे नहीं देखते।',
-    'Bayaran dalam talian dan wang pemberi pinjaman masuk ke akaun yang anda tambah di sini. Pembeli tidak melihatnya.',
+    'Online payments and lenders’ money go to the account that you add here. Your buyers see it in the Order PDF.',
+    'ऑनलाइन भुगतान और ऋणदाता का पैसा यहाँ जोड़े गए खाते में आता है। आपके खरीदार इसे ऑर्डर PDF में देखते हैं।',
+    'Bayaran dalam talian dan wang pemberi pinjaman masuk ke akaun yang anda tambah di sini. Pembeli anda melihatnya dalam PDF pesanan.',
   ],
   'others-pay-you-here': ['Others pay you here', 'दूसरे आपको यहाँ भुगतान करते हैं', 'Orang lain membayar anda di sini'],
   'bank-accounts-failed': ['The bank accounts did not load.', 'बैंक खाते लोड नहीं हुए।', 'Akaun bank tidak dapat dimuatkan.'],

@@ -19,7 +19,7 @@ export default {
   'second-loan-up-to': ['Your second loan: up to {amount}', 'आपका दूसरा लोन: {amount} तक', 'Pinjaman kedua anda: sehingga {amount}'],
   'third-loan-up-to': ['Your third loan: up to {amount}', 'आपका तीसरा लोन: {amount} तक', 'Pinjaman ketiga anda: sehingga {amount}'],
   'next-loan-up-to': ['Your next loan: up to {amount}', 'आपका अगला लोन: {amount} तक', 'Pinjaman anda seterusnya: sehingga {amount}'],
-  'for-trade-loans': ['Trade loans, at most:', 'ट्रेड लोन, अधिकतम:', 'Pinjaman dagangan, paling banyak:'],
+  'for-trade-loans': ['All trade loans, at most:', 'सभी ट्रेड लोन, अधिकतम:', 'Semua pinjaman dagangan, paling banyak:'],
   'get-money-for-an-order': ['Get money for an order', 'ऑर्डर के लिए पैसे लें', 'Dapatkan wang untuk pesanan'],
   'no-credit-yet': [
     'Your business has no trade credit yet.',
@@ -64,6 +64,7 @@ export default {
   'loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'loan-history': ['History', 'इतिहास', 'Sejarah'],
   'loan-limits': ['Your limit', 'आपकी सीमा', 'Had anda'],
+  'parts-of-limit': ['Your limit, in parts', 'आपकी सीमा के हिस्से', 'Had anda, mengikut bahagian'],
   'loan-limits-tour': ['What you can still borrow.', 'आप अभी कितना उधार ले सकते हैं।', 'Jumlah yang masih boleh dipinjam.'],
   'your-loans': ['Your loans', 'आपके लोन', 'Pinjaman anda'],
   'your-loans-tour': [
@@ -88,7 +89,7 @@ export default {
   ],
   'your-limit': ['{amount}, your limit', '{amount}, आपकी सीमा', '{amount}, had anda'],
   'for-how-long': ['For how long?', 'कितने समय के लिए?', 'Untuk berapa lama?'],
-  'interest-rate': ['Interest, {rate}%', 'ब्याज, {rate}%', 'Faedah, {rate}%'],
+  'interest-rate': ['Interest, {rate}% in all', 'ब्याज, कुल {rate}%', 'Faedah, {rate}% semuanya'],
   charge: ['Charge', 'शुल्क', 'Caj'],
   'Processing fee': ['Processing fee', 'प्रोसेसिंग शुल्क', 'Yuran pemprosesan'],
   'you-pay-back': ['You repay', 'आप चुकाएँगे', 'Anda bayar balik'],

@@ -84,9 +84,9 @@ export default {
   // Applying
   'apply-for-credit-line': ['Apply for a credit line', 'क्रेडिट लाइन के लिए आवेदन करें', 'Mohon talian kredit'],
   'credit-is-optional': [
-    'Only if you want to pay sellers on credit. You can also go back and apply later.',
-    'सिर्फ़ तब, जब आप विक्रेताओं को क्रेडिट पर भुगतान करना चाहें। आप वापस जाकर बाद में भी आवेदन कर सकते हैं।',
-    'Hanya jika anda mahu membayar penjual secara kredit. Anda juga boleh kembali dan memohon kemudian.',
+    'Only if you want to pay sellers later, or get money before your buyers pay. You can also go back and apply later.',
+    'सिर्फ़ तब, जब आप विक्रेताओं को बाद में भुगतान करना चाहें, या खरीदारों के भुगतान से पहले पैसा चाहें। आप वापस जाकर बाद में भी आवेदन कर सकते हैं।',
+    'Hanya jika anda mahu membayar penjual kemudian, atau mendapat wang sebelum pembeli membayar. Anda juga boleh kembali dan memohon kemudian.',
   ],
   'which-credit': ['What do you need it for?', 'आपको यह किसलिए चाहिए?', 'Untuk apa anda memerlukannya?'],
   'at-most': ['At most', 'अधिकतम', 'Paling banyak'],

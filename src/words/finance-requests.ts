@@ -46,5 +46,7 @@ export default {
   'Your request has been sent': ['Your request has been sent', 'आपका अनुरोध भेज दिया गया', 'Permohonan anda telah dihantar'],
   'Your request has been changed': ['Your request has been changed', 'आपका अनुरोध बदल दिया गया', 'Permohonan anda telah diubah'],
   'Purchase order': ['Purchase order', 'खरीद ऑर्डर', 'Pesanan belian'],
+  'Proforma invoice': ['Proforma invoice', 'प्रोफ़ॉर्मा इनवॉइस', 'Invois proforma'],
+  'Sales contract': ['Sales contract', 'बिक्री अनुबंध', 'Kontrak jualan'],
   'Tax invoice': ['Tax invoice', 'टैक्स इनवॉइस', 'Invois cukai'],
 } satisfies Words;

@@ -274,9 +274,9 @@ export default {
   'wait-for-the-money-text': ['{amount} is on its way.', '{amount} भेजे जा चुके हैं।', '{amount} sedang dihantar.'],
   'pay-for-the-order': ['Pay for the order', 'ऑर्डर का भुगतान करें', 'Bayar pesanan'],
   'pay-the-seller-text': [
-    'Pay {name} as you agreed, then record it here.',
-    '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें।',
-    'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini.',
+    'Pay {name} as you agreed, then record it here. Their bank account, if added, is in the Order PDF.',
+    '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें। उनका बैंक खाता, अगर जोड़ा गया है, ऑर्डर PDF में है।',
+    'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini. Akaun bank mereka, jika ditambah, ada dalam PDF pesanan.',
   ],
   'pay-here-or-record': ['Paid another way? Record it.', 'किसी और तरीके से भुगतान किया? उसे दर्ज करें।', 'Bayar dengan cara lain? Rekodkannya.'],
   'pay-the-carrier-text': [
@@ -285,7 +285,11 @@ export default {
     'Bayar {name} seperti yang dipersetujui. Bayaran pengangkutan tidak direkodkan di sini.',
   ],
   'wait-for-payment': ['Payment expected', 'पैसा आना बाकी है', 'Wang yang akan diterima'],
-  'both-sides-close': ['Both sides confirm with a code', 'दोनों पक्ष कोड से पुष्टि करते हैं', 'Kedua-dua pihak mengesahkan dengan kod'],
+  'both-sides-close': [
+    'Both sides confirm with a code that all is paid and delivered',
+    'दोनों पक्ष कोड से पुष्टि करते हैं कि पूरा भुगतान और डिलीवरी हो गई है',
+    'Kedua-dua pihak mengesahkan dengan kod bahawa semuanya telah dibayar dan dihantar',
+  ],
 
   'change-to-decide': ['A change is waiting for your answer', 'एक बदलाव पर आपका जवाब बाकी है', 'Perubahan menunggu jawapan anda'],
   'change-with-partner': [

@@ -289,9 +289,9 @@ export default {
   'you-save': ['You save {amount}', 'आपकी बचत {amount}', 'Anda jimat {amount}'],
   'you-pay-now': ['You pay now', 'अभी देना है', 'Anda bayar sekarang'],
   'you-pay-now-percent': [
-    'You pay now, {percent}% in advance',
-    'अभी देना है, {percent}% एडवांस',
-    'Anda bayar sekarang, {percent}% pendahuluan',
+    'You pay now, {percent}% of the full price',
+    'अभी देना है, पूरी कीमत का {percent}%',
+    'Anda bayar sekarang, {percent}% daripada harga penuh',
   ],
   'you-pay-before-loading': ['You pay before loading', 'लदान से पहले देना है', 'Anda bayar sebelum pemuatan'],
   'you-pay-later': ['You pay later', 'बाद में देना है', 'Anda bayar kemudian'],

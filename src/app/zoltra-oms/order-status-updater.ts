@@ -180,7 +180,8 @@ export class OrderStatusUpdater {
       sourcePage: SIDES[side].codePage,
       orderId,
       ...(corePage && { corePage }),
-      sum: { amount: order_data.grandTotal, currency: order_data.currencyCode },
+      // An amount would look as if the closure had to be paid.
+      ...(request.status === 'Accepted' && { sum: { amount: order_data.grandTotal, currency: order_data.currencyCode } }),
       // When requesting a closure, the user has just read what is still open.
       facts: request.status === 'Initialized' ? [] : this.commitment(record, request.status !== 'Accepted', true).facts,
       partner: record[SIDES[side].partner].business_name,

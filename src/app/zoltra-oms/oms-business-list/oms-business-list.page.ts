@@ -6,6 +6,7 @@ import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
+import { isAbroad } from '@app/core/session';
 import { Outside } from '@app/device/outside';
 import type { Slide } from '@app/records/hosted';
 import type { Counterparty, NewBusiness } from '@app/records/orders';
@@ -48,6 +49,8 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
   readonly orderType = signal<'buy' | 'sell'>(this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell');
   readonly isAddnewBusinessBtnDisabled = signal(false);
+  /** Businesses abroad can't open the page that explains the payment guarantee. */
+  readonly isAbroad = isAbroad;
   /** The slide that explains the payment guarantee. */
   readonly knowMore = new LoadedRecord(
     () => {

@@ -28,7 +28,7 @@ function next(side: Side, { status, due = 5, last = 'accepted', sent, currency =
     ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
     order_data: {
       ...{ buyerStatus, sellerStatus, tradeType: 'Buy', currencyCode: currency },
-      ...{ grandTotal: 5, paymentDueAmount: due === 'unknown' ? undefined : due },
+      ...{ grandTotal: 5, paymentDueAmount: due === 'unknown' ? undefined : due, paymentDueDate: '2027-02-10T12:00:00.000Z' },
     },
     payments: sent ? [payment as OrderPayment] : [],
     ...more,
@@ -65,6 +65,12 @@ it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
     { status: CONFIRMED, more: { debitNote: { amount: 2 } } },
     ['pay-for-the-order', 'pay-now'],
     ['wait-for-payment', 'record-payment'],
+  ],
+  [
+    'agreed, with the goods due before the money',
+    { status: CONFIRMED, more: { shipping_details: { expected_date_of_arrival: '2027-01-25T12:00:00.000Z' } } },
+    ['wait-for-goods', 'pay-now'],
+    ['deliver-goods', 'record-payment'],
   ],
   ['agreed, with an unknown balance', { status: CONFIRMED, due: 'unknown' }, ['balance-unknown'], ['balance-unknown']],
 

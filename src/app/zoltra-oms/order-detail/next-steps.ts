@@ -1,3 +1,4 @@
+import { storedDay } from '@app/core/dates';
 import { sumText } from '@app/core/money';
 import { isAbroad } from '@app/core/session';
 import { translate } from '@app/core/words';
@@ -90,12 +91,17 @@ export function nextOrderSteps(
   if (order.orderAgain) add('order-again', 'order-again-text', { action: 'order-again' });
 
   // The agreed amount stays due while a change is being discussed.
-  if (!isPaid && (isTransportOrder ? status === 'Order Confirmed' : isOpen)) steps.push(paymentStep(order, side));
+  const payment = !isPaid && (isTransportOrder ? status === 'Order Confirmed' : isOpen) ? [paymentStep(order, side)] : [];
+  // What is due first comes first, but a payment that waits for an answer doesn't wait for the goods.
+  const arrival = storedDay(order.shipping_details?.expected_date_of_arrival) || '9';
+  const isPaidLater = storedDay(order.order_data.paymentDueDate) > arrival && !waitingPayments(order, side).waiting.length;
+  if (!isPaidLater) steps.push(...payment);
   // The delivery can't be confirmed any more once the order is closed.
   if (isRunning(status) && delivery === 'open') {
     const [title, text] = isBuyer ? ['wait-for-goods', 'wait-for-goods-text'] : ['deliver-goods', 'deliver-goods-text'];
     add(title, text, { also: order.deliveryNote === undefined ? undefined : 'confirm-delivery' });
   }
+  if (isPaidLater) steps.push(...payment);
   const isToClose = status === 'Order Confirmed' && isPaid;
   // Closing becomes the main action only when the order is undisputed, paid and delivered.
   const isDone = !isDisputed && (isTransportOrder || isPaid) && (!delivery || delivery === 'received');

@@ -51,6 +51,12 @@ import { dayPaid, howPaid } from './order-progress';
   template: `
     @let sum = order().order_data;
     <dl class="sum">
+      @if (isBalanceChanged() && sum.grandTotal; as total) {
+        <div>
+          <dt>{{ 'total' | notTranslate }}</dt>
+          <dd><app-money [amount]="total" [currency]="sum.currencyCode" /></dd>
+        </div>
+      }
       @for (payment of orderStatus.acceptedPayments(order()); track payment.id) {
         <div>
           <dt>{{ paidOn(payment) }}</dt>
