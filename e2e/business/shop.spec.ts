@@ -48,7 +48,7 @@ test('cover photos keep the order in which they were added, and show on the busi
   // Photos of another type don't count as covers.
   own().shop_office = [{ file: idOf('file', 1), type: 'display_picture' }];
   await signIn('meena', `/business/${own()._id}`);
-  await page.getByRole('button', { name: 'Add photos' }).click();
+  await page.getByRole('button', { name: 'Add cover photos' }).click();
   const editor = page.locator('app-cover-img-edit');
   for (const count of [1, 2, 3]) {
     const chooser = page.waitForEvent('filechooser');

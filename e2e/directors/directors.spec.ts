@@ -141,9 +141,9 @@ test('the home stops asking for KYC once the check was passed in the browser', a
   await check.close();
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(page.getByText('Complete your KYC')).toHaveCount(0);
-  // The notification now leads to the next tier.
-  await page.goto('/notifications');
-  await page.getByRole('button', { name: 'Your business is verified' }).click();
+  // The home now leads to the next tier.
+  await expect(page.getByRole('heading', { name: 'Your business is verified' })).toBeVisible();
+  await page.getByRole('button', { name: 'See details' }).click();
   await page.getByRole('link', { name: 'Become Silver' }).click();
   await expect(page.getByText('Photos and links')).toBeVisible();
 });

@@ -1,6 +1,8 @@
 import { readFileSync } from 'node:fs';
+import { SAMPLE_PDF } from '../../platform/files';
 import { numberOf, orders } from '../../platform/orders/orders';
 import { addedDocuments } from '../../platform/orders/shipment-documents';
+import { certificateOf } from '../../platform/orders/trade-document.page';
 import { expect, test } from '../fixture';
 
 const TRADES = '/zg-trades';
@@ -61,6 +63,9 @@ test('the chat with the account manager opens over the home', async ({ page, sig
 });
 
 test('files from the trades module are downloaded, and a missing one shows an error', async ({ page, phone, signIn, platform }) => {
+  const { _id: order, seller: by } = orders.need('5001');
+  const paper = { mediaUrl: certificateOf(platform), mediaId: SAMPLE_PDF, visibility: 'Public', status: 'Approved' } as const;
+  addedDocuments.add({ order, by, documentType: 'Certificate of origin', ...paper });
   await signIn('meena', TRADES);
   const module = page.frameLocator('iframe');
   const saved = async (button: string) => {
@@ -70,7 +75,7 @@ test('files from the trades module are downloaded, and a missing one shows an er
     // The toast about a download comes after it and covers the bottom of the frame for a while.
     await expect(page.getByText('Downloaded successfully')).toBeVisible();
     await expect(page.locator('ion-toast')).toHaveCount(0);
-    return [file.suggestedFilename(), readFileSync(await file.path(), 'latin1').slice(0, 25)];
+    return [file.suggestedFilename(), readFileSync(await file.path(), 'latin1')];
   };
   const missing = 'GET DAM/files/:id/:name';
   platform.dev.next(missing, { status: 404 });
@@ -83,9 +88,9 @@ test('files from the trades module are downloaded, and a missing one shows an er
     expect.stringMatching(/^%PDF/),
   ]);
   const named = expect.stringMatching(phone ? /^\w+\.txt$/ : /^File \d+\.txt$/);
-  expect(await saved('Save my list of trades')).toEqual([named, 'Trades of Kaveri Agro Exp']);
+  expect(await saved('Save my list of trades')).toEqual([named, expect.stringMatching(/^Trades of Kaveri Agro Exports\n.*ZG-5001/s)]);
   await page.goto(LOAN);
-  expect(await saved('Save this chat')).toEqual([named, 'Chat of Kaveri Agro Expor']);
+  expect(await saved('Save this chat')).toEqual([named, expect.stringMatching(/^Chat of Kaveri Agro Exports/)]);
 });
 
 test('the trades module can open the shipment, the loans and the home', async ({ page, context, signIn }) => {

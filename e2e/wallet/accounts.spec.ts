@@ -56,6 +56,14 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   await expect(page.getByText('USD')).toBeVisible();
 });
 
+test('the wallet’s account can be sent in a chat', async ({ page, signIn }) => {
+  await signIn('bureau', '/zoltra-pay');
+  await page.getByRole('button', { name: 'Share' }).click();
+  await page.getByRole('button', { name: 'Share with chat' }).click();
+  await page.locator('app-chat-list').getByRole('listitem').first().getByRole('button').click();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue(/Account number: \d+/);
+});
+
 test('a request above the wallet’s balance leads to adding money, and Back returns to it', async ({ page, signIn, platform }) => {
   // More than the available balance, but less than the whole one.
   platform.dev.set('payment', '7141', { amount: 800000 });

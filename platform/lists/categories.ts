@@ -36,6 +36,7 @@ Chemicals, 28, general: Caustic soda 2815.11 general; Soda ash 2836.20 general; 
 Plastics and rubber, 39, general: Polyethylene granules 3901.20 general; PVC resin 3904.10 general; Natural rubber 4001.22 general
 Paper and packaging, 48, general: Kraft paper 4804.11 general; Corrugated boxes 4819.10 general; Jute bags 6305.10 general
 Machinery, 84, general: Rice milling machines 8437.80 general; Packing machines 8422.40 general; Pumps 8413.70 general
+Other goods, 99, general: Other food 2106.90 general; Everything else 9999.00 general
 `;
 
 const groups = TREE.trim()

@@ -203,9 +203,9 @@ const TEXTS = {
     'Anda telah menerima {amount} daripada pemberi pinjaman anda.',
   ],
   'Your business is verified': ['आपकी कंपनी सत्यापित है', 'Perniagaan anda disahkan'],
-  'All directors are verified. You can now apply for credit.': [
-    'सभी निदेशकों की पहचान की पुष्टि हो गई है। अब आप क्रेडिट के लिए आवेदन कर सकते हैं।',
-    'Identiti semua pengarah telah disahkan. Anda kini boleh memohon kredit.',
+  'All directors are verified. You can now become Silver or apply for credit.': [
+    'सभी निदेशकों की पहचान की पुष्टि हो गई है। अब आप सिल्वर बन सकते हैं या क्रेडिट के लिए आवेदन कर सकते हैं।',
+    'Identiti semua pengarah telah disahkan. Anda kini boleh menjadi Silver atau memohon kredit.',
   ],
   'Your identity is confirmed': ['आपकी पहचान की पुष्टि हुई', 'Identiti anda disahkan'],
   'You can now send money from your wallet.': ['अब आपके वॉलेट से पैसे भेजे जा सकते हैं।', 'Wang kini boleh keluar daripada dompet anda.'],

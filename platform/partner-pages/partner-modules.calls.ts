@@ -11,7 +11,7 @@ import { paymentStatusOf } from '../money/ledger';
 import { dayText } from '../notices/notice-words';
 import { arrivalStep, isLogistics, isRunning, numberOf, orderPage, type OrderRow, orders, sideOf } from '../orders/orders';
 import { statusOf } from '../orders/orders.view';
-import { hasLeft } from '../orders/shipment-documents';
+import { addedDocumentsOf, hasLeft } from '../orders/shipment-documents';
 import { readText } from '../read-input';
 import { wordIn } from '../words';
 import { notFound, world } from '../world';
@@ -34,8 +34,9 @@ function routeText(call: Call, { form }: OrderRow): string {
 /** Modules by the app's maker and its partners, which the app shows in a frame or opens outside itself. */
 const modules: Area = {
   'GET PARTNER/trades': tradesPage,
-  'POST PARTNER/trades': (call): TradeRow[] => {
+  'POST PARTNER/trades': (call: Call<{ timeZone?: string }>): TradeRow[] => {
     const own = businessOf(call.caller);
+    const timeZone = readText(call.body.timeZone) || undefined;
     const [t, word] = [translatorFor(call), wordIn(languageOf(call))];
     return orders
       .filter(o => [o.buyer, o.seller].includes(own))
@@ -48,7 +49,7 @@ const modules: Area = {
           goods: order.goods,
           partnerLine: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: nameOf(isBuyer ? order.seller : order.buyer) }),
           number: numberOf(order),
-          day: dayBeforeMonth(new Date(order.createdAt).toLocaleDateString(languageOf(call), { month: 'short', day: 'numeric' })),
+          day: dayBeforeMonth(new Date(order.createdAt).toLocaleDateString(languageOf(call), { month: 'short', day: 'numeric', timeZone })),
           path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
           // The same words as in the app's own list of orders.
           status: statuses.map(word).join(' · '),
@@ -56,6 +57,7 @@ const modules: Area = {
           currency: order.currencyCode,
           amount: order.grandTotal,
           route: isInTransit(order) ? routeText(call, order) : undefined,
+          certificate: addedDocumentsOf(order).find(({ documentType }) => documentType === 'Certificate of origin')?.mediaUrl,
         };
       });
   },

@@ -1,6 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { languageOf } from '../endpoint';
-import { certificateOf } from '../orders/trade-document.page';
 import { partnerPage } from './partner-page';
 
 export interface TradeRow {
@@ -18,6 +17,8 @@ export interface TradeRow {
   amount: number;
   /** The route of its goods, once they have left. */
   route?: string;
+  /** The address of its certificate of origin, once one side has added it. */
+  certificate?: string;
 }
 
 /** The orders of a business, and its chats with the account manager and with lenders. */
@@ -25,13 +26,12 @@ export const tradesPage = partnerPage({
   title: 'Orders and chats',
   body: () => '<div id="rows" class="list"></div>',
   data: call => ({
-    certificate: certificateOf(call),
     newOrder: `/${routingURL.OmsBusinessListPage}`,
     tracking: `${call.origin}/partner/tracking?lang=${languageOf(call)}`,
   }),
   script: async (
     { t, appData, session, postToApp, byId, createElement, addButton, fetchResponse, request, load, textFile },
-    { certificate, newOrder, tracking },
+    { newOrder, tracking },
   ) => {
     const { type, organizationName: name = t('your business'), chatRedirection = {}, isLoanOrderApproval } = appData;
     const { roomId = '', kamDetails } = chatRedirection;
@@ -79,8 +79,10 @@ export const tradesPage = partnerPage({
       const routes = orders.filter(({ route }) => route !== undefined).map(({ goods, number, route }) => [goods, number, route].join('\n'));
       const routeParameters = routes.map(route => `&route=${encodeURIComponent(route)}`).join('');
       addButton('Follow the shipment', () => postToApp({ isShipmentTrackLive: tracking + routeParameters }), true);
-      addButton('Open the certificate of origin', () => postToApp({ uploadedDocDownload: { res: certificate } }), true);
-      return addButton('Save my list of trades', () => postToApp({ res: textFile(`Trades of ${name}`, 'trades.txt') }), true);
+      const certificate = orders.find(order => order.certificate)?.certificate;
+      if (certificate) addButton('Open the certificate of origin', () => postToApp({ uploadedDocDownload: { res: certificate } }), true);
+      const list = `Trades of ${name}\n${rows.innerText}`;
+      return addButton('Save my list of trades', () => postToApp({ res: textFile(list, 'trades.txt') }), true);
     };
 
     if (type === 'kam' || type === 'loan') {
@@ -112,13 +114,14 @@ export const tradesPage = partnerPage({
     }
     // The app opens this page without a session only to end the one that is stored here.
     else if (session.token) {
-      const orders = await load('/partner/trades', {});
+      const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+      const orders = await load('/partner/trades', { timeZone });
       if (orders) showOrders(orders);
       // The app keeps this page open behind others, on which orders may change, so it reloads when it is visible again.
       let wasAway = false;
       new IntersectionObserver(async entries => {
         const isVisible = entries.at(-1)!.isIntersecting;
-        const response = isVisible && wasAway ? await fetchResponse('/partner/trades', {}) : undefined;
+        const response = isVisible && wasAway ? await fetchResponse('/partner/trades', { timeZone }) : undefined;
         wasAway = !isVisible;
         if (response?.ok) showOrders(await response.json());
       }).observe(document.body);

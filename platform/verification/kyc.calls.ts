@@ -55,7 +55,7 @@ function approveForeignBusiness(organization: string): void {
   const owner = users.get(admin_id) ?? directorUsers[0];
   Object.assign(profile, { kycStatus: 'Approved', kycVerifiedOn: world.isoNow() });
   if (!profile.kycRequestedBy) makeSigner(profile, owner);
-  const text = 'All directors are verified. You can now apply for credit.';
+  const text = 'All directors are verified. You can now become Silver or apply for credit.';
   notify(organization, 'Your business is verified', text, routingURL.DirectorsKycVerificationPage);
 }
 

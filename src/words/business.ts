@@ -35,7 +35,6 @@ export default {
   'improve-logo': ['Add your logo', 'अपना लोगो जोड़ें', 'Tambah logo anda'],
   'improve-products': ['Add a product', 'एक उत्पाद जोड़ें', 'Tambah produk'],
   'improve-about': ['Say what your business does', 'बताएँ कि आपकी कंपनी क्या करती है', 'Terangkan perniagaan anda'],
-  'improve-photos': ['Add photos', 'फ़ोटो जोड़ें', 'Tambah foto'],
   'improve-verification': ['Have your documents verified', 'अपने दस्तावेज़ जँचवाएँ', 'Sahkan dokumen anda'],
   'improve-guarantee': ['Show that you can pay', 'दिखाएँ कि आप भुगतान कर सकते हैं', 'Tunjukkan bahawa anda mampu membayar'],
   'hidden-from-others': ['Hidden from others', 'दूसरों से छिपा', 'Disembunyikan'],

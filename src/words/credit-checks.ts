@@ -56,9 +56,9 @@ export default {
 
   'credit-report': ['Credit report', 'क्रेडिट रिपोर्ट', 'Laporan kredit'],
   'credit-question-text': [
-    'The credit bureau asks this to make sure that it is you. Only lenders need it.',
-    'क्रेडिट ब्यूरो यह पक्का करने के लिए पूछता है कि यह आप ही हैं। इसकी ज़रूरत सिर्फ़ ऋणदाताओं को है।',
-    'Biro kredit bertanya untuk memastikan bahawa ini memang anda. Hanya pemberi pinjaman memerlukannya.',
+    'Only for loans: the credit bureau makes sure that it is you. If you don’t want a loan, skip this.',
+    'सिर्फ़ लोन के लिए: क्रेडिट ब्यूरो पक्का करता है कि यह आप ही हैं। अगर आपको लोन नहीं चाहिए, तो इसे छोड़ दें।',
+    'Untuk pinjaman sahaja: biro kredit memastikan bahawa ini memang anda. Jika anda tidak mahu pinjaman, langkau soalan ini.',
   ],
   'which-is-right': ['Which of these is right?', 'इनमें से कौन-सा सही है?', 'Yang manakah betul?'],
   'send-answer': ['Send answer', 'जवाब भेजें', 'Hantar jawapan'],

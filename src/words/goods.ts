@@ -119,4 +119,7 @@ export default {
   'Rice milling machines': ['Rice milling machines', 'चावल मिल की मशीनें', 'Mesin kilang padi'],
   'Packing machines': ['Packing machines', 'पैकिंग मशीनें', 'Mesin pembungkus'],
   Pumps: ['Pumps', 'पंप', 'Pam'],
+  'Other goods': ['Other goods', 'अन्य माल', 'Barangan lain'],
+  'Other food': ['Other food', 'खाने की अन्य चीज़ें', 'Makanan lain'],
+  'Everything else': ['Everything else', 'बाकी सब कुछ', 'Semua yang lain'],
 } satisfies Words;

@@ -108,7 +108,11 @@ export default {
   loans: ['Ask for a loan', 'लोन माँगें', 'Mohon pinjaman'],
   'apply-for-funding': ['Apply for funding', 'फ़ंडिंग के लिए आवेदन करें', 'Mohon pembiayaan'],
   'track-your-shipments': ['Track your shipments', 'अपने शिपमेंट ट्रैक करें', 'Jejaki penghantaran anda'],
-  'track-your-shipments-text': ['Below the list of your trades', 'आपके व्यापार की सूची के नीचे', 'Di bawah senarai dagangan anda'],
+  'track-your-shipments-text': [
+    'On the next page, below your trades',
+    'अगले पेज पर, आपके व्यापार के नीचे',
+    'Pada halaman seterusnya, di bawah dagangan anda',
+  ],
   'success-stories': ['Success stories', 'सफलता की कहानियाँ', 'Kisah kejayaan'],
   'your-account-manager': ['Your account manager', 'आपके अकाउंट मैनेजर', 'Pengurus akaun anda'],
   'send-message': ['Send message', 'संदेश भेजें', 'Hantar mesej'],

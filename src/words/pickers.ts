@@ -25,6 +25,7 @@ export default {
   countries: ['Countries', 'देश', 'Negara'],
   state: ['State', 'राज्य', 'Negeri'],
   city: ['City', 'शहर', 'Bandar'],
+  'then-the-port': ['First the country, then the port', 'पहले देश, फिर बंदरगाह', 'Negara dahulu, kemudian pelabuhan'],
   'Port Of Arrival': ['Port of arrival', 'पहुँचने का बंदरगाह', 'Pelabuhan ketibaan'],
   'Port Of Loading': ['Port of loading', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
   'Port Of Destination': ['Port of destination', 'गंतव्य बंदरगाह', 'Pelabuhan destinasi'],

@@ -64,6 +64,7 @@ export default {
   'business-page': ['Business page', 'कंपनी का पेज', 'Halaman perniagaan'],
   'your-price': ['Your price', 'आपका भाव', 'Harga anda'],
   'quality-parameters': ['Quality', 'गुणवत्ता', 'Kualiti'],
+  'quality-hint': ['For example: grade, size, moisture', 'जैसे: ग्रेड, साइज़, नमी', 'Contohnya: gred, saiz, kelembapan'],
   'buyer-asks-for': ['The buyer asks for {term}.', 'खरीदार को {term} चाहिए।', 'Pembeli meminta {term}.'],
   'no-requirement-to-answer': ['Which requirement?', 'कौन-सी ज़रूरत?', 'Keperluan yang mana?'],
   'no-requirement-to-answer-text': [

@@ -25,7 +25,11 @@ export default {
   ],
   'first-name': ['First name', 'पहला नाम', 'Nama pertama'],
   'last-name': ['Last name', 'उपनाम', 'Nama akhir'],
-  'at-least-two-letters': ['Type at least two letters', 'कम से कम दो अक्षर लिखें', 'Taip sekurang-kurangnya dua huruf'],
+  'at-least-two-letters': [
+    'Type at least two letters. If it is an initial, type the whole name',
+    'कम से कम दो अक्षर लिखें। अगर यह नाम का पहला अक्षर है, तो पूरा नाम लिखें',
+    'Taip sekurang-kurangnya dua huruf. Jika ini huruf pertama nama, taip nama penuh',
+  ],
 
   'guest-title': ['Continue as guest', 'बिना लॉग इन किए देखें', 'Teruskan sebagai tetamu'],
   'guest-text': [

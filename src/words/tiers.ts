@@ -243,7 +243,7 @@ export default {
   'no-cover-pictures': ['No cover photos yet', 'अभी कोई कवर फ़ोटो नहीं', 'Belum ada foto muka depan'],
   'add-cover-pictures': ['Add cover photos', 'कवर फ़ोटो जोड़ें', 'Tambah foto muka depan'],
   'change-cover-pictures': ['Change cover photos', 'कवर फ़ोटो बदलें', 'Tukar foto muka depan'],
-  'no-photos-yet': ['No photos yet', 'अभी कोई फ़ोटो नहीं', 'Belum ada foto'],
+  'no-photos-yet': ['No cover photos yet', 'अभी कोई कवर फ़ोटो नहीं', 'Belum ada foto muka depan'],
   'change-photos': ['Change photos', 'फ़ोटो बदलें', 'Tukar foto'],
   'photos-of-your-shop': ['Photos of your shop or office', 'आपकी दुकान या दफ़्तर की फ़ोटो', 'Foto kedai atau pejabat anda'],
   'photos-of-your-warehouse': ['Photos of your warehouse', 'आपके गोदाम की फ़ोटो', 'Foto gudang anda'],

@@ -113,7 +113,7 @@ export default {
   ],
   'get-paid-into-wallet': ['Get paid into this wallet', 'इस वॉलेट में भुगतान पाएँ', 'Terima bayaran ke dompet ini'],
   'share-with-chat': ['Share with chat', 'चैट में भेजें', 'Kongsi melalui sembang'],
-  'copied-for-chat': ['Copied. Paste it into a chat', 'कॉपी हो गया। इसे चैट में पेस्ट करें', 'Disalin. Tampalkannya dalam sembang'],
+  'copied-for-chat': ['Copied. Choose a chat', 'कॉपी हो गया। कोई चैट चुनें', 'Disalin. Pilih sembang'],
   'virtual-profile': ['Account for bank transfers', 'बैंक ट्रांसफ़र का खाता', 'Akaun untuk pindahan bank'],
   'withdraw-money': ['Withdraw', 'निकालें', 'Keluarkan'],
   'due-today': ['Due today', 'आज देय', 'Perlu dibayar hari ini'],

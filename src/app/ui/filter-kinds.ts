@@ -21,7 +21,7 @@ export type FilterKind = keyof BusinessFilterSelection;
  * queries of the lists, such as `requirementFeedQuery`.
  */
 export const FILTERS = {
-  requirement_type: { word: 'requirement-type', input: 'prev_selected_reqtype' },
+  requirement_type: { word: 'demand-type', input: 'prev_selected_reqtype' },
   category: { word: 'category', input: 'prev_selected_category' },
   sub_category: { word: 'sub-category', input: 'prev_selected_subcategory' },
   country: { word: 'country', input: 'prev_selected_country' },

@@ -23,9 +23,12 @@ export class CountrySinglePage extends CountryPicker {
   readonly sourcePage = input<string>();
   readonly modeOfShip = input<string>();
 
+  get picksPort(): boolean {
+    return this.requirement_type() === 'Buy' && this.type() === 'destination_country';
+  }
   selectCountry(country: Country): void {
     rememberCountries(country);
-    if (this.requirement_type() === 'Buy' && this.type() === 'destination_country') void this.portSingle(country);
+    if (this.picksPort) void this.portSingle(country);
     else void this.overlays.close(country);
   }
 

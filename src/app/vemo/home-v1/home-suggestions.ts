@@ -32,6 +32,8 @@ const TRADE_PAGES = [
     'PgLandingPage',
     'LoanRepaymentDetailPage',
   ],
+  // "Your business is verified": the page leads on to the next tier.
+  'DirectorsKycVerificationPage',
 ] as RouteKey[];
 const isAboutTrade = (url?: string | null): boolean => TRADE_PAGES.some(page => url?.startsWith(`/${routingURL[page]}`));
 /** How long a notification counts as news, in milliseconds. */

@@ -62,7 +62,7 @@ interface DueSteps {
   steps: NextStep[];
   /** All data about due steps has loaded, failed or taken too long. */
   isReady: boolean;
-  greeting: 'waiting-for-you' | 'what-is-new' | 'welcome';
+  greeting: 'waiting-for-you' | 'what-is-new' | 'your-business';
 }
 
 /** The home: the next steps and the money of the business, and the links to the market. */
@@ -341,7 +341,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
     return {
       steps: isNothingDue && canSuggest ? [suggestion()] : uniqueSteps,
       isReady: isKnown || isLate,
-      greeting: steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'welcome',
+      greeting: steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'your-business',
     };
   }
   private toNextStep(step: Exclude<StepKind, 'turns' | 'asked'>): NextStep {

@@ -35,6 +35,8 @@ const DEFAULT_LANE: PriceLane = {
     currency_default: true,
   },
 };
+/** The lane that the user has chosen last, for the next product. */
+let lastLane = DEFAULT_LANE;
 
 interface SellerPricesOptions {
   _id: () => string;
@@ -49,7 +51,7 @@ export class SellerPrices {
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
 
-  lane = signal(DEFAULT_LANE);
+  lane = signal(lastLane);
   /** The response contains the whole product. If its owner has hidden it, others must not see it. */
   readonly getItems = () =>
     this.requirements
@@ -94,6 +96,7 @@ export class SellerPrices {
     if (selectedCountry) this.choose({ selectedCountry });
   }
   private choose(chosen: Partial<PriceLane>): void {
-    this.lane.update(lane => ({ ...lane, ...chosen }));
+    lastLane = { ...this.lane(), ...chosen };
+    this.lane.set(lastLane);
   }
 }

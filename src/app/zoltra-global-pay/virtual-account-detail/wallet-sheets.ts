@@ -28,10 +28,10 @@ export class WalletSheets {
       { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareText(text) },
     ]);
   }
-  /** Copies the text to the clipboard, because the user has yet to choose a chat. */
-  private async chatPage(text: string): Promise<void> {
-    if (await this.shareService.copy(text)) void this.util.presentToast(translate('copied-for-chat'));
-    this.go('ChatListPage');
+  /** The chat that the user chooses opens with the text as its message. */
+  private async chatPage(message: string): Promise<void> {
+    if (await this.shareService.copy(message)) void this.util.presentToast(translate('copied-for-chat'));
+    void this.nav.navigateForward([`/${routingURL.ChatListPage}`, { message }]);
   }
   private async shareText(text: string): Promise<void> {
     const how = await this.shareService.send({ text }).catch(() => undefined);

@@ -160,7 +160,8 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     // The documents belong to the current business. Without its realm, the chat would continue in the name of another one.
     if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier)
       storage.setText('realmIdentifier', realmInUse() || this.userRealmIdentifier);
-    void this.util.presentToast(translate('documents-sent'));
+    // The checklist of the tiers opens next. It says so itself, and the toast would cover its terms.
+    if (this.isClosed || this.fromPage() !== 'bcjDocumentUpload') void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
     this.type.set('submitted');
     const gone = this.openNextPage();

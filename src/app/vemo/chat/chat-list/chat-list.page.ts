@@ -1,5 +1,5 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
@@ -57,6 +57,8 @@ export class ChatListPage implements OnDestroy {
   private readonly unread = inject(UnreadService);
   private readonly _aws = inject(AwsEventService);
 
+  /** May contain a message for the chat that the user opens, but never one from a link that opens the app. */
+  private readonly parameters = inject(Router).navigated ? inject(ActivatedRoute).snapshot.params : {};
   readonly fallbackPage = routingURL.HomePage;
   readonly directory = routingURL.BusinessListPage;
   readonly count = numberOf;
@@ -122,7 +124,7 @@ export class ChatListPage implements OnDestroy {
 
   chatDetail(id: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Chat_with_specific_thread);
-    void this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, id]);
+    void this.nav.navigateForward([`/${routingURL.ChatDetailPage}`, id, this.parameters]);
   }
 
   async deleteroom(id: string, name: string): Promise<void> {

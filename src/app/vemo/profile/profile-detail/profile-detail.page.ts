@@ -25,7 +25,6 @@ import { type Relation, relationOf } from '@app/vemo/business/connection-with';
 import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requirements-card/my-requirements-card.component';
 import { PostActions } from '@app/vemo/post/post-actions';
 import { displayValuesOf } from './display-values';
-import { photosOf } from './photos';
 import { ProfileActions } from './profile-actions';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
@@ -233,7 +232,7 @@ export class ProfileDetailPage {
     const steps = [
       { word: 'improve-logo', isDone: !!this.displayValues()?.logo, go: () => this.actions.editprofile('photos') },
       { word: 'improve-about', isDone: !!p.about_us, go: () => this.actions.editprofile() },
-      { word: 'improve-photos', isDone: photosOf(p, 'gallery').length > 0, go: () => this.actions.profileCover() },
+      { word: 'add-cover-pictures', isDone: !!this.displayValues()?.covers.length, go: () => this.actions.profileCover() },
       {
         word: 'improve-products',
         isDone: !hasGoods || this.loadedProfile.value()?.productCount !== 0,
