@@ -1,13 +1,13 @@
 import type { CapacitorConfig } from '@capacitor/cli';
 
 // During development the phone loads the app from this address. Without it, the installed app contains all files.
-const live = process.env['APP_LIVE_URL'];
+const localUrl = process.env['APP_LOCAL_URL'];
 
 const config: CapacitorConfig = {
   appId: 'com.zoltra.global',
   appName: 'Zoltra Global',
   webDir: 'dist/app',
-  ...(live && { server: { url: live, cleartext: true } }),
+  ...(localUrl && { server: { url: localUrl, cleartext: true } }),
   backgroundColor: '#ffffff',
   plugins: {
     // The app hides its splash screen itself once its first page shows.

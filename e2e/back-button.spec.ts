@@ -2,7 +2,7 @@ import { answers } from '../platform/market/answers';
 import '../platform/market/requirements'; // declares the ids below
 import { newWallet, wallets } from '../platform/money/wallets';
 import { idOf } from '../platform/world';
-import { pressBack } from './fixture';
+import { holdRequests, pressBack } from './fixture';
 import { expect, test } from './overlays';
 
 test('the browser’s Back closes open dialogs one by one before it leaves the page', async ({ page, signIn }) => {
@@ -85,12 +85,10 @@ test('pressing back while the next page loads cancels the navigation', async ({ 
   await pressBack(page);
   const next = page.getByRole('button', { name: 'Safety guidelines' });
   await expect(next).toBeVisible();
-  let answer!: () => void;
-  const held = new Promise<void>(done => (answer = done));
-  await page.route('**/chunk-*.js', route => held.then(() => route.continue()));
+  const release = await holdRequests(page, '**/chunk-*.js');
   await next.click();
   await pressBack(page);
-  answer();
+  release();
   await expect(page).toHaveURL('/menu');
 });
 

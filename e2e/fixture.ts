@@ -238,6 +238,15 @@ export function watchResponse(page: Page, part: string): { settled(): Promise<vo
   };
 }
 
+/** Keeps requests from reaching the platform until the returned function is called; with `times` only the next ones. */
+export async function holdRequests(page: Page, url: string | RegExp, times?: number): Promise<() => void> {
+  let release = () => {};
+  const released = new Promise<void>(done => (release = done));
+  // A request may have been cancelled by then.
+  await page.route(url, route => released.then(() => route.continue()).catch(() => undefined), { times });
+  return release;
+}
+
 /** Loses the responses to the next requests to this URL: the platform handles them, and the app sees a dropped connection. */
 export async function loseResponse(page: Page, url: string | RegExp, times = 1): Promise<void> {
   await page.route(url, route => route.fetch().then(() => route.abort('connectionreset')), { times });

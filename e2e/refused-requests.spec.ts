@@ -17,7 +17,7 @@ interface Case {
   expectDone(page: Page, platform: Platform): Promise<void>;
 }
 
-const demand = (page: Page) => page.locator('app-requirement-card', { hasText: 'Cumin seed' });
+const requirement = (page: Page) => page.locator('app-requirement-card', { hasText: 'Cumin seed' });
 
 const CASES: Record<string, Case> = {
   'a requirement stays open': {
@@ -25,12 +25,12 @@ const CASES: Record<string, Case> = {
     path: () => '/my-requirements',
     call: 'PATCH NET/sn-requirements/close/:id',
     async action(page) {
-      await expect(demand(page)).not.toContainText('Closed');
-      await demand(page).getByRole('button', { name: 'More' }).click();
+      await expect(requirement(page)).not.toContainText('Closed');
+      await requirement(page).getByRole('button', { name: 'More' }).click();
       await tap(page, 'Close requirement');
       await tap(page, 'Ok');
     },
-    expectDone: page => expect(demand(page)).toContainText('Closed'),
+    expectDone: page => expect(requirement(page)).toContainText('Closed'),
   },
   'a proposal is not accepted': {
     account: 'omar',

@@ -351,7 +351,10 @@ it('the app’s own credential does not reveal who has applied for credit', asyn
   expect(Object.keys(data.loans[0])).toEqual(['id', 'loanProductId', 'status', 'product']);
 });
 
-it('a user who has left a business gets no more messages of its chats', async () => {
+it.each([
+  ['gets no more messages of its chats', (id: string) => live.send(id, 'get-message-data', { data: {} })],
+  ['no longer makes it appear online', (id: string) => expect(live.isOnline(id)).toBe(false)],
+])('a user who has left a business %s', async (_, reachPhones) => {
   const { user, organization } = recordsOf('karthik');
   const query = { token: platform.dev.signIn('karthik')['accessToken'] };
   const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
@@ -360,7 +363,7 @@ it('a user who has left a business gets no more messages of its chats', async ()
   const heard: unknown[] = [];
   phone.onAny((event: string) => heard.push(event));
   user.organizations = user.organizations.filter(id => id !== organization!._id);
-  live.send(organization!._id, 'get-message-data', { data: {} });
+  reachPhones(organization!._id);
   expect([await gone, heard]).toEqual(['io server disconnect', []]);
 });
 

@@ -5,6 +5,8 @@ export const SIX_DIGITS = '407218';
 export const FOUR_DIGITS = '4072';
 /** The import-export code that the register knows: a new business in India can sign up with it. */
 export const KNOWN_IEC = '0588001122';
+/** A PAN that the register doesn't know, to see what the app then shows. */
+export const UNKNOWN_PAN = 'ZZZZZ9999Z';
 export const WRONG_CODE = 'This code is not right. Please check it';
 
 /** What a one-time code confirms. */

@@ -16,10 +16,11 @@ export type LiveEvents = Record<string, (call: LiveCall) => void>;
 const organizationRoom = (organizationId: string): string => `organization:${organizationId}`;
 const chatRoom = (id: string): string => `chat:${id}`;
 
-/** The live connections of all phones, one group for each business. */
+/** The live connections of all phones, with one room for each business, and one for each chat. */
 class Live {
   private io!: Server;
 
+  /** `here` gets its origin only after the start, so it is read at each event. */
   open(http: HttpServer, here: { origin: string }, events: LiveEvents): void {
     this.io = new Server(http, { path: '/chat-socket', transports: ['websocket'], serveClient: false });
     this.io.use((socket, next) => {
@@ -57,8 +58,8 @@ class Live {
     if (!isValid) phone.disconnect();
     return isValid;
   }
-  private phonesIn(group: string): Socket[] {
-    return [...(this.io.sockets.adapter.rooms.get(group) ?? [])]
+  private phonesIn(room: string): Socket[] {
+    return [...(this.io.sockets.adapter.rooms.get(room) ?? [])]
       .flatMap(phone => this.io.sockets.sockets.get(phone) ?? [])
       .filter(phone => this.canStay(phone));
   }
@@ -77,7 +78,7 @@ class Live {
     return this.phonesIn(chatRoom(id)).filter(phone => (phone.data.caller as Caller).organizationId === organizationId);
   }
   isOnline(organizationId: string): boolean {
-    return !!this.io.sockets.adapter.rooms.get(organizationRoom(organizationId))?.size;
+    return this.phonesIn(organizationRoom(organizationId)).length > 0;
   }
   async close(): Promise<void> {
     await this.io.close();

@@ -4,25 +4,25 @@
 import { appendFileSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { DEV_LOG, findPort, prepare, root, tool, withoutSizes } from './lib.mjs';
+import { DEV_LOG, setFreePort, prepare, root, tool, withoutSizes } from './lib.mjs';
 
 const APP = 'dist/dev/browser';
 // With a fixed key for its tokens, browsers stay signed in when the platform restarts.
 const SEAL = String(process.pid);
 const show = (name, ...args) => tool(name, args, { show: true, env: { APP, SEAL } });
 
-function readOutput(text) {
+function logBuild(text) {
   const said = withoutSizes(text);
   process.stdout.write(said);
   appendFileSync(DEV_LOG, said);
 }
 
 await prepare();
-await findPort();
+await setFreePort();
 rmSync(join(root, 'dist/dev'), { recursive: true, force: true });
 mkdirSync(join(root, 'dist'), { recursive: true });
 writeFileSync(DEV_LOG, `${process.pid}\n`);
-void tool('ng', ['build', '--configuration=development', '--watch', '--output-path=dist/dev'], { hear: readOutput });
+void tool('ng', ['build', '--configuration=development', '--watch', '--output-path=dist/dev'], { hear: logBuild });
 while (!existsSync(join(root, APP, 'index.html'))) await setTimeout(300);
 await Promise.all([
   show('tsx', 'watch', '--clear-screen=false', 'scripts/words.mjs'),

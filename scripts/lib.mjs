@@ -172,7 +172,7 @@ async function isFree(port) {
 }
 
 /** Sets `PORT` to the wanted port, or to the next free one. */
-export async function findPort() {
+export async function setFreePort() {
   const wanted = Number(process.env['PORT'] || 4300);
   let port = wanted;
   while (!(await isFree(port))) port++;

@@ -8,7 +8,7 @@ import { cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs
 import { join, resolve } from 'node:path';
 import { buildApp, filesIn, prepare, root, run, stop, tool } from './lib.mjs';
 
-const LIVE_URL = 'http://localhost:4300';
+const LOCAL_URL = 'http://localhost:4300';
 const ANDROID = 'android/app/src/main';
 const IOS = 'ios/App/App';
 
@@ -56,12 +56,14 @@ const PRIVACY = {
   ],
 };
 
+/** Android's permissions. */
 const PERMISSIONS = [
   'CAMERA',
   'RECORD_AUDIO',
   'MODIFY_AUDIO_SETTINGS',
   'ACCESS_COARSE_LOCATION',
   'ACCESS_FINE_LOCATION',
+  // The closing quote is meant: the attribute after it ends up in the same tag.
   'READ_EXTERNAL_STORAGE" android:maxSdkVersion="32',
   'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
 ];
@@ -72,22 +74,23 @@ const OLDEST_IOS = '16.4';
 
 /** A store only accepts an update with a higher build number: 1.2.3 becomes 10203. */
 const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
-const build = version.split('.').reduce((number, part) => number * 100 + Number(part), 0);
+const buildNumber = version.split('.').reduce((number, part) => number * 100 + Number(part), 0);
 
-/** The app's storage contains the session, which must not get into a backup or onto another phone. */
-const ATTRIBUTES = {
+const APPLICATION_ATTRIBUTES = {
+  // The app's storage contains the session, which must not get into a backup or onto another phone.
   allowBackup: 'false',
   fullBackupContent: 'false',
   dataExtractionRules: '@xml/nothing_leaves',
+  // Lets Android 10 save documents where other apps find them.
   requestLegacyExternalStorage: 'true',
 };
 
-const file = process.argv[2] ?? 'settings.json';
-const isForUsers = existsSync(resolve(root, file));
-if (process.argv[2] && !isForUsers) stop(`There is no ${file}.`);
+const settingsFile = process.argv[2] ?? 'settings.json';
+const isForUsers = existsSync(resolve(root, settingsFile));
+if (process.argv[2] && !isForUsers) stop(`There is no ${settingsFile}.`);
 
 await prepare();
-const built = isForUsers ? await run(process.execPath, ['scripts/build.mjs', file], { show: true }) : await buildApp();
+const built = isForUsers ? await run(process.execPath, ['scripts/build.mjs', settingsFile], { show: true }) : await buildApp();
 if (built.code) stop(built.output);
 
 for (const phone of ['android', 'ios']) {
@@ -100,11 +103,11 @@ for (const phone of ['android', 'ios']) {
 }
 console.log(`
 The projects are ready: "npx cap open android" or "npx cap open ios" shows them in Android Studio or Xcode.${
-  isForUsers ? '' : `\nThey load the app from ${LIVE_URL}: run "npm start" and, for Android, "adb reverse tcp:4300 tcp:4300".`
+  isForUsers ? '' : `\nThey load the app from ${LOCAL_URL}: run "npm start" and, for Android, "adb reverse tcp:4300 tcp:4300".`
 }`);
 
 async function capacitor(command, phone) {
-  const { code, output } = await tool('cap', [command, phone], { env: { APP_LIVE_URL: isForUsers ? undefined : LIVE_URL } });
+  const { code, output } = await tool('cap', [command, phone], { env: { APP_LOCAL_URL: isForUsers ? undefined : LOCAL_URL } });
   if (code) stop(output);
   console.log(`✓ ${command} ${phone}`);
   // Only Xcode can fetch some parts of the iPhone app. On other systems than a Mac, the command warns that they are missing.
@@ -114,7 +117,9 @@ async function capacitor(command, phone) {
 function prepareAndroid() {
   cpSync(join(root, 'phone/android'), join(root, ANDROID), { recursive: true });
   editFile('android/variables.gradle', text => text.replace(/(?<=minSdkVersion = )\d+/, OLDEST_ANDROID));
-  editFile('android/app/build.gradle', text => text.replace(/(?<=versionCode )\d+/, build).replace(/(?<=versionName ").*(?=")/, version));
+  editFile('android/app/build.gradle', text =>
+    text.replace(/(?<=versionCode )\d+/, buildNumber).replace(/(?<=versionName ").*(?=")/, version),
+  );
   editFile(`${ANDROID}/AndroidManifest.xml`, text => {
     const permissions = PERMISSIONS.map(name => `<uses-permission android:name="android.permission.${name}" />`);
     const links = linkHost() && [
@@ -137,8 +142,11 @@ function prepareAndroid() {
 /** Sets the attributes of the manifest's `application` tag, and replaces those that are there. */
 function withAttributes(manifest) {
   return manifest.replace(/<application[^>]*>/, tag => {
-    const others = Object.keys(ATTRIBUTES).reduce((rest, key) => rest.replace(new RegExp(`\\s*android:${key}="[^"]*"`), ''), tag);
-    const ours = Object.entries(ATTRIBUTES).map(([key, value]) => `\n        android:${key}="${value}"`);
+    const others = Object.keys(APPLICATION_ATTRIBUTES).reduce(
+      (rest, key) => rest.replace(new RegExp(`\\s*android:${key}="[^"]*"`), ''),
+      tag,
+    );
+    const ours = Object.entries(APPLICATION_ATTRIBUTES).map(([key, value]) => `\n        android:${key}="${value}"`);
     return others.replace('<application', `<application${ours.join('')}`);
   });
 }
@@ -158,7 +166,7 @@ function prepareIos() {
     const text = project
       .replace(/(?<=IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g, OLDEST_IOS)
       .replace(/(?<=MARKETING_VERSION = )[\d.]+/g, version)
-      .replace(/(?<=CURRENT_PROJECT_VERSION = )\d+/g, build);
+      .replace(/(?<=CURRENT_PROJECT_VERSION = )\d+/g, buildNumber);
     if (text.includes('CODE_SIGN_ENTITLEMENTS')) return text;
     // The store requires a privacy manifest. It is added to the project like config.xml, with its own ids.
     const privacy = line => line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD97', '2FAD98');
@@ -185,7 +193,7 @@ function xml(value) {
 
 /** The host of the links that open the app. Without a settings file there is none. */
 function linkHost() {
-  return isForUsers ? new URL(JSON.parse(readFileSync(resolve(root, file), 'utf8')).public_site_base_url).host : '';
+  return isForUsers ? new URL(JSON.parse(readFileSync(resolve(root, settingsFile), 'utf8')).public_site_base_url).host : '';
 }
 
 function editFile(name, edit) {

@@ -1,10 +1,10 @@
-import { buildApp, findPort, prepare, root, stop } from './lib.mjs';
+import { buildApp, setFreePort, prepare, root, stop } from './lib.mjs';
 
 await prepare();
 const { code, output } = await buildApp();
 if (code) stop(output);
 
-await findPort();
+await setFreePort();
 process.chdir(root);
 const { register } = await import('tsx/esm/api');
 register();

@@ -1,6 +1,6 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf, newSignature } from '../../platform/credit/credit-lines';
-import { button, expect, loseResponse, openPartnerPage, pressBack, test } from '../fixture';
+import { button, expect, holdRequests, loseResponse, openPartnerPage, pressBack, test } from '../fixture';
 
 const LANDING = `/${routingURL.PgLandingPage}`;
 const ACTIVATE = `/${routingURL.PgDocumentENachBenefitsPage}`;
@@ -111,7 +111,7 @@ test('the partner’s signing page uses the language of the app', { tag: '@phone
 const PROCESSING = `/${routingURL.PgProcessingYourApplicationPage}`;
 for (const [account, at, sees] of [
   ['pg-pending', LANDING, 'The lender checks your business'],
-  ['nocredit', LANDING, 'credit'],
+  ['nocredit', LANDING, 'We can’t offer you a credit line'],
   ['my-new', LANDING, 'Apply now'],
   ['my-pending', LANDING, 'What happens next'],
   ['my-rejected', LANDING, 'Our partner can’t offer you credit for now'],
@@ -154,17 +154,12 @@ test('Back from the next step leads to the start of the credit line, and late da
   await button(page, 'Back').click();
   await expect(button(page, 'Apply now')).toBeVisible();
 
-  let answer = () => undefined as void;
-  const released = new Promise<void>(held => (answer = held));
-  await page.route('**/financial-meta-data?*', async route => {
-    await released;
-    await route.continue().catch(() => undefined);
-  });
+  const release = await holdRequests(page, '**/financial-meta-data?*');
   await signIn('pg-pending', LANDING);
   await button(page, 'Questions and answers').click();
   const questions = page.locator('app-upgrade-silver-faq');
   await expect(questions).toBeVisible();
-  answer();
+  release();
   await expect(questions.locator('app-questions')).toBeVisible();
   await questions.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByText('The lender checks your business').filter({ visible: true })).toBeVisible();

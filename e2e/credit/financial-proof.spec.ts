@@ -7,6 +7,7 @@ const PROOF = `/${routingURL.FinancialProofPage}`;
 
 test('a bank statement is sent on the bank’s page and then submitted', async ({ page, context, signIn, platform, overlays, look }) => {
   await signIn('bank-rejected', '/notifications');
+  // The user has put off the reminder on the home until tomorrow.
   await page.evaluate(() => localStorage.setItem('bank_statement_reject_popup', 'tomorrow'));
   const closed = overlays.modal('FinancialProofPage', { sourcePage: 'HomePage' });
   await expect(page.getByText('Could not be read')).toBeVisible();

@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { owedOf, tradeLoans } from '../../platform/credit/trade-loans';
 import { workflowRoute } from '../../platform/endpoint';
 import { wallets } from '../../platform/money/wallets';
-import { expect, loseResponse, pressBack, test } from '../fixture';
+import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
@@ -94,9 +94,7 @@ test('after a repayment the old balance no longer shows, even if the new one loa
   await page.locator('app-loan-detail').getByRole('button', { name: 'Repay', exact: true }).click();
   await tap(page, 'Next');
   await bank(page).click();
-  let answer!: () => void;
-  const held = new Promise<void>(done => (answer = done));
-  await page.route('**/loan-applications*', route => held.then(() => route.continue()));
+  const release = await holdRequests(page, '**/loan-applications*');
   await tap(page, 'Pay INR 1,60,500.00');
   await checkout(page, 'Pay');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
@@ -104,7 +102,7 @@ test('after a repayment the old balance no longer shows, even if the new one loa
   await tap(page, 'Back');
   await expect(page.getByText('Orders with payment guarantee')).toBeVisible();
   await expect(owed).toHaveCount(0);
-  answer();
+  release();
   await expect(page.getByRole('button', { name: /^Loan 3109/ })).toBeVisible();
   await expect(owed).toHaveCount(0);
 });

@@ -1,5 +1,5 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { expect, PENANG, test } from '../fixture';
+import { expect, holdRequests, PENANG, test } from '../fixture';
 
 const FORM = `/${routingURL.MpBusinessTypePage}`;
 const LIST = `/${routingURL.DirectorsKycVerificationPage}`;
@@ -67,16 +67,11 @@ test('a user who leaves while an invitation is being sent is still told the resu
   await page.getByRole('button', { name: 'Country', exact: true }).click();
   await page.getByRole('option', { name: 'Malaysia' }).click();
   await page.getByLabel('Phone number').fill('123456789');
-  let answer = () => undefined as void;
-  const released = new Promise<void>(held => (answer = held));
-  await page.route('**/*invit*', async route => {
-    if (route.request().method() === 'POST') await released;
-    await route.continue();
-  });
+  const release = await holdRequests(page, '**/onboard-business-users/invite');
   await page.getByRole('button', { name: 'Invite the directors' }).click();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
   await expect(page).toHaveURL(`/${routingURL.HomePage}`);
-  answer();
+  release();
   await expect(page.getByText('The directors are invited')).toBeVisible();
 });
 

@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, pullDown, test } from '../fixture';
-import { waitForOnHome } from './home';
+import { expect, holdRequests, pullDown, test } from '../fixture';
+import { nextStep, waitForHomeParts } from './home';
 
 const HOME = '/tabs/home';
 const MONEY = 'GET LMS/lending-limit/financial-meta-data';
 const ORDERS = 'GET OMS/order/get-order-list';
-const nextStep = (page: Page) => page.locator('app-home-v1 .deep');
 const money = (page: Page) => page.locator('app-home-money');
 const bar = (page: Page) => page.locator('app-tabs app-tab-bar');
 const inHead = (page: Page, name: string) => page.locator('app-home-v1 app-header').getByRole('button', { name });
@@ -75,7 +74,7 @@ test('a part of the home that does not load says so or stays hidden, and the oth
   await expect(money(page)).toContainText('8,42,350.00');
   await expect(nextStep(page)).toBeVisible();
   const waiting = ['app-tpa-list', 'app-delivery-note-list'].map(list => page.locator(list).getByRole('button').first());
-  await waitForOnHome(page, ...waiting);
+  await waitForHomeParts(page, ...waiting);
   const lowerHalf = page.getByRole('button', { name: 'Post requirement' });
   await expect(lowerHalf).toBeVisible();
   const usual = await places();
@@ -113,9 +112,7 @@ test('a part of the home that does not load says so or stays hidden, and the oth
 });
 
 test('a service that does not respond hides only its own part of the home, and its late data moves nothing', async ({ page, signIn }) => {
-  let answer: () => void = () => undefined;
-  const released = new Promise<void>(done => (answer = done));
-  await page.route(/delivery-notes/, async route => (await released, route.fallback()));
+  const release = await holdRequests(page, /delivery-notes/);
   await page.route(/home-page-order-filter/, () => undefined);
   await signIn('meena');
   const balance = money(page).getByRole('button', { name: 'Wallet' });
@@ -125,11 +122,11 @@ test('a service that does not respond hides only its own part of the home, and i
   await expect(page.locator('app-tpa-list').getByRole('button').first()).toBeVisible();
   const place = await balance.boundingBox();
   const late = page.waitForResponse(/delivery-notes/);
-  answer();
+  release();
   await (await late).finished();
   await expect(nextStep(page)).toContainText('4 tasks');
   expect(await balance.boundingBox()).toEqual(place);
-  await waitForOnHome(page, page.locator('app-delivery-note-list').getByRole('button').first());
+  await waitForHomeParts(page, page.locator('app-delivery-note-list').getByRole('button').first());
 });
 
 test('on a slow connection the home shows the same content, only later', async ({ page, signIn }) => {

@@ -7,8 +7,17 @@ export async function openTab(page: Page, name: 'Feed' | 'Home'): Promise<void> 
   await expect(page).toHaveURL(`/tabs/${name.toLowerCase()}`);
 }
 
+/** The step that the home shows first. */
+export const nextStep = (page: Page): Locator => page.locator('app-home-next .deep');
+
+/** Marks the older home's news as read and its tour as seen, as for a returning user. The app itself writes "flase". */
+export const skipIntroductions = (page: Page) =>
+  page.addInitScript(() => {
+    if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });
+  });
+
 /** Waits until these parts of the home show. Parts that load late stay hidden until the next visit, so this leaves the home and returns. */
-export async function waitForOnHome(page: Page, ...parts: Locator[]): Promise<void> {
+export async function waitForHomeParts(page: Page, ...parts: Locator[]): Promise<void> {
   await expect(async () => {
     try {
       for (const part of parts) await expect(part).toBeVisible({ timeout: 3000 });

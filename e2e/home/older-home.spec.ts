@@ -1,17 +1,13 @@
 import type { Page } from '@playwright/test';
 import { pullDown } from '../fixture';
 import { expect, test } from '../overlays';
+import { skipIntroductions } from './home';
 
 const BACKGROUND = '/notifications';
 const HOME = '/home-overview';
 const home = (page: Page) => page.locator('app-home');
 const dialog = (page: Page) => page.getByRole('dialog');
 const tour = (page: Page) => page.locator('.driver-popover');
-/** Marks the news as read and the tour as seen, as for a returning user. */
-const skipIntroductions = (page: Page) =>
-  page.addInitScript(() => {
-    if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });
-  });
 
 test('the dialog with news about the app can be loaded again, and closes only with its button', async ({
   page,

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, watchResponse, test } from '../fixture';
+import { nextStep } from './home';
 
 const HOME = `/${routingURL.HomePage}`;
 const tapTab = (page: Page, name: string) => page.locator('app-tab-bar:visible').getByRole('button', { name }).click();
@@ -39,7 +40,7 @@ test('the home shows a rejected bank statement until another one is sent', async
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await look('home-statement-refused');
-  const step = page.locator('app-home-v1 .deep', { hasText: 'Send your bank statement again' });
+  const step = nextStep(page).filter({ hasText: 'Send your bank statement again' });
   await step.getByRole('button').click();
   await page.getByRole('button', { name: 'Send another statement' }).click();
   const bank = context.waitForEvent('page');
@@ -76,7 +77,7 @@ test('the credit bureau’s questions open once a day until they are answered', 
 
 test('a business abroad is told on the home that its KYC is missing', async ({ page, signIn, look }) => {
   await signIn('my-new', HOME);
-  const step = page.locator('app-home-v1 .deep', { hasText: 'Complete your KYC' });
+  const step = nextStep(page).filter({ hasText: 'Complete your KYC' });
   await expect(step).toBeVisible();
   await look('home-kyc-missing');
   await step.getByRole('button').click();

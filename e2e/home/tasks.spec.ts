@@ -1,7 +1,8 @@
 import type { Page, Route } from '@playwright/test';
 import { orders as orderRows } from '../../platform/orders/orders';
 import { expect, loseResponse, test } from '../fixture';
-import { acceptInModule } from '../orders/order';
+import { acceptOnTaskSheet } from '../orders/order';
+import { nextStep } from './home';
 
 const TASKS = '/pending-approvals';
 const LIST = 'GET OMS/order/get-order-list';
@@ -13,7 +14,6 @@ const tasks = (page: Page) => page.locator('app-pending-tasks');
 const rows = (page: Page) => tasks(page).locator('section .list > *');
 const bulkSwitch = (page: Page) => tasks(page).getByRole('switch', { name: 'Answer several orders at once' });
 const dialog = (page: Page) => page.getByRole('dialog').filter({ has: page.locator('app-order-otp') });
-const nextStep = (page: Page) => page.locator('app-home-v1 .deep');
 
 test('a task opens from the home, and disappears once it is done', async ({ page, signIn, look }) => {
   await signIn('meena');
@@ -27,7 +27,7 @@ test('a task opens from the home, and disappears once it is done', async ({ page
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await page.getByRole('button', { name: 'Reject' }).click();
   await page.getByRole('dialog', { name: 'Reject this order' }).getByRole('button', { name: 'Cancel' }).click();
-  await acceptInModule(page);
+  await acceptOnTaskSheet(page);
   const toast = page.getByText('Accepted. Your partner has been told.');
   await expect(toast).toBeVisible();
   // The accepted order is gone, and the next task can be opened.
@@ -246,6 +246,6 @@ test('a user without a phone number can add it from the task, and then accept th
   await phone.getByLabel('code').fill('4072');
   await order.click();
   await expect(add).toHaveCount(0);
-  await acceptInModule(page);
+  await acceptOnTaskSheet(page);
   await expect(page.getByText('Accepted. Your partner has been told.')).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/businesses/organizations';
 import { posts } from '../../platform/feed/posts';
-import { expect, loseResponse, tap, test } from '../fixture';
+import { expect, holdRequests, loseResponse, tap, test } from '../fixture';
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
 
@@ -160,14 +160,12 @@ test('the short form creates another business, and only one', { tag: '@phone' },
   await tap(page, 'Create business');
   await expect(page.locator('app-act').getByText('The connection dropped')).toBeVisible();
   // The button can't be tapped again while the next page loads either.
-  let load!: (value?: unknown) => void;
-  const released = new Promise(done => (load = done));
-  await page.route('**/*.js', async route => void (await released, await route.continue()));
+  const release = await holdRequests(page, '**/*.js');
   const nextPage = page.waitForRequest(/\.js$/);
   await tap(page, 'Create business');
   await nextPage;
   await expect(page.getByRole('button', { name: 'Create business' })).toBeDisabled();
-  load();
+  release();
   await expect(page).toHaveURL(/\/product-lines\//);
   expect(JSON.parse((await stored(page))['organization'])).toMatchObject({
     organization_name: 'Qasr Metals LLC',

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
-import { expect, loseResponse, test } from '../fixture';
+import { expect, holdRequests, loseResponse, test } from '../fixture';
 import { confirm, detail, PAID_ON, status } from './order';
 
 const ORDERS = /\/oms\/|-status$/;
@@ -161,11 +161,9 @@ test('a payment whose response was lost cannot be recorded again after a reload'
   await page.reload();
   await expect(detail(page).getByRole('button', { name: 'Record payment' })).toBeVisible();
 
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/purchase-orders/*', route => held.then(() => route.continue()));
+  const release = await holdRequests(page, '**/purchase-orders/*');
   await fillInPayment(page);
   await send.click();
-  answer();
+  release();
   await expect(payment(page).getByRole('alert').getByText('This was sent already')).toBeVisible();
 });

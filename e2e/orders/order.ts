@@ -22,7 +22,7 @@ export async function confirm(page: Page, name: string, code = '4072') {
 }
 
 /** Accepts an order on the sheet that a task opens. */
-export async function acceptInModule(page: Page, code = '4072') {
+export async function acceptOnTaskSheet(page: Page, code = '4072') {
   const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   const accept = module.getByRole('button', { name: 'Accept the order for' });
   await accept.click();

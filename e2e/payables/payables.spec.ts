@@ -4,7 +4,7 @@ import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { world } from '../../platform/world';
-import { expect, loseResponse, pressBack, test } from '../fixture';
+import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
@@ -130,9 +130,7 @@ test('an invoice can be paid again if the checkout of its last payment never ope
 
 test('going back while the checkout is loading cancels the payment', async ({ page, signIn }) => {
   await signIn('divya', LIST);
-  let load!: () => void;
-  const released = new Promise<void>(done => (load = done));
-  await page.route('**/checkout.js', async route => (await released, route.continue()), { times: 1 });
+  const release = await holdRequests(page, '**/checkout.js', 1);
   await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
   const paymentResponse = page.waitForResponse(
     answer => answer.request().method() === 'POST' && answer.url().endsWith('/payment-received'),
@@ -142,7 +140,7 @@ test('going back while the checkout is loading cancels the payment', async ({ pa
   const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
   await page.locator('app-payment-prefill').getByRole('button', { name: 'Back' }).click();
   await calledOff;
-  load();
+  release();
   await expect.poll(() => page.evaluate(() => 'Razorpay' in window)).toBe(true);
   await expect(due(page, 'INV-5008').getByRole('button', { name: 'Pay now' })).toBeEnabled();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);

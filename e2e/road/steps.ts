@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect as baseExpect, openPartnerPage } from '../fixture';
-import { acceptInModule, confirm, detail, form, next } from '../orders/order';
+import { nextStep } from '../home/home';
+import { acceptOnTaskSheet, confirm, detail, form, next } from '../orders/order';
 import { PICTURE } from '../picture';
 
 /** Three phones and a platform are slow on a busy machine. */
@@ -15,8 +16,6 @@ const tap = (page: Page, name: string | RegExp) =>
     .last()
     .click();
 const inDays = (count: number): string => new Date(Date.now() + count * 864e5).toISOString().slice(0, 10);
-/** The next step that the home shows. */
-const nextStep = (page: Page) => page.locator('app-home-next .deep');
 /** Opens the home and follows the next step that it shows. */
 async function followNextStep(page: Page, step: string): Promise<void> {
   await goHome(page);
@@ -201,7 +200,7 @@ export async function placeOrder(buyer: Page, seller: Page): Promise<void> {
   await tap(buyer, 'See the order');
 
   await followNextStep(seller, '1 task needs your answer');
-  await acceptInModule(seller);
+  await acceptOnTaskSheet(seller);
 }
 
 /** The seller adds a bank account, because the lender pays them for the buyer. */

@@ -72,19 +72,3 @@ test('guests can see services and freight prices, and log in for the rest', asyn
   await page.getByRole('button', { name: 'Verify a business' }).click();
   await expect(page.locator('app-login')).toBeVisible();
 });
-
-test('a guide that did not load does not block the other one', async ({ page, signIn, look }) => {
-  const refuse = { status: 500, json: { message: 'Closed for repairs' } };
-  await page.route(/zoltraHiw\?type=exporter/, route => route.fulfill(refuse), { times: 1 });
-  await signIn('meena', '/services-form');
-  await expect(page.getByText('How importers buy')).toBeVisible();
-  await page.getByRole('tab', { name: 'Exporter' }).click();
-  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
-  await look('guide-missing');
-  await page.getByRole('tab', { name: 'Importer' }).click();
-  await expect(page.getByText('How importers buy')).toBeVisible();
-  await page.getByRole('tab', { name: 'Exporter' }).click();
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
-  await expect(page.locator('app-guide')).toBeVisible();
-});

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
 import { quotes, serviceRequests } from '../../platform/services/service-requests';
-import { expect, test } from '../fixture';
+import { expect, holdRequests, test } from '../fixture';
 
 const checkout = (page: Page) => page.frameLocator('iframe[title=Payment]');
 
@@ -229,9 +229,7 @@ test('closing the payment page before the checkout has loaded does not open a se
   test.slow();
   const [{ _id, bid }] = quotes.filter(quote => quote.request === serviceRequests.all()[0]._id);
   await signIn('meena', `/my-services/quotation?quotation_id=${_id}&bid_id=${bid}`);
-  let load = () => {};
-  const released = new Promise<void>(done => (load = done));
-  await page.route('**/partner/checkout.js', async route => void (await released, await route.continue()));
+  const release = await holdRequests(page, '**/partner/checkout.js');
   const accept = page.locator('app-my-service-quotation').getByRole('button', { name: 'Accept and pay' });
   await accept.click();
   const payment = page.locator('app-payment-detail');
@@ -239,7 +237,7 @@ test('closing the payment page before the checkout has loaded does not open a se
   await expect(payment).toHaveCount(0);
   await accept.click();
   await expect(payment).toBeVisible();
-  load();
+  release();
   await expect(checkout(page).getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(1);
 });

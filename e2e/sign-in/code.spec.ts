@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, loseResponse, test } from '../fixture';
+import { expect, holdRequests, loseResponse, test } from '../fixture';
 
 const CODE = '407218';
 
@@ -59,13 +59,11 @@ test('a wrong code can be corrected, and a new one requested after a while', asy
   await page.getByRole('button', { name: 'Enter the code' }).click();
   await clock.pass(30);
   // A code that was typed while the app still requests a new one needn't be typed again.
-  let send = () => {};
-  const released = new Promise<void>(done => (send = done));
-  await page.route('**/generate-otp/*', async route => released.then(() => route.continue()), { times: 1 });
+  const release = await holdRequests(page, '**/generate-otp/*', 1);
   await again.click();
   await expect(again).toBeHidden();
   await code(page).fill(CODE);
-  send();
+  release();
   await expect(page).toHaveURL('/tabs/home');
 });
 

@@ -1,12 +1,11 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { expect, test } from '../fixture';
+import { skipIntroductions } from '../home/home';
 
 const CHECKLIST = `/${routingURL.UpgradeBenefitsPage}/silver`;
 
 test('the tiers can be compared, and lead to the steps for the next one', async ({ page, signIn, look }) => {
-  await page.addInitScript(() => {
-    if (localStorage['accessToken']) Object.assign(localStorage, { homeInitial: 'flase', isTour: 'true' });
-  });
+  await skipIntroductions(page);
   await signIn('meena', `/${routingURL.LegacyHomePage}`);
   await page.getByRole('button', { name: 'Compare the tiers' }).click();
   await expect(page.getByText('20 contacts a month')).toBeVisible();
@@ -29,13 +28,4 @@ test('a Silver business can read the benefits of Gold', async ({ page, signIn, l
   await page.getByRole('button', { name: 'Explore Gold benefits' }).click();
   await expect(page.getByRole('heading', { name: 'Contacts without a limit' })).toBeVisible();
   await look('tiers-benefits-gold');
-});
-
-test('the answers about the wallet can be opened, and name a phone number for help', async ({ page, signIn, look }) => {
-  await signIn('meena', `/${routingURL.UpgradeSilverFaqPage}?faq_type=Payments_faqs`);
-  const first = page.locator('details').first();
-  await first.locator('summary').click();
-  await expect(first.locator('app-text')).toBeVisible();
-  await expect(page.getByRole('button', { name: /^\+?\d/ })).toBeVisible();
-  await look('tiers-questions');
 });

@@ -1,4 +1,5 @@
-import { expect, test } from '../fixture';
+import { routingURL } from '@app/services/routing-navigation.modal';
+import { expect, holdRequests, test } from '../fixture';
 
 const PAGES = [
   ['/service-partner/freight', 'Freight partners', 'GET HOST/zoltra_slide_detail'],
@@ -31,15 +32,35 @@ const LATE_TEXTS = [
 ];
 for (const [path, late, known, below] of LATE_TEXTS)
   test(`a text that loads late does not move the buttons on ${path}`, async ({ page, signIn }) => {
-    let release = () => {};
-    const released = new Promise<void>(done => (release = done));
-    await page.route(
-      url => url.href.includes(late),
-      async route => (await released, await route.continue()),
-    );
+    const release = await holdRequests(page, new RegExp(late));
     await signIn('meena', path);
     await expect(page.getByRole('button', { name: known })).toBeVisible();
     await expect(page.getByText(below)).toBeHidden();
     release();
     await expect(page.getByText(below)).toBeVisible();
   });
+
+test('the answers about the wallet can be opened, and name a phone number for help', async ({ page, signIn, look }) => {
+  await signIn('meena', `/${routingURL.UpgradeSilverFaqPage}?faq_type=Payments_faqs`);
+  const first = page.locator('details').first();
+  await first.locator('summary').click();
+  await expect(first.locator('app-text')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^\+?\d/ })).toBeVisible();
+  await look('wallet-answers');
+});
+
+test('a guide that did not load does not block the other one', async ({ page, signIn, look }) => {
+  const refuse = { status: 500, json: { message: 'Closed for repairs' } };
+  await page.route(/zoltraHiw\?type=exporter/, route => route.fulfill(refuse), { times: 1 });
+  await signIn('meena', '/services-form');
+  await expect(page.getByText('How importers buy')).toBeVisible();
+  await page.getByRole('tab', { name: 'Exporter' }).click();
+  await expect(page.getByRole('button', { name: 'Try again' })).toBeVisible();
+  await look('guide-missing');
+  await page.getByRole('tab', { name: 'Importer' }).click();
+  await expect(page.getByText('How importers buy')).toBeVisible();
+  await page.getByRole('tab', { name: 'Exporter' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+  await expect(page.locator('app-guide')).toBeVisible();
+});

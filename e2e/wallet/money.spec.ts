@@ -4,7 +4,7 @@ import { workflowRoute } from '../../platform/endpoint';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { world } from '../../platform/world';
-import { expect, HAMBURG, loseResponse, pressBack, test } from '../fixture';
+import { expect, HAMBURG, holdRequests, loseResponse, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
@@ -194,16 +194,14 @@ test('going back while a code is being requested does not open the code dialog l
   const codeRequest = page.waitForRequest('**/withdrawal-otp-notification-service-config');
   await page.getByRole('button', { name: 'Withdraw INR 500.00' }).click();
   await codeRequest;
-  let load!: () => void;
-  const held = new Promise<void>(done => (load = done));
   // Only the previous page is delayed.
-  await page.route('**/chunk-*.js', route => held.then(() => route.continue()), { times: 1 });
+  const release = await holdRequests(page, '**/chunk-*.js', 1);
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
   const answered = page.waitForResponse('**/withdrawal-otp-notification-service-config');
   releaseCode();
   await answered;
-  load();
+  release();
   await expect(tab(page, 'Home')).toBeVisible();
   await expect(code(page)).toHaveCount(0);
 });
@@ -238,16 +236,14 @@ test('after a withdrawal neither the wallet nor the home shows the old balance',
   await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
   await page.getByLabel('How much?').fill('350');
   await page.getByRole('button', { name: 'Withdraw INR 350.00' }).click();
-  let answer!: () => void;
-  const held = new Promise<void>(done => (answer = done));
-  await page.route('**/balances', route => held.then(() => route.continue()));
+  const release = await holdRequests(page, '**/balances');
   await confirm(page);
   await page.getByRole('button', { name: 'See transactions' }).click();
   await page.locator('app-transaction-details').getByRole('button', { name: 'Close' }).click();
   await tab(page, 'Home').click();
   await expect(page.getByRole('button', { name: 'Choose and pay' })).toBeVisible();
   await expect(before).toHaveCount(0);
-  answer();
+  release();
   await expect(page.getByText('You can spend INR 7,92,000.00')).toBeVisible();
 
   const releaseBalance = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
@@ -322,9 +318,7 @@ test('a request that was just paid cannot be chosen again, even if the list does
 });
 
 test('the wallet’s payment requests do not move when the last transaction loads late', async ({ page, signIn }) => {
-  let answer!: () => void;
-  const held = new Promise<void>(done => (answer = done));
-  await page.route('**/cashTransactions?*', route => held.then(() => route.continue()), { times: 1 });
+  const release = await holdRequests(page, '**/cashTransactions?*', 1);
   const listed = page.waitForResponse('**/payment-requests/list');
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   const transactionsAbove = page
@@ -333,7 +327,7 @@ test('the wallet’s payment requests do not move when the last transaction load
     .then(() => page.locator('app-virtual-account-detail app-movement').count());
   await listed;
   await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
-  answer();
+  release();
   expect(await transactionsAbove).toBe(1);
 });
 

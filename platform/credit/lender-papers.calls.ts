@@ -34,7 +34,7 @@ const viewLoan = (call: Call<'getLoanDetailsById'>): Data<Pick<LocLoan, 'loan'>>
 };
 
 /** Sends the uploaded documents to the lender, who reviews them. If any are missing, it is the borrower's turn again. */
-function submit(call: Call<'submitRecollectedDocs'>) {
+function submitPapers(call: Call<'submitRecollectedDocs'>) {
   checkSigner(call);
   const loan = creditLoanId(lineOfLoan(call));
   const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED');
@@ -99,7 +99,7 @@ const area: Area = {
     const ids = ((body.lenderIds ?? []) as unknown[]).map(Number);
     const { mandate } = line;
     const eligible = mandate?.status === 'REGISTER_SUCCESS';
-    const data = mandate
+    const mandates = mandate
       ? [
           {
             id: guaranteeLoanId(line) * 10,
@@ -113,18 +113,18 @@ const area: Area = {
           },
         ]
       : [];
-    const ofLender = (lenderId: number) => (lenderId === line.lender ? data : []);
+    const mandatesOf = (lenderId: number) => (lenderId === line.lender ? mandates : []);
     return {
       data: {
         lenderWiseMandates: ids.map(lenderId => {
-          const [first] = ofLender(lenderId);
+          const [first] = mandatesOf(lenderId);
           const isEligible = eligible && !!first;
-          return { lenderId, eligible: isEligible, finalValidatedNachMandates: isEligible ? first : undefined, data: ofLender(lenderId) };
+          return { lenderId, eligible: isEligible, finalValidatedNachMandates: isEligible ? first : undefined, data: mandatesOf(lenderId) };
         }),
       },
     };
   },
-  [workflowRoute('recollect-tasks-submit')]: submit,
+  [workflowRoute('recollect-tasks-submit')]: submitPapers,
   [workflowRoute('recollect-get-video-kyc-url')]: (call: Call<'recollectGetVideoKycUrl'>) => {
     checkSigner(call);
     const paper = lenderPapers.need(call.body.digitalAssetId);
@@ -137,6 +137,7 @@ const area: Area = {
     lineOfLoan(call);
     return { data: {} };
   },
+  // The page of the papers signs in to the lender's chat.
   [workflowRoute('get-my-matrix-credentials')]: ({ caller }) => ({
     data: { token: `matrix.${caller.organizationId ?? ''}`, mUserId: caller.userId },
   }),
@@ -164,6 +165,7 @@ export default area;
 const listPapers = (call: Call): AskedPaper[] =>
   papersOf(creditLoanId(lineOf(call, call.params['loan']))).map(p => ({
     id: p._id,
+    // The app announces a visit; here the borrower uploads a photo instead.
     name: translatorFor(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : `lender-paper-${p.name}`),
     isToDo: isToDo(p),
   }));

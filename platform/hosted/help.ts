@@ -1,10 +1,12 @@
 import type { About, PartnerPage } from '@app/records/hosted';
+import type { Words } from '@app/records/lists';
+import { LANGUAGE_CODES } from '../words';
 import { guide, PLATFORM_URL, picture, questions } from './text';
 
 const HELP_PHONE = '+91 90000 00900';
 
 /** Entries of the document "zoltraservices" with the contact details of the help desk. */
-export const help: Record<string, unknown> = {
+export const helpContacts: Record<string, unknown> = {
   ff_help_calendar: `${PLATFORM_URL}/partner/calendar`,
   ff_help_whatsapp: HELP_PHONE,
   ff_help_mail: 'help@zoltraglobal.test',
@@ -98,7 +100,7 @@ export const aboutGlobal = {
   ),
 };
 
-const partnerPages: Record<string, PartnerPage> = {
+const partnerTypes: Record<string, PartnerPage> = {
   freight: {
     ...guide('Freight partners', 'Forwarders who quote for your route within a day.', [
       ['Ask once', 'One request goes to several forwarders.'],
@@ -123,7 +125,7 @@ const partnerPages: Record<string, PartnerPage> = {
   },
 };
 /** The page about a type of partner. Types without one get the page about freight. */
-export const partnerTypePage = (type: string): PartnerPage => partnerPages[type] ?? partnerPages['freight'];
+export const partnerTypePage = (type: string): PartnerPage => partnerTypes[type] ?? partnerTypes['freight'];
 
 export const about: About = {
   title: 'About Zoltra Global',
@@ -153,46 +155,49 @@ export const about: About = {
     { title: 'Orders', text: 'Agree, ship and pay with one set of documents.', picture: picture('sign-document-text-outline') },
     { title: 'Money', text: 'A wallet for trade, and credit when you need it.', picture: picture('sign-card-outline') },
   ],
-  partners: Object.entries(partnerPages).map(([slide_type, { title, text, picture }]) => ({ slide_type, title, text, picture })),
+  partners: Object.entries(partnerTypes).map(([slide_type, { title, text, picture }]) => ({ slide_type, title, text, picture })),
 };
 
-/** One variant for each language of the app. */
+/** The title and the points of the safety guidelines, each in all languages of the app. */
+const SAFETY_TITLE: Words[string] = ['Trade safely', 'सुरक्षित व्यापार करें', 'Berniaga dengan selamat'];
+const SAFETY_POINTS: Words[string][] = [
+  [
+    '<b>Know who you trade with.</b> Look for the Silver mark, and ask for the registration documents.',
+    '<b>जानें कि आप किससे व्यापार कर रहे हैं।</b> सिल्वर निशान देखें और पंजीकरण के दस्तावेज़ माँगें।',
+    '<b>Kenali rakan niaga anda.</b> Cari tanda Silver dan minta dokumen pendaftaran.',
+  ],
+  [
+    '<b>Keep the talk here.</b> What is written in the chat can be shown later. A call cannot.',
+    '<b>बातचीत यहीं रखें।</b> चैट में लिखी बात बाद में दिखाई जा सकती है, फ़ोन पर कही बात नहीं।',
+    '<b>Simpan perbualan di sini.</b> Apa yang ditulis dalam sembang boleh ditunjukkan kemudian. Panggilan telefon tidak boleh.',
+  ],
+  [
+    '<b>Never share a code.</b> We do not ask for it, and neither does your bank.',
+    '<b>अपना कोड किसी को न बताएँ।</b> न हम उसे पूछते हैं, न आपका बैंक।',
+    '<b>Jangan kongsi kod.</b> Kami tidak memintanya, begitu juga bank anda.',
+  ],
+  [
+    '<b>Pay to the business, not to a person.</b> The name of the account must be the name on the order.',
+    '<b>भुगतान कंपनी को करें, किसी व्यक्ति को नहीं।</b> खाते का नाम वही हो जो ऑर्डर पर लिखा है।',
+    '<b>Bayar kepada perniagaan, bukan kepada orang.</b> Nama akaun mesti sama dengan nama pada pesanan.',
+  ],
+  [
+    '<b>Ask for a sample or an inspection</b> before the first large order.',
+    '<b>पहले बड़े ऑर्डर से पहले</b> नमूना या जाँच माँगें।',
+    '<b>Minta sampel atau pemeriksaan</b> sebelum pesanan besar yang pertama.',
+  ],
+  [
+    '<b>Tell us</b> when somebody asks you to pay outside the platform. Open the business page and choose Report.',
+    '<b>हमें बताएँ</b> अगर कोई प्लेटफ़ॉर्म के बाहर भुगतान करने को कहे। कंपनी का पेज खोलें और “शिकायत करें” चुनें।',
+    '<b>Beritahu kami</b> jika seseorang meminta bayaran di luar platform. Buka halaman perniagaan dan pilih Lapor.',
+  ],
+];
 export const safetyGuidelines = [
   {
-    variants: [
-      {
-        language: 'en',
-        title: 'Trade safely',
-        value:
-          '<ol><li><b>Know who you trade with.</b> Look for the Silver mark, and ask for the registration documents.</li>' +
-          '<li><b>Keep the talk here.</b> What is written in the chat can be shown later. A call cannot.</li>' +
-          '<li><b>Never share a code.</b> We do not ask for it, and neither does your bank.</li>' +
-          '<li><b>Pay to the business, not to a person.</b> The name of the account must be the name on the order.</li>' +
-          '<li><b>Ask for a sample or an inspection</b> before the first large order.</li>' +
-          '<li><b>Tell us</b> when somebody asks you to pay outside the platform. Open the business page and choose Report.</li></ol>',
-      },
-      {
-        language: 'hi',
-        title: 'सुरक्षित व्यापार करें',
-        value:
-          '<ol><li><b>जानें कि आप किससे व्यापार कर रहे हैं।</b> सिल्वर निशान देखें और पंजीकरण के दस्तावेज़ माँगें।</li>' +
-          '<li><b>बातचीत यहीं रखें।</b> चैट में लिखी बात बाद में दिखाई जा सकती है, फ़ोन पर कही बात नहीं।</li>' +
-          '<li><b>अपना कोड किसी को न बताएँ।</b> न हम उसे पूछते हैं, न आपका बैंक।</li>' +
-          '<li><b>भुगतान कंपनी को करें, किसी व्यक्ति को नहीं।</b> खाते का नाम वही हो जो ऑर्डर पर लिखा है।</li>' +
-          '<li><b>पहले बड़े ऑर्डर से पहले</b> नमूना या जाँच माँगें।</li>' +
-          '<li><b>हमें बताएँ</b> अगर कोई प्लेटफ़ॉर्म के बाहर भुगतान करने को कहे। कंपनी का पेज खोलें और “शिकायत करें” चुनें।</li></ol>',
-      },
-      {
-        language: 'ms',
-        title: 'Berniaga dengan selamat',
-        value:
-          '<ol><li><b>Kenali rakan niaga anda.</b> Cari tanda Silver dan minta dokumen pendaftaran.</li>' +
-          '<li><b>Simpan perbualan di sini.</b> Apa yang ditulis dalam sembang boleh ditunjukkan kemudian.</li>' +
-          '<li><b>Jangan kongsi kod.</b> Kami tidak memintanya, begitu juga bank anda.</li>' +
-          '<li><b>Bayar kepada perniagaan, bukan kepada orang.</b> Nama akaun mesti sama dengan nama pada pesanan.</li>' +
-          '<li><b>Minta sampel atau pemeriksaan</b> sebelum pesanan besar yang pertama.</li>' +
-          '<li><b>Beritahu kami</b> jika seseorang meminta bayaran di luar platform. Buka halaman perniagaan dan pilih Lapor.</li></ol>',
-      },
-    ],
+    variants: LANGUAGE_CODES.map((language, column) => ({
+      language,
+      title: SAFETY_TITLE[column],
+      value: `<ol>${SAFETY_POINTS.map(point => `<li>${point[column]}</li>`).join('')}</ol>`,
+    })),
   },
 ];

@@ -23,7 +23,7 @@ const serveDocument = (parameter: string, read: DocumentReader) =>
     return new RawResponse(text, { 'content-type': 'application/json; charset=utf-8' });
   });
 
-const entries: Record<string, unknown> = { ...home, ...help.help, ...payments, ...services, ...credit };
+const entries: Record<string, unknown> = { ...home, ...help.helpContacts, ...payments, ...services, ...credit };
 const asValue = (content: unknown) => (content === undefined ? undefined : { value: content });
 
 const hosted: Area = {

@@ -22,15 +22,17 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'payment-lender-id': LENDER_ID,
   'tarvex-web-url': `${PARTNER_URL}/tarvex`,
   'loan-powered-by': 'Verdalis',
+  // Percent.
   'default-booking-advance': 20,
   'raise-dispute-pg-order-duration': 3 * DAY,
   'loan-interest-percentage': LOAN_TERMS.INR.interest,
+  // A credit line with a lower limit doesn't count as active.
   'minimum-pay-amount': 10000,
 };
 
 const singleValue = (fieldValue: unknown) => [{ fieldValue: [fieldValue] }];
 
-/** What the app shows or hides, by key. */
+/** What the app shows or hides, and the steps of its tours, by key. */
 export const DISPLAY_CONFIG: Record<string, unknown> = {
   'footer-menu': { joyRideSteps: ['home', 'feed', 'trades', 'profile'] },
   'loans-dashboard-tour': { joyRideSteps: ['loan-limits', 'loan-programmes', 'your-loans'] },

@@ -1,7 +1,7 @@
 import type { Currency } from '@app/records/lists';
 import { ownCurrency } from '../businesses/organizations';
 import { type Area, type Call, matchesSearch, allowGuests, pageOf } from '../endpoint';
-import { Refusal, table } from '../world';
+import { refuse, table } from '../world';
 import { conversionFactor, currencies, type CurrencyRow } from './currencies';
 
 /** The currencies that a user has pinned to the top of the converter. */
@@ -21,6 +21,7 @@ const area: Area = {
   }),
   'GET ACC/currencies/all': allowGuests(() => currencies.all().map(viewCurrency)),
   'GET ACC/currencies/base': call => viewCurrency(ownCurrency(call)),
+  // What one unit of each currency is worth in the user's own. With an amount, below, it is the other way round.
   'GET ACC/currency-conversions': call => {
     const own = ownCurrency(call);
     return {
@@ -30,7 +31,7 @@ const area: Area = {
   'GET ACC/currency-conversions/:amount': call => {
     const { params, caller } = call;
     const amount = Number(params['amount']);
-    if (!Number.isFinite(amount)) throw new Refusal(400, 'Please enter an amount');
+    if (!Number.isFinite(amount)) refuse('Please enter an amount');
     const own = ownCurrency(call);
     const convert = (c: CurrencyRow) => {
       const conversion_factor = conversionFactor(own, c);

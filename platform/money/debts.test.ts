@@ -11,9 +11,9 @@ import { unusedOf } from './debts';
 import { addPayment, type NewPayment, settle } from './ledger';
 import { hasArrived, dueAmountOf, payments } from './payments';
 
-type Open = (account: string) => Promise<string>;
+type OpenCheckout = (account: string) => Promise<string>;
 const seller = () => organizationOf('Deccan Harvest Exports');
-const order = async (account: string, amount = 1640000): Promise<string> =>
+const checkoutForOrder = async (account: string, amount = 1640000): Promise<string> =>
   (
     await sendAs(account, 'POST OMS/payment-received', {
       paymentModeName: 'Payment Gateway',
@@ -24,35 +24,36 @@ const order = async (account: string, amount = 1640000): Promise<string> =>
     })
   ).tqPaymentOrder.data.partnerOrderId;
 const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
-const loan: Open = async account => (await sendAs(account, initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId;
-const contract: Open = async account =>
+const checkoutForLoan: OpenCheckout = async account =>
+  (await sendAs(account, initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId;
+const checkoutForContract: OpenCheckout = async account =>
   (await sendAs(account, workflowRoute('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
-const booking: Open = async account => {
+const checkoutForBooking: OpenCheckout = async account => {
   const [request] = serviceRequests.all();
   const quote = quotes.find(q => q.request === request._id)!;
   const booked = await sendAs(account, `POST NET/dynamic-forms/quotation-bookings/${quote._id}`, { bid_id: quote.bid, coupon_id: null });
   return booked.payment_meta.order_id;
 };
 const pay = (account: string, checkout: string) => sendAs(account, `POST PARTNER/checkout/${checkout}`, { outcome: 'paid' });
-const read = (checkout: string) => fetch(`${platform.origin}/partner/checkout/${checkout}`).then(page => page.text());
+const readCheckout = (checkout: string) => fetch(`${platform.origin}/partner/checkout/${checkout}`).then(page => page.text());
 const arrived = () => payments.filter(hasArrived).length;
 
 it.each([
-  ['An order', order, 'divya', 'arun'],
-  ['A contract', contract, 'divya', 'arun'],
-  ['A booking', booking, 'meena', 'karthik'],
+  ['An order', checkoutForOrder, 'divya', 'arun'],
+  ['A contract', checkoutForContract, 'divya', 'arun'],
+  ['A booking', checkoutForBooking, 'meena', 'karthik'],
 ])('%s is paid once, even with several open checkouts, and the others say so', async (_, open, mine, colleague) => {
   const first = await open(mine);
-  await read(first);
+  await readCheckout(first);
   const before = arrived();
   await pay(colleague, await open(colleague));
   await expect(pay(mine, first)).rejects.toThrow('409 This is paid already');
-  expect(await read(first)).toContain('This is paid already');
+  expect(await readCheckout(first)).toContain('This is paid already');
   expect(arrived()).toBe(before + 1);
 });
 
 it('an open checkout takes no money for a part that was paid from the wallet in the meantime', async () => {
-  const first = await loan('divya');
+  const first = await checkoutForLoan('divya');
   const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
   await sendAs('divya', workflowRoute('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750 } });
   await sendAs('divya', workflowRoute('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
@@ -63,24 +64,24 @@ it('an open checkout takes no money for a part that was paid from the wallet in 
 it.each(['Accepted', 'Rejected'])(
   'the rest of an order can be paid while its seller still has to confirm a part, which is then %s',
   async status => {
-    const row = orders.need('5006');
-    const rest = row.grandTotal - 500;
+    const order = orders.need('5006');
+    const rest = order.grandTotal - 500;
     platform.dev.clock({ by: 1 });
     await sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500, paymentDate: new Date(world.now()) });
     const { _id: id } = payments.all().at(-1)!;
     const answer = () => sendAs('venkat', 'PATCH OMS/payment-statuses', { id, status });
-    await expect(order('divya', rest + 0.01)).rejects.toThrow('must be accepted or rejected first');
-    const checkout = await order('divya', rest);
+    await expect(checkoutForOrder('divya', rest + 0.01)).rejects.toThrow('must be accepted or rejected first');
+    const checkout = await checkoutForOrder('divya', rest);
     platform.dev.clock({ by: 1 });
     if (status === 'Accepted') await answer();
     await pay('divya', checkout);
     if (status === 'Rejected') await answer();
-    expect(dueAmountOf(row)).toBe(status === 'Accepted' ? 0 : 500);
+    expect(dueAmountOf(order)).toBe(status === 'Accepted' ? 0 : 500);
   },
 );
 
 it('a repeated request for a checkout gets the one that is already open', async () => {
-  expect(await contract('divya')).toBe(await contract('divya'));
+  expect(await checkoutForContract('divya')).toBe(await checkoutForContract('divya'));
 });
 
 it.each<[string, Pick<NewPayment, 'kind' | 'order' | 'repaidLoan'>, number]>([

@@ -6,7 +6,7 @@ import { emptyProfile, profileOf, type ProfileRow, profiles } from '../businesse
 import { organizationFor, viewProfile } from '../businesses/profiles.view';
 import { grantAllowances } from '../businesses/tiers';
 import { asCaller, businessOf, newToken } from '../callers';
-import { KNOWN_IEC, fullPhoneNumber } from '../codes';
+import { KNOWN_IEC, fullPhoneNumber, UNKNOWN_PAN } from '../codes';
 import { offerCredit } from '../credit/credit-lines';
 import { type Area, type Call, workflowRoute } from '../endpoint';
 import { countries } from '../lists/countries';
@@ -47,7 +47,7 @@ function createOwnOrganization(call: Call, sent: FormFields): OrganizationRow {
 }
 
 /** Names a business for an order. One that isn't on the platform yet is added, and can be claimed later. */
-function findOrCreatePartner(call: Call<'addNewBusiness'>): { data: NewBusiness } {
+function findOrAddBusiness(call: Call<'addNewBusiness'>): { data: NewBusiness } {
   const { body } = call;
   const sent = readObject<NewBusinessBody>(body.data);
   const contact = {
@@ -59,11 +59,11 @@ function findOrCreatePartner(call: Call<'addNewBusiness'>): { data: NewBusiness 
     },
   };
   const known = organizations.get(sent.organization_id);
-  const profile = known ? profileOf(known._id) : createPartner(call, sent, contact);
+  const profile = known ? profileOf(known._id) : addUnclaimedBusiness(call, sent, contact);
   const { _id, business_name: display_name, system_user_id } = profile;
   return { data: { org_data: { ...organizationFor(call, profile), ...contact, display_name }, profile_data: { _id, system_user_id } } };
 }
-function createPartner(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
+function addUnclaimedBusiness(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
   const n = world.nextNumber('partner', 900);
   const more = { ...contact, realm_identifier: String(800000 + n), created_by: call.caller.userId };
   const profile = addProfile(call, createOrganization(call, { ...sent }, more), {});
@@ -133,12 +133,12 @@ const onboarding: Area = {
       makeOwner(call, claimed);
     }
     const organization = claimed ?? createOwnOrganization(call, org_data);
-    const old = profiles.find(p => p.organization === organization._id);
-    const profile = old ?? addProfile(call, organization, profile_data);
-    if (old) {
+    const stored = profiles.find(p => p.organization === organization._id);
+    const profile = stored ?? addProfile(call, organization, profile_data);
+    if (stored) {
       // The form doesn't know the categories that are stored, so they stay.
       const { business_categories, business_sub_categories, ...fields } = profileFields(profile_data);
-      Object.assign(old, fields, { system_user_id: caller.user.registry_user_id });
+      Object.assign(stored, fields, { system_user_id: caller.user.registry_user_id });
     }
     return {
       data: {
@@ -199,7 +199,7 @@ const onboarding: Area = {
 
   'POST KYC/realm/:realm/user/:user/karza/pan/validate-pan': ({ body }: Call<'verifyPAN'>) => {
     const number = readText(readObject(body.assetCommandRequest ?? {})['assetIdentifier']).toUpperCase();
-    const valid = /^[A-Z]{5}\d{4}[A-Z]$/.test(number) && number !== 'ZZZZZ9999Z';
+    const valid = /^[A-Z]{5}\d{4}[A-Z]$/.test(number) && number !== UNKNOWN_PAN;
     const rejectionDetails = valid ? [] : [{ timestamp: Date.now(), classification: 'PAN', comment: 'This PAN does not exist' }];
     return { data: { data: { status: valid ? 'APPROVED' : 'REJECTED', rejectionDetails } } };
   },
@@ -215,7 +215,7 @@ const onboarding: Area = {
           },
         }
       : { 'status-code': '103' },
-  'POST OMS/businesses': findOrCreatePartner,
+  'POST OMS/businesses': findOrAddBusiness,
   'POST ACC/user/find-by-email': (call: Call<{ email: string }>) => {
     const { body } = call;
     const user = users.find(u => u.user_email.email === readText(body.email).toLowerCase());

@@ -77,6 +77,9 @@ export interface ProofRow extends Row {
   by?: string;
 }
 
+/** How long the review of submitted documents takes, and the lender's approval after it. */
+export const REVIEW_SECONDS = 20;
+export const APPROVAL_SECONDS = 10;
 export const BLURRED = 'The picture is blurred. Please take it again in daylight';
 
 /** The documents that the legal type of a business requires. */
@@ -135,7 +138,7 @@ export function checkProofs(organization: string, scope: Scope, then?: (hasRejec
       : colleague
         ? routingURL.YourWalletPage
         : `${routingURL.EditProfilePage}/${profileOf(organization)._id}/${organization}`;
-  world.later(20, () => {
+  world.later(REVIEW_SECONDS, () => {
     const waiting = proofsIn(organization, scope).filter(p => p.review === 'Pending');
     for (const proof of waiting) {
       const blurred = proof.media.some(m => files.get(m.file)?.file_name.includes('blurred'));
@@ -214,6 +217,6 @@ export function checkKyc(profile: ProfileRow, user: UserRow, scope: Scope): void
   // One rejected document rejects the KYC. If all are accepted, the lender reviews them next.
   checkProofs(profile.organization, scope, refused => {
     if (refused && isWaiting()) setStatus('Rejected');
-    if (!refused) world.later(10, () => isWaiting() && approve());
+    if (!refused) world.later(APPROVAL_SECONDS, () => isWaiting() && approve());
   });
 }

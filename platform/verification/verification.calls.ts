@@ -1,7 +1,7 @@
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
-import { sendCode, SIX_DIGITS, verifyCode } from '../codes';
+import { sendCode, SIX_DIGITS, UNKNOWN_PAN, verifyCode } from '../codes';
 import type { Area, Call } from '../endpoint';
 import { storeFile } from '../files';
 import { isPersonal } from '../hosted/proofs';
@@ -72,7 +72,7 @@ const verification: Area = {
   },
   'POST NET/kyc-request/aadhaar-documents': uploadCard,
   'POST NET/kyc-request/pan-documents': (call: Call<{ docData: string }>) => {
-    if (readText(call.body.docData).includes('ZZZZZ9999Z')) refuse('This PAN does not exist');
+    if (readText(call.body.docData).includes(UNKNOWN_PAN)) refuse('This PAN does not exist');
     return uploadCard(call);
   },
   // Keeps a document until the form is submitted. Those about the ability to pay belong to another form, which submits them itself.

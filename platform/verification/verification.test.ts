@@ -8,19 +8,22 @@ import { legalTypeProofs } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';
 import { newUser } from '../people/people';
 import { type ResponseData, sendAs, platform } from '../test-platform';
+import { APPROVAL_SECONDS, REVIEW_SECONDS } from './proofs';
 
 const states = async (account: string) =>
   (await sendAs(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: ResponseData) => [s.proof_name, s.acceptanceStatus]);
 
-async function upload(account: string, path: string, fields: Record<string, string>, ...names: string[]): Promise<ResponseData> {
+/** Uploads the picture of a document and returns the entry that the form submits for it. */
+async function upload(account: string, file: string, type = 'tax_proof', proof_type = 'Pan Card'): Promise<ResponseData> {
   const form = new FormData();
-  for (const [name, value] of Object.entries(fields)) form.append(name, value);
-  for (const name of names) form.append('files', new File(['x'], name, { type: 'image/png' }));
-  const authorization = `Bearer ${platform.dev.signIn(account)['accessToken']}`;
-  return (await fetch(platform.origin + path, { method: 'POST', body: form, headers: { authorization } })).json();
+  form.append('docData', JSON.stringify({ consent: 'Y', type, proof_type, proof_id: type }));
+  form.append('files', new File(['x'], file, { type: 'image/png' }));
+  const headers = { authorization: `Bearer ${platform.dev.signIn(account)['accessToken']}` };
+  const answer = await fetch(`${platform.origin}/network/kyc-request/pan-documents`, { method: 'POST', body: form, headers });
+  return ((await answer.json()) as ResponseData).documentData;
 }
-const card = (type: string, proof_type: string) => ({ docData: JSON.stringify({ consent: 'Y', type, proof_type, proof_id: type }) });
 
+const DOCUMENT_TYPES = ['identity_proof', 'tax_proof', 'trade_proof'];
 const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
 async function submitKyc(panFile: string) {
   const number = { aadhaarNo: '412345678901', consent: 'Y' };
@@ -29,7 +32,7 @@ async function submitKyc(panFile: string) {
   const check = (otp: string) => sendAs('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', { ...proof, otp });
   await expect(check('111111')).rejects.toThrow(WRONG_CODE);
   const aadhaar = (await check(SIX_DIGITS)).documentData;
-  const pan = (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), panFile)).documentData;
+  const pan = await upload('start', panFile);
   const iec = {
     type: 'trade_proof',
     proof_type: 'IEC Certificate',
@@ -54,41 +57,40 @@ it('checks each document of a KYC, and names the rejected one with the reason', 
   ]);
   const { user, profile } = platform.dev.account('start');
   expect([user.user_kyc_status, profile!.kycRequestedBy]).toEqual(['Pending', user._id]);
-  platform.dev.clock({ by: 20 });
+  platform.dev.clock({ by: REVIEW_SECONDS });
   const [, pan] = await sendAs('start', 'GET NET/kyc-request/kyc-document-statuses');
   expect(pan).toMatchObject({ proof_name: 'Pan Card', acceptanceStatus: 'Rejected', reason: expect.stringContaining('blurred') });
   expect(user.user_kyc_status).toBe('Rejected');
   // The notification asks them to replace the document on the page of the business.
   const verification_document = [{ type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan_card', media: PICTURE }];
   await sendAs('start', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document } });
-  for (const by of [20, 10]) platform.dev.clock({ by });
+  for (const by of [REVIEW_SECONDS, APPROVAL_SECONDS]) platform.dev.clock({ by });
   expect([user.user_kyc_status, profile!.kycStatus]).toEqual(['Approved', 'Approved']);
 });
 
 it('approves the KYC some time after all documents are accepted', async () => {
   await submitKyc('pan.png');
-  platform.dev.clock({ by: 20 });
+  platform.dev.clock({ by: REVIEW_SECONDS });
   expect((await states('start')).map(([, state]: string[]) => state)).toEqual(['Accepted', 'Accepted', 'Accepted']);
   const { user } = platform.dev.account('start');
   expect(user.user_kyc_status).toBe('Pending');
-  platform.dev.clock({ by: 10 });
+  platform.dev.clock({ by: APPROVAL_SECONDS });
   expect(user.user_kyc_status).toBe('Approved');
 });
 
 it('asks a colleague only for their own documents, and approves them without touching those of the business', async () => {
-  const names = ['identity_proof', 'tax_proof', 'trade_proof'];
   const form = async () =>
     (await sendAs('karthik', `GET NET/sn-org-profile/${platform.dev.account('karthik').profile!._id}`)).data.documents;
-  const files = async () => (await form()).map((d: ResponseData) => d.type);
-  const owner = await sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses');
-  expect([await files(), await states('karthik')]).toEqual([['trade_proof'], [['IEC Certificate', 'Accepted']]]);
+  const documentTypes = async () => (await form()).map((d: ResponseData) => d.type);
+  const ownersStates = await sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses');
+  expect([await documentTypes(), await states('karthik')]).toEqual([['trade_proof'], [['IEC Certificate', 'Accepted']]]);
   const [iec] = await form();
   const send = (...cards: object[]) => sendAs('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
-  const number = { type: names[0], proof_type: 'Aadhar', proof_id: 'aadhar', media: [] };
-  await expect(send(number)).rejects.toThrow('Documents are missing');
-  const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'blurred.png')).documentData;
-  await send(number, pan);
-  platform.dev.clock({ by: 20 });
+  const aadhaar = { type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', media: [] };
+  await expect(send(aadhaar)).rejects.toThrow('Documents are missing');
+  const pan = await upload('karthik', 'blurred.png');
+  await send(aadhaar, pan);
+  platform.dev.clock({ by: REVIEW_SECONDS });
   const { user } = platform.dev.account('karthik');
   expect([user.user_kyc_status, await states('karthik')]).toEqual([
     'Rejected',
@@ -98,39 +100,61 @@ it('asks a colleague only for their own documents, and approves them without tou
       ['IEC Certificate', 'Accepted'],
     ],
   ]);
-  await send((await upload('karthik', '/network/kyc-request/pan-documents', card(names[1], 'Pan Card'), 'pan.png')).documentData);
-  platform.dev.clock({ by: 20 });
-  platform.dev.clock({ by: 10 });
-  expect([user.user_kyc_status, await files()]).toEqual(['Approved', names]);
-  expect(await sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(owner);
+  await send(await upload('karthik', 'pan.png'));
+  platform.dev.clock({ by: REVIEW_SECONDS });
+  platform.dev.clock({ by: APPROVAL_SECONDS });
+  expect([user.user_kyc_status, await documentTypes()]).toEqual(['Approved', DOCUMENT_TYPES]);
+  expect(await sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses')).toEqual(ownersStates);
 });
 
-it('makes a colleague the signatory after a rejection if no credit is under way, but only with their own documents', async () => {
-  const { profile, user } = platform.dev.account('karthik');
-  profile!.kycStatus = 'Rejected';
-  const shown = async (account: string) => (await sendAs(account, `GET NET/sn-org-profile/${profile!._id}`)).data;
-  const [iec, ...others] = (await shown('karthik')).documents;
-  expect([iec.type, others]).toEqual(['trade_proof', []]);
-  expect((await shown('karthik')).verification_document.map((d: ResponseData) => !!d.media)).toEqual([false, false, true]);
-  const send = (...cards: object[]) => sendAs('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
-  await expect(send()).rejects.toThrow('Documents are missing');
-  const pan = (await upload('karthik', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'pan.png')).documentData;
-  expect((await shown('meena')).documents).toHaveLength(3);
-  const cards = [{ type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] }, pan];
-  const signer = profile!.kycRequestedBy;
+describe('after a rejection, a colleague', () => {
+  const shown = async (account: string) =>
+    (await sendAs(account, `GET NET/sn-org-profile/${platform.dev.account('karthik').profile!._id}`)).data;
+  /** Submits these documents, with the one of the business that the form shows. */
+  const send = async (...own: object[]) => {
+    const tradeProof = (await shown('karthik')).documents.at(-1);
+    return sendAs('karthik', SUBMIT, { verification_document: [...own, tradeProof], mandatoryDocPresCheck: true });
+  };
+  const ownDocuments = async () => [
+    { type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] },
+    await upload('karthik', 'pan.png'),
+  ];
   const lastNoticeTitle = async () => (await sendAs('meena', 'POST ACC/notification/get-notification-list', { limit: 1 })).data[0].title;
-  await send(...cards);
-  expect([profile!.kycRequestedBy, profile!.kycStatus, await lastNoticeTitle()]).toEqual([
-    signer,
-    'Rejected',
-    expect.not.stringContaining('signs'),
-  ]);
-  creditLineOf(profile!.organization)!.transactionStatus = 'NA';
-  await send(...cards);
-  expect([profile!.kycRequestedBy, await lastNoticeTitle()]).toEqual([user._id, 'New authorised signatory']);
-  const files = async (account: string) => (await shown(account)).documents.map((d: ResponseData) => d.documentURL[0]?.media._id);
-  const [own, hers] = [await files('karthik'), await files('meena')];
-  expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
+  const reject = () => {
+    const { profile, user } = platform.dev.account('karthik');
+    profile!.kycStatus = 'Rejected';
+    return { profile: profile!, user };
+  };
+
+  it('sees only the document of the business, and has to add their own', async () => {
+    reject();
+    const { documents, verification_document } = await shown('karthik');
+    expect(documents.map((d: ResponseData) => d.type)).toEqual(['trade_proof']);
+    expect(verification_document.map((d: ResponseData) => !!d.media)).toEqual([false, false, true]);
+    await expect(send()).rejects.toThrow('Documents are missing');
+    await upload('karthik', 'pan.png');
+    expect((await shown('meena')).documents).toHaveLength(3);
+  });
+
+  it('does not become the signatory while credit is under way', async () => {
+    const { profile } = reject();
+    const signer = profile.kycRequestedBy;
+    await send(...(await ownDocuments()));
+    expect([profile.kycRequestedBy, profile.kycStatus]).toEqual([signer, 'Rejected']);
+    expect(await lastNoticeTitle()).not.toBe('New authorised signatory');
+  });
+
+  it('becomes the signatory with their own documents once no credit is under way', async () => {
+    const { profile, user } = reject();
+    const documents = await ownDocuments();
+    await send(...documents);
+    creditLineOf(profile.organization)!.transactionStatus = 'NA';
+    await send(...documents);
+    expect([profile.kycRequestedBy, await lastNoticeTitle()]).toEqual([user._id, 'New authorised signatory']);
+    const files = async (account: string) => (await shown(account)).documents.map((d: ResponseData) => d.documentURL[0]?.media._id);
+    const [own, hers] = [await files('karthik'), await files('meena')];
+    expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
+  });
 });
 
 it('keeps a document accepted when the form sends it back unchanged, and checks the changed one', async () => {
@@ -140,7 +164,7 @@ it('keeps a document accepted when the form sends it back unchanged, and checks 
   await sendAs('meena', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: { verification_document: held } });
   const fields = async () => (await sendAs('meena', 'GET NET/kyc-request/field-statuses')).map((f: ResponseData) => f.request_status);
   expect(await fields()).toEqual(['Approved', 'Approved', 'Pending']);
-  platform.dev.clock({ by: 20 });
+  platform.dev.clock({ by: REVIEW_SECONDS });
   expect(await fields()).toEqual(['Approved', 'Approved', 'Approved']);
 });
 
@@ -152,7 +176,7 @@ it('shows everybody that payments are assured once the documents are accepted, b
   expect([documents[1].proof_verification, await assured()]).toEqual(['Rejected', false]);
   await expect(sendAs('omar', own)).rejects.toThrow('You do not belong to this business');
   await sendAs('venkat', `PATCH NET/org-verifications/${organization}`, { documents, type: 'payment' });
-  platform.dev.clock({ by: 20 });
+  platform.dev.clock({ by: REVIEW_SECONDS });
   expect(await assured()).toBe(true);
   expect(await sendAs('meena', `GET NET/org-verifications/payment/${platform.dev.account('meena').organization!._id}`)).toEqual({});
 });
@@ -203,17 +227,12 @@ it('keeps a user approved while the documents of their second business are check
   const { user } = platform.dev.account('meena');
   const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
   const { organization } = await sendAs('meena', 'POST ACC/organization', sent);
-  const { documentData } = await upload(
-    'meena',
-    '/network/kyc-request/pan-documents',
-    card('trade_proof', 'IEC Certificate'),
-    'blurred.png',
-  );
+  const tradeProof = await upload('meena', 'blurred.png', 'trade_proof', 'IEC Certificate');
   const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
-  await sendAs('meena', SUBMIT, { verification_document: [...cards, { ...documentData, proof_document_number: '0588001122' }] });
+  await sendAs('meena', SUBMIT, { verification_document: [...cards, { ...tradeProof, proof_document_number: '0588001122' }] });
   const second = profileOf(organization.data._id);
   const states = [[second.kycStatus, user.user_kyc_status]];
-  platform.dev.clock({ by: 20 });
+  platform.dev.clock({ by: REVIEW_SECONDS });
   states.push([second.kycStatus, user.user_kyc_status]);
   expect(states).toEqual([
     ['Pending', 'Approved'],
@@ -222,16 +241,16 @@ it('keeps a user approved while the documents of their second business are check
 });
 
 describe('a user with two businesses', () => {
-  const KINDS = ['identity_proof', 'tax_proof', 'trade_proof'];
   /** Creates another business for the user and returns its profile. */
   const createBusiness = async (organization_country: string) => {
     const sent = { org_data: { organization_name: 'Second Exports', organization_country }, profile_data: {} };
     return profileOf((await sendAs('start', 'POST ACC/organization', sent)).organization.data._id);
   };
   const send = (media: object[], proof_document_number: string) =>
-    sendAs('start', SUBMIT, { verification_document: KINDS.map(type => ({ type, proof_type: type, media, proof_document_number })) });
-  const unreadable = async () =>
-    (await upload('start', '/network/kyc-request/pan-documents', card('tax_proof', 'Pan Card'), 'blurred.png')).documentData.media;
+    sendAs('start', SUBMIT, {
+      verification_document: DOCUMENT_TYPES.map(type => ({ type, proof_type: type, media, proof_document_number })),
+    });
+  const unreadable = async () => (await upload('start', 'blurred.png')).media;
 
   it.each([
     ['accepted', () => PICTURE, 'Approved'],

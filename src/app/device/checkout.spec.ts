@@ -4,6 +4,7 @@ import { AppLife } from './app-life';
 import { Checkout, type CheckoutError, type CheckoutOutcome } from './checkout';
 
 interface Options {
+  retry: object;
   handler(paid: object): void;
   modal: { ondismiss(): void };
 }
@@ -55,5 +56,12 @@ describe('the checkout', () => {
     gateway(tell);
     expect(await open()).toEqual(outcome);
     expect(back.press).toBeUndefined();
+  });
+
+  it('offers no second try after a failure, because the app would not learn its result', async () => {
+    let retry: object | undefined;
+    gateway(({ options, fail }) => ((retry = options.retry), fail({ error })));
+    await open();
+    expect(retry).toEqual({ enabled: false });
   });
 });

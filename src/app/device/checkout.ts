@@ -48,6 +48,8 @@ export class Checkout {
       };
       const checkout = new Razorpay({
         ...options,
+        // With retries, a payment could still succeed after its failure was reported.
+        retry: { enabled: false },
         handler: (paid: CheckoutReceipt) => end({ paid }),
         modal: { ...options.modal, ondismiss: () => end({ closed: true }) },
       });

@@ -87,6 +87,7 @@ export interface RequirementRecord {
   requirement_type: 'Buy' | 'Sell';
   requirement_label?: string;
   status?: string;
+  /** `Inactive` once it was deleted. */
   doc_status?: string;
   created_at?: string;
   organization_id?: BusinessRef;
@@ -170,6 +171,7 @@ export interface RequirementFeedQuery {
 /** A proposal, an enquiry or a quotation. */
 export interface SalesDocumentRecord {
   _id: string;
+  /** `SN-Inquiry`: an enquiry. `SN-Estimation`: a proposal or a quotation. */
   document_type_name: 'SN-Inquiry' | 'SN-Estimation';
   status?: string;
   created_at?: string;

@@ -35,7 +35,7 @@ interface GatewayDebt {
   /** Whether a payment went through although its checkout was closed. */
   wasPaid(id: string): Observable<boolean>;
 }
-/** The payment's ID and how its checkout ended. Without `now`, the debt had already been paid earlier. */
+/** The payment's ID and how its checkout ended. Without `checkout`, the debt had already been paid earlier. */
 export interface GatewayResult {
   id: string;
   checkout?: { order: GatewayOrder; outcome: CheckoutOutcome };
@@ -139,7 +139,6 @@ export class GatewayService {
       order_id: order.partnerOrderId,
       webview_intent: true,
       config: { display },
-      retry: { enabled: false },
       prefill: {
         name: '',
         email: organization?.organization_email?.email,

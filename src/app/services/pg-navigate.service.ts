@@ -24,19 +24,18 @@ export class PgNavigateService {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
 
-  /** For the business's primary user. Resolves to `true` when there was a next step to open. */
-  primaryUserNavigations(now: CreditState): Promise<boolean> {
+  /** For the business's primary user. */
+  primaryUserNavigations(now: CreditState): Promise<void> {
     return this.follow(primaryUserRedirect(now), now.profile);
   }
-  nonPrimaryUserNavigations(now: CreditState): Promise<boolean> {
+  nonPrimaryUserNavigations(now: CreditState): Promise<void> {
     return this.follow(colleagueRedirect(now), now.profile);
   }
 
-  private async follow({ viaHome, step }: Redirect, profile?: Pick<Profile, 'legalTypeId'>): Promise<boolean> {
+  private async follow({ viaHome, step }: Redirect, profile?: Pick<Profile, 'legalTypeId'>): Promise<void> {
     // A page replaces the one that led there. A modal opens over the home page.
     if (viaHome && !(step && PAGES[step])) await this.nav.navigateBack(`/${routingURL.HomePage}`);
     if (step) await this.open(step, profile, true);
-    return viaHome || !!step;
   }
   /** `isReplacing`: the new page takes the place of the current one in the back stack. */
   async open(step: CreditStep, profile?: Pick<Profile, 'legalTypeId'>, isReplacing = false): Promise<void> {

@@ -136,6 +136,7 @@ export class UtilService {
   getSnOrgProfile(): Profile | undefined {
     return storage.record('sn-org-profile');
   }
+  /** Only for analytics: the number may not be confirmed yet. */
   getPaymentVerifiedPhoneNumber(): string {
     const recordedPhone = storage.record('organization')?.organization_transaction_phone_number;
     return storage.text('ZPAY_REF_NUM') || (recordedPhone?.verification ? recordedPhone.phone_number : '');

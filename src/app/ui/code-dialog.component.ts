@@ -178,7 +178,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private readonly codeField = viewChild(CodeFieldComponent);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly phone = inject(OtpPhoneNumber);
   readonly waiting = new PagePendingRequest();
@@ -206,7 +206,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   ngOnInit(): void {
     this.waiting.isUnsure.set(this.isResultUnknown());
-    this.modal = this.page.closest('ion-modal');
+    this.modal = this.host.closest('ion-modal');
     // Only the page itself dismisses the modal without a role. The back button or a swipe has one and may be refused.
     if (this.modal) this.modal.canDismiss = (_, role) => Promise.resolve(!role || this.canClose());
     if (!this.length()) return;
@@ -215,10 +215,10 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     else this.startCountdown();
   }
   ngAfterViewInit(): void {
-    const type = () => this.codeField()?.focus();
+    const focusCode = () => this.codeField()?.focus();
     // Nothing inside a modal can take the focus until its opening animation has ended.
-    if (this.modal) this.modal.addEventListener('ionModalDidPresent', type, { once: true });
-    else type();
+    if (this.modal) this.modal.addEventListener('ionModalDidPresent', focusCode, { once: true });
+    else focusCode();
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
@@ -282,8 +282,8 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
       if (answer !== undefined) this.done.emit(answer);
     } catch (failure) {
       this.isBusy.set(false);
-      const lost = this.handleNoResponse();
-      if (isDropped(failure) && lost) lost();
+      const handleNoResponse = this.handleNoResponse();
+      if (isDropped(failure) && handleNoResponse) handleNoResponse();
       else this.showError(this.reasonOf(failure), !!this.length() && isCodeWrong(failure));
     }
   }

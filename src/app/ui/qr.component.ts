@@ -54,6 +54,7 @@ export class QrComponent implements OnChanges {
       const width = size + 2 * BORDER_WIDTH;
       this.code.set({ path: dark.join(''), frame: `${-BORDER_WIDTH} ${-BORDER_WIDTH} ${width} ${width}` });
     } catch (failure) {
+      this.code.set(undefined); // It would still show the previous text.
       console.debug('No QR code', failure);
     }
     this.isLoading.set(false);

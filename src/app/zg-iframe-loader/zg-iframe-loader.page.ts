@@ -23,6 +23,7 @@ export class ZgIframeLoaderPage {
   ionViewWillEnter(): void {
     const stored = webAddress(storage.text('IframeUrl'));
     const isSafe = stored && (!environment.production || stored.startsWith('https:'));
+    // The embedded pages expect exactly this form, even after another query.
     this.address.set(isSafe ? `${stored}?random=${cacheBuster()}/iframe_web=iframe_web` : '');
     this.isListening = true;
   }
@@ -35,7 +36,7 @@ export class ZgIframeLoaderPage {
     return environment.trusted_frame_origins.split(' ').includes(new URL(this.address()).origin);
   }
   sendSession(): void {
-    if (this.isTrusted) this.frame()?.sendMessage({ token: token(), data: params() });
+    if (this.isTrusted) this.frame()?.sendMessage({ token: token(), data: sessionData() });
   }
 
   /** Handles the first closing message of the embedded page and ignores all later ones. */
@@ -58,7 +59,7 @@ export class ZgIframeLoaderPage {
 
 const token = (): string | null => storage.text('accessToken') || null;
 
-function params() {
+function sessionData() {
   const user = storage.record('user_cred');
   const { organization_id, legalTypeId } = storage.record('sn-org-profile') ?? {};
   return {

@@ -8,7 +8,7 @@ import type { Commitment } from '@app/ui/commitment.component';
 import type { Fact } from '@app/ui/facts.component';
 import { deliveryOf } from './order-detail/delivery';
 import { isTransport, openAmount } from './order-detail/order-status';
-import { valueText } from './order-update-details/order-changes';
+import { orderValueText } from './order-update-details/order-changes';
 
 /** "48 MT" */
 export const quantityText = ({ quantity, unitCode }: SoldGoods): string =>
@@ -102,7 +102,7 @@ const TRANSPORT_FIELDS = [
 export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
   TRANSPORT_FIELDS.filter(field => detail[field]).map(field => ({
     label: translate('change-' + field),
-    value: valueText(field, detail[field], detail.order_data.currencyCode),
+    value: orderValueText(field, detail[field], detail.order_data.currencyCode),
   }));
 
 /** What is still open when an order is ended, for example payments, the delivery and a booked freight. */

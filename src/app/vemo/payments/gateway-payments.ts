@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, forkJoin, from, map, retry, timer } from 'rxjs';
+import { filter, firstValueFrom, forkJoin, from, map, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { topOverlay } from '@app/core/overlay-order';
 import type { PendingRequest } from '@app/core/pending-request';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import type { GatewayPayment, GatewayPaymentBody, MadePayment, PaymentDueRecord } from '@app/records/orders';
-import { GatewayService } from '@app/services/gateway.service';
+import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
+import { type GatewayResult, GatewayService } from '@app/services/gateway.service';
 import { OrdersService } from '@app/services/orders.service';
 import { PaymentService } from '@app/services/payment.service';
 import { UtilService } from '@app/services/util.service';
@@ -37,60 +37,50 @@ export class GatewayPayments {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
   private readonly util = inject(UtilService);
-  /** The last payment for each order whose checkout never opened. For an advance the key is undefined. */
+  /** The last payment begun for each order, until its checkout ends. What is left here never opened. For an advance the key is undefined. */
   private readonly unopened = new Map<number | undefined, StartedPayment>();
-  /** The due that the user has just tapped, which saves the payment page a request. After a link, that page has to look it up. */
-  chosenDue?: PaymentDueRecord;
-  /** Set by "Pay now" on an order's page. The user has seen the amount and the seller there, so the checkout opens at once. */
-  isReviewed = false;
 
   /** Opens the checkout. Gives the payment's id once it has ended; undefined if the user closed it, or left before it opened. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: PendingRequest): Promise<number | undefined> {
     this.unopened.set(body.orderId, body);
-    let recorded: Promise<GatewayPayment> | undefined;
     const options = { amount: body.amount, description: body.paidToOrgName };
-    let id: number | undefined;
-    try {
-      const ended = await this.gateway.pay(
-        {
-          ...this.debtOf(body),
-          // A promise, so that the request completes even if the user leaves, and `markUnopened` learns its result.
-          begin: () =>
-            from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
-              map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, options })),
-            ),
-        },
-        waiting,
+    let recorded: Promise<GatewayPayment> | undefined;
+    // A promise, so that the request completes even if the user leaves, and `markUnopened` learns its result.
+    const begin = () =>
+      from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
+        map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, options })),
       );
-      if (!ended) return undefined;
-      id = Number(ended.id);
-      this.unopened.delete(body.orderId);
-      this.util.isVirtualPage.next(true);
-      if (!ended.checkout) return id;
-      const { order, outcome } = ended.checkout;
-      const reported = this.gateway
-        .reportQuietly(order, outcome)
-        .then(() => this.reportStatus(id!, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
-      // The gateway reports successful payments itself; only the app can report that nothing was paid.
-      if (!('closed' in outcome)) return id;
-      // The user may have paid, and closed the checkout because it never confirmed that.
-      let isOver = false;
-      const paid = reported
-        .then(() => (isOver ? undefined : this.findEarlier(body, waiting)))
-        .catch(() => undefined)
-        .finally(() => (isOver = true));
-      const late = firstValueFrom(timer(REPORT_TIMEOUT)).then(() => {
-        // A dialog tells the user about the payment: they may read it without a time limit.
-        if (isOver || topOverlay()) return paid;
-        // From here on, the next attempt to pay will find the earlier payment.
-        isOver = true;
-        waiting.cancel();
-        return undefined;
-      });
-      return await Promise.race([paid, late]);
+    let ended: GatewayResult | undefined;
+    try {
+      ended = await this.gateway.pay({ ...this.debtOf(body), begin }, waiting);
     } finally {
-      if (!id && recorded) this.markUnopened(body, recorded);
+      if (!ended && recorded) this.markUnopened(body, recorded);
     }
+    if (!ended) return undefined;
+    this.unopened.delete(body.orderId);
+    this.util.isVirtualPage.next(true);
+    const id = Number(ended.id);
+    if (!ended.checkout) return id;
+    const { order, outcome } = ended.checkout;
+    const reported = this.gateway
+      .reportQuietly(order, outcome)
+      .then(() => this.reportStatus(id, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
+    // The gateway reports successful payments itself; only the app can report that nothing was paid.
+    return 'closed' in outcome ? this.findPaidAfterClosing(body, reported, waiting) : id;
+  }
+  /** The user may have paid, and closed the checkout because it never confirmed that. */
+  private findPaidAfterClosing(body: GatewayPaymentBody, reported: Promise<void>, waiting: PendingRequest): Promise<number | undefined> {
+    const timedOut = timer(REPORT_TIMEOUT).pipe(
+      // A dialog tells the user about the payment: they may read it without a time limit.
+      filter(() => !topOverlay()),
+      // From here on, the next attempt to pay will find the earlier payment.
+      tap(() => waiting.cancel()),
+    );
+    const paid = from(reported).pipe(
+      switchMap(() => this.findEarlier(body, waiting)),
+      takeUntil(timedOut),
+    );
+    return firstValueFrom(paid, { defaultValue: undefined }).catch(() => undefined);
   }
 
   /** The id of an earlier payment for the same debt that succeeded although its checkout never confirmed it. */

@@ -58,7 +58,7 @@ export interface Piece {
 }
 
 export interface Step {
-  /** The translation key of the step's name. */
+  /** The translation key of the step's name. Empty if the form has only one step. */
   nameKey: string;
   /** The controls, in the order in which they are sent. */
   controls: Record<string, ControlDefinition>;
@@ -110,14 +110,14 @@ const exporter = (name?: (own: OwnRecords) => string | undefined): Record<string
   exporter_country: { initialValue: ({ organization }) => organization?.organization_country, validators: [Validators.required] },
 });
 
-/** `when`: the control that says whether there is a buyer yet. */
-const importer = (email: ValidatorFn[] = [notBlank], when?: string): Record<string, ControlDefinition> => ({
-  importer_company_name: { validators: [notBlank], condition: when },
+/** `condition`: the control that says whether there is a buyer yet. */
+const importer = (emailRules: ValidatorFn[] = [notBlank], condition?: string): Record<string, ControlDefinition> => ({
+  importer_company_name: { validators: [notBlank], condition },
   importer_company_name_readonly: withInitialValue(false),
   importer_registration_number: { convert: orEmpty },
-  importer_country: { validators: [Validators.required], condition: when },
-  importer_phone_number: { validators: [Validators.required], condition: when },
-  importer_email: { validators: email, condition: when },
+  importer_country: { validators: [Validators.required], condition },
+  importer_phone_number: { validators: [Validators.required], condition },
+  importer_email: { validators: emailRules, condition },
 });
 const goods: Record<string, ControlDefinition> = {
   product_name: { validators: [Validators.required], convert: list => (Array.isArray(list) ? (list[0] as unknown) : list) },
@@ -155,7 +155,7 @@ const toCity = (port: unknown): unknown => (port && (port as Port).city) || port
 
 /**
  * The request forms by service. The values of all controls are sent step by step, each under its name, so a new service only needs an entry
- * here and a line in `core/modals.ts`.
+ * here and a line in `core/modals.ts`. New values also need a label in `labels.ts` and a line in `request-facts.ts`.
  */
 export const SERVICE_FORMS: Record<string, ServiceForm> = {
   freight_forwarding: {

@@ -24,7 +24,7 @@ const NOTICES = {
   </app-dialog>`,
 })
 export class AccountAddSucessfullyDialogPage {
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   readonly dialog = new Dialog<{ kycStatus?: KycStatus } | null>();
   private readonly kycStatus = this.dialog.data?.kycStatus;
 
@@ -33,7 +33,7 @@ export class AccountAddSucessfullyDialogPage {
   readonly notice = this.canStartCheck ? kycPrompt() : NOTICES[this.kycStatus === 'PENDING' ? 'PENDING' : 'added'];
 
   dismiss(): void {
-    this.report.report(TraderEventType.Payments_account_added, 'Payments Bank account addition Page');
+    this.events.report(TraderEventType.Payments_account_added, 'Payments Bank account addition Page');
     this.dialog.close(true);
   }
 }

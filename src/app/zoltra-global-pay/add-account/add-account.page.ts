@@ -41,7 +41,7 @@ export class AddAccountPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly form = inject(FormBuilder).nonNullable.group(
@@ -87,7 +87,7 @@ export class AddAccountPage {
     this.submitted.set(true);
     if (this.adding.isBusy()) return;
     if (this.form.hasError('differs')) return void validateForm(this.form, this.host);
-    this.report.report(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
+    this.events.report(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
     if (!validateForm(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     const value = this.form.getRawValue();
     const { ifsc_code, bank_name, account_holder_name, account_type } = value;

@@ -36,7 +36,7 @@ export class BankAccountDetailsPage {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit({ fallbackPage: 'BankAccountListPage' });
 
   readonly account = input.required<BankAccount>();
@@ -53,7 +53,7 @@ export class BankAccountDetailsPage {
     await this.deleting.send(async () => {
       const answer = await this.deleting.waiting.send(this.pay.deleteBankAccount({ input: { id: this.account().id } }));
       if (!answer) return;
-      this.report.report(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
+      this.events.report(TraderEventType.Payments_delete_bank_account, 'Bank account detail Page');
       if (answer.data?.response) void this.util.presentToast(translate(answer.data.response));
       await this.exit.leave(true);
     });

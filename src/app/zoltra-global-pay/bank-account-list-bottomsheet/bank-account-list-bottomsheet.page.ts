@@ -49,7 +49,7 @@ import { WalletEvents } from '../wallet-events';
 export class BankAccountListBottomsheetPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit({ fallbackPage: 'WithdrawnPage' });
 
   /** The accounts that the page below has already loaded. */
@@ -72,7 +72,7 @@ export class BankAccountListBottomsheetPage implements OnInit {
     void this.exit.leave(account);
   }
   async addAccount(): Promise<void> {
-    this.report.report(TraderEventType.Payments_add_new_bank, 'Payments Withdraw Page');
+    this.events.report(TraderEventType.Payments_add_new_bank, 'Payments Withdraw Page');
     this.isAdded = !!(await this.overlays.modal<boolean>('InternationalAddBankAccountPage'));
     if (this.isAdded) this.accounts.restart();
   }

@@ -56,7 +56,7 @@ export class BulkPaymentsDetailsPage {
   private readonly otp = inject(OtpService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   readonly wallet = inject(WalletState);
@@ -96,7 +96,7 @@ export class BulkPaymentsDetailsPage {
   }
   expand(): void {
     this.isOpen.set(!this.isOpen());
-    if (this.isOpen()) this.report.report(TraderEventType.Payments_bulk_expand, PAGE);
+    if (this.isOpen()) this.events.report(TraderEventType.Payments_bulk_expand, PAGE);
   }
 
   async navigateToInsufficientBalanceDialog(): Promise<void> {
@@ -110,7 +110,7 @@ export class BulkPaymentsDetailsPage {
       this.selectedRequests.value.set(requests);
       if (this.getTotalAmount() !== total) return void this.paying.failure.set(translate('requests-have-changed'));
       if (this.wallet.isBalanceBelow(this.getTotalAmount())) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
-      this.report.report(TraderEventType.Payments_bulk_paynow, PAGE);
+      this.events.report(TraderEventType.Payments_bulk_paynow, PAGE);
       await this.navigateToOTPVerificationPage(this.paymentDetail()!);
     });
   }

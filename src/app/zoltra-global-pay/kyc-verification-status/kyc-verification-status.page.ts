@@ -39,20 +39,20 @@ export class KycVerificationStatusPage {
   private readonly voriz = inject(VorizApiService);
   private readonly kyc = inject(KycStart);
   private readonly walletSetup = inject(WalletSetup);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
 
   readonly dialogcontent = () => this.voriz.vorizZoltraService<Guide>({ type: 'KYC_Verification_pending_page' });
   readonly starting = new Sending();
 
   navigateToVirtualPage(): void {
-    this.report.report(TraderEventType.Payments_skipped_KYC, PAGE);
+    this.events.report(TraderEventType.Payments_skipped_KYC, PAGE);
     storage.setText('isPayKycSkipped', 'yes');
     this.walletSetup.finish();
   }
 
   async kycRedirection(): Promise<void> {
     await this.starting.send(async () => {
-      this.report.report(TraderEventType.Payments_complete_KYC_verification, PAGE);
+      this.events.report(TraderEventType.Payments_complete_KYC_verification, PAGE);
       const profile = await this.starting.waiting.send(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));
       if (!profile) return;
       // Users who have started the check before have already stated their legal type.

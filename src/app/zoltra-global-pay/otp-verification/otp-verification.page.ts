@@ -62,7 +62,7 @@ const PROCESSING_TIME = 30_000;
 })
 export class OtpVerificationPage {
   private readonly transfers = inject(Transfers);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly nav = inject(NavController);
   private readonly exit = new PageExit();
 
@@ -92,12 +92,12 @@ export class OtpVerificationPage {
 
   readonly reSendOtp = () => {
     const [, , type, page] = this.transfer().reports;
-    this.report.report(type, page);
+    this.events.report(type, page);
     return this.transfer().sendCode();
   };
   readonly confirm = (otp: string) => {
     const [type, page] = this.transfer().reports;
-    this.report.report(type, page);
+    this.events.report(type, page);
     return this.transfer().confirm(otp);
   };
 

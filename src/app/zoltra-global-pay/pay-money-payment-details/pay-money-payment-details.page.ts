@@ -84,7 +84,7 @@ export class PayMoneyPaymentDetailsPage {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   readonly listPage = routingURL.MyPaymentRequestListPage;
   readonly wallet = inject(WalletState);
@@ -148,7 +148,7 @@ export class PayMoneyPaymentDetailsPage {
       if (this.settledReason) return;
       if (this.grandTotal !== amount) return void this.paying.failure.set(translate('requests-have-changed'));
       if (this.wallet.isBalanceBelow(this.grandTotal)) return void (await this.overlays.dialog('InsufficientMoneyDialogPage'));
-      this.report.report(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
+      this.events.report(TraderEventType.Payments_OTP_single_pay, 'Payments Single Pay Page');
       await this.navigateToOTPVerificationPage(request);
     });
   }

@@ -24,9 +24,10 @@ import { WalletEvents } from '../wallet-events';
 })
 export class PaymentSuccessPopupPage {
   private readonly nav = inject(NavController);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit();
 
+  // The page shows neither the amount nor the receiver.
   readonly amount = input<number | string>();
   readonly receiver = input<string>();
   /** The ID of the payment. Several requests paid together have none. */
@@ -36,7 +37,7 @@ export class PaymentSuccessPopupPage {
     inject(UtilService).isVirtualPage.next(true);
   }
   async dismiss(): Promise<void> {
-    this.report.report(TraderEventType.Payments_postpay_single_home, 'Payments Success page');
+    this.events.report(TraderEventType.Payments_postpay_single_home, 'Payments Success page');
     if (this.exit.isModal) await this.exit.leave();
     const refId = this.refId();
     void this.nav.navigateForward(`/${routingURL.TransactionListPage}`, { queryParams: refId ? { refId } : {} });

@@ -36,7 +36,7 @@ export class PhoneNumberConfirmationPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly walletSetup = inject(WalletSetup);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
 
   readonly isAbroad = isAbroad();
   readonly noWallet: FramedWallet = { state: () => 'none' };
@@ -85,13 +85,13 @@ export class PhoneNumberConfirmationPage {
   }
 
   async phoneNumberEdit(data: PhoneOfWallet): Promise<void> {
-    this.report.report(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
+    this.events.report(TraderEventType.Payments_edit_phone_number, PAGE, data.phone_number);
     await this.overlays.modal('PhoneNumberEditPage', { data, changed: (phone: PhoneOfWallet) => this.phone.set(phone) });
   }
   async otppopup(phoneNumberValue: PhoneOfWallet): Promise<void> {
     await this.sending.send(async () => {
       const { country = 'IN', ext = '', phone_number } = phoneNumberValue;
-      this.report.report(TraderEventType.Payments_OTP_phone, PAGE, phone_number);
+      this.events.report(TraderEventType.Payments_OTP_phone, PAGE, phone_number);
       const phoneNumberOtpBody = { country, extension: ext, phone_number };
       const sent = await this.sending.waiting.send(this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody));
       const data: WalletOtpRequest = { phoneNumberValue, sourcePage: 'phoneNumberConfirmation', phoneNumberOtpBody };

@@ -43,11 +43,11 @@ export class PhoneNumberEditPage implements OnInit {
   private readonly otp = inject(OtpService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit();
 
   readonly data = input.required<PhoneOfWallet>();
-  /** Passes the new number to the page below. */
+  /** Passes the new number to the page below, even before it is confirmed. */
   readonly changed = input.required<(phone: PhoneOfWallet) => void>();
   readonly contact_form = inject(FormBuilder).group({ number: [null as PhoneValue | null, Validators.required] });
   readonly sending = new Sending();
@@ -70,7 +70,7 @@ export class PhoneNumberEditPage implements OnInit {
     if (this.sending.isBusy()) return;
     const { number: phone_number, countryCode: country, dialCode } = typed;
     const { ext = dialCode } = this.data();
-    this.report.report(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
+    this.events.report(TraderEventType.Payments_verify_phone, 'Payments Phone Number Edit Page', phone_number);
     const phoneNumberOtpBody = { country, extension: ext, phone_number };
     storage.setText('ZPAY_REF_NUM', phone_number);
     const phoneNumberValue = { ...this.data(), country, ext, phone_number };

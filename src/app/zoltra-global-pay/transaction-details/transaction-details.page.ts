@@ -46,7 +46,7 @@ import { WalletEvents } from '../wallet-events';
 export class TransactionDetailsPage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit({ fallbackPage: 'TransactionListPage' });
 
   readonly transactionDetail = input.required<CashTransaction>();
@@ -90,6 +90,6 @@ export class TransactionDetailsPage {
   async navigateFAQ(): Promise<void> {
     await this.exit.leave();
     void this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Payments_faqs' } });
-    this.report.report(TraderEventType.Payments_help, 'Payments Transaction Page');
+    this.events.report(TraderEventType.Payments_help, 'Payments Transaction Page');
   }
 }

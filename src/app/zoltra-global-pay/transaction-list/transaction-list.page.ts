@@ -37,7 +37,7 @@ export class TransactionListPage {
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly overlays = inject(Overlays);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
 
   readonly organization = computed(() => storage.record('organization'));
   readonly getTransactionList = () =>
@@ -82,7 +82,7 @@ export class TransactionListPage {
     if (made) this.TransactionDetails(made);
   }
   TransactionDetails(transactionDetail: CashTransaction): void {
-    this.report.report(TraderEventType.Payments_transaction_detail, 'Payments Transaction Page');
+    this.events.report(TraderEventType.Payments_transaction_detail, 'Payments Transaction Page');
     void this.overlays.modal('TransactionDetailsPage', { transactionDetail });
   }
   redirectToHome(): void {

@@ -49,7 +49,7 @@ export class VanConsentVerifyPage implements OnInit {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   readonly terms = inject(Terms);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
 
   readonly dialogContent = () => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_onboarding_page' });
   readonly opening = new Sending();
@@ -74,7 +74,7 @@ export class VanConsentVerifyPage implements OnInit {
     if (!isAccepted) return void this.util.presentToast(translate('Kindly Accept Terms & Conditions'));
     const { waiting } = this.opening;
     await this.opening.send(async () => {
-      this.report.report(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
+      this.events.report(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
       const userName = this.userName ?? (await waiting.send(this.name()));
       if (!userName) return;
       // If an earlier try created the account but its response was lost, the server reports success again.

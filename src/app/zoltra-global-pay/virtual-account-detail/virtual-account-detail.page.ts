@@ -58,7 +58,7 @@ export class VirtualAccountDetailPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly kyc = inject(KycStart);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly sheets = inject(WalletSheets);
   readonly wallet = inject(WalletState);
   /** A sample balance that reserves room for the text: hardly any real one is longer. */
@@ -113,7 +113,7 @@ export class VirtualAccountDetailPage {
     for (const part of [this.accounts, this.history, this.requests]) part.reload();
   }
   refresh(): void {
-    this.report.report(TraderEventType.Payments_wallet_refresh, PAGE);
+    this.events.report(TraderEventType.Payments_wallet_refresh, PAGE);
     this.load();
   }
 
@@ -129,7 +129,7 @@ export class VirtualAccountDetailPage {
   // Paying and withdrawing
 
   async withdraw(): Promise<void> {
-    this.report.report(TraderEventType.Payments_withdraw_money, PAGE);
+    this.events.report(TraderEventType.Payments_withdraw_money, PAGE);
     if (!(await this.wallet.canPay())) return;
     if (this.nonVANAccount()?.length === 0) await this.addAccount();
     else void this.nav.navigateForward(`/${routingURL.WithdrawnPage}`);
@@ -138,14 +138,14 @@ export class VirtualAccountDetailPage {
     if (await this.overlays.modal<boolean>('AddAccountPage')) void this.nav.navigateForward(`/${routingURL.WithdrawnPage}`);
   }
   async payOne({ id }: CashTransaction): Promise<void> {
-    this.report.report(TraderEventType.Payments_single_pay, PAGE);
+    this.events.report(TraderEventType.Payments_single_pay, PAGE);
     if (await this.wallet.canPay()) void this.nav.navigateForward([`/${routingURL.PayMoneyPaymentDetailsPage}`, id]);
   }
   async paySeveral(): Promise<void> {
     const [first] = this.requests.rows();
     if (this.requests.count() === 1) return this.payOne(first);
     if (!(await this.canPaySeveral())) return;
-    this.report.report(TraderEventType.Payments_bulk_pay, PAGE);
+    this.events.report(TraderEventType.Payments_bulk_pay, PAGE);
     if (await this.wallet.canPay()) void this.nav.navigateForward(`/${routingURL.BulkPaymentsListPage}`);
   }
   /** Whether several requests can be paid together. If not, this opens the list of requests instead. */
@@ -159,7 +159,7 @@ export class VirtualAccountDetailPage {
     return !!bulkPay?.isOffered;
   }
   async paymentdecline(paymentDetail: CashTransaction): Promise<void> {
-    this.report.report(TraderEventType.Payments_pay_decline, PAGE);
+    this.events.report(TraderEventType.Payments_pay_decline, PAGE);
     if (!(await this.overlays.dialog('PaymentDeclineDialogComponent', { paymentDetail }, { disableClose: true }))) return;
     this.requests.remove(paymentDetail);
     // Only the server knows the new total, because two requests may be for the same order.
@@ -169,7 +169,7 @@ export class VirtualAccountDetailPage {
 
   /** Starts the identity check, without which no money can leave the wallet. */
   async kycVerification(): Promise<void> {
-    this.report.report(TraderEventType.Payments_KYC_banner, PAGE);
+    this.events.report(TraderEventType.Payments_KYC_banner, PAGE);
     this.isKYCBannerDisabled.set(true);
     await this.kyc.begin();
     this.isKYCBannerDisabled.set(false);
@@ -179,7 +179,7 @@ export class VirtualAccountDetailPage {
   // Other pages
 
   addMoney(): void {
-    this.report.report(TraderEventType.Payments_add_money, PAGE);
+    this.events.report(TraderEventType.Payments_add_money, PAGE);
     void this.nav.navigateForward(`/${routingURL.YourWalletPage}`);
   }
   openRequests(): void {
@@ -189,7 +189,7 @@ export class VirtualAccountDetailPage {
     void this.nav.navigateRoot(`/${routingURL.TransactionListPage}`, { queryParams: { refId }, animated: false });
   }
   faqEvent(): void {
-    this.report.report(TraderEventType.Payments_help, PAGE);
+    this.events.report(TraderEventType.Payments_help, PAGE);
     this.sheets.openFaq();
   }
   myVirtualActionSheet(): void {

@@ -63,7 +63,7 @@ import type { MadeWithdrawal } from '../withdrawn/withdrawal';
 })
 export class WithdrawalSuccessfulPage implements OnInit {
   private readonly nav = inject(NavController);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit({ fallbackPage: 'TransactionListPage' });
 
   readonly withdrawsuccess = input<{ input: MadeWithdrawal }>();
@@ -90,7 +90,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
 
   async navigateToHome(): Promise<void> {
     if (this.exit.isModal) await this.exit.leave();
-    this.report.report(TraderEventType.Payments_withdraw_success, 'Payments Withdraw Success page');
+    this.events.report(TraderEventType.Payments_withdraw_success, 'Payments Withdraw Success page');
     const refId = this.refId();
     void this.nav.navigateForward(`/${routingURL.TransactionListPage}`, { queryParams: refId ? { refId } : {} });
   }

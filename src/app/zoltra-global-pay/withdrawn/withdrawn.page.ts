@@ -56,7 +56,7 @@ export class WithdrawnPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly withdrawals = inject(Withdrawals);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
 
@@ -110,7 +110,7 @@ export class WithdrawnPage {
   }
 
   async openBankAccList(): Promise<void> {
-    this.report.report(TraderEventType.Payments_change_bank, PAGE);
+    this.events.report(TraderEventType.Payments_change_bank, PAGE);
     const inputs = { bankList: this.bankList(), selectedBank: this.selectedBank() };
     const chosen = await this.overlays.modal<BankAccount>('BankAccountListBottomsheetPage', inputs);
     if (!chosen) return;
@@ -130,7 +130,7 @@ export class WithdrawnPage {
     const amount = typed === null ? null : roundAmount(typed, this.wallet.currency);
     if (this.withdrawing.isBusy()) return;
     if (amount !== null && !(amount >= 1)) return void this.util.presentToast(translate('Enter Valid Amount'));
-    this.report.report(TraderEventType.Payments_withdraw_proceed, PAGE);
+    this.events.report(TraderEventType.Payments_withdraw_proceed, PAGE);
     this.invalidAmount.set(this.wallet.isBalanceBelow(amount ?? 0));
     if (this.invalidAmount()) return;
     if (amount === null) return void this.util.presentToast(translate('Enter Valid Amount'));

@@ -73,7 +73,7 @@ export class YourWalletPage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly outside = inject(Outside);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   readonly fallbackPage = routingURL.VirtualAccountDetailPage;
   readonly wallet = inject(WalletState);
 
@@ -123,7 +123,7 @@ export class YourWalletPage {
     return this.accounts.value() || this.wallet.state() === 'failed' ? READY : this.wallet;
   }
   async getBalance(): Promise<void> {
-    this.report.report(TraderEventType.Payments_check_balance, PAGE);
+    this.events.report(TraderEventType.Payments_check_balance, PAGE);
     if (await this.loadingBalance.send(this.wallet.getBalance())) this.isBalChecked.set(true);
   }
 
@@ -147,7 +147,7 @@ export class YourWalletPage {
     const vpa = this.upiData.value.trim();
     if (!isUpiId(vpa)) return void this.util.presentToast(translate('Enter Valid UPI ID'));
     if (this.checking.isBusy()) return;
-    this.report.report(TraderEventType.Payments_verify_upi, PAGE);
+    this.events.report(TraderEventType.Payments_verify_upi, PAGE);
     const answer = await this.checking.send(this.pay.verifyUpiDetails({ vpa }));
     if (answer?.data.status === 'success') this.verified.set({ vpa, name: answer.data.name_as_per_bank ?? '' });
     else if (answer) void this.util.presentToast(translate('Invalid UPI ID'));
@@ -158,7 +158,7 @@ export class YourWalletPage {
     if (!this.isAmountValid) return void this.util.presentToast(translate('Enter Valid Amount'));
     if (!this.isVerifiedUPI) return void this.util.presentToast(translate('Please Verify UPI ID'));
     if (this.adding.isBusy()) return;
-    this.report.report(TraderEventType.Payments_add_money_upi, PAGE);
+    this.events.report(TraderEventType.Payments_add_money_upi, PAGE);
     const upi = this.verified()!.vpa;
     const input = { upi, amount, remarks: 'Adding money to trader AC', providerId: 1, vendorName: 'Tovalo' } as const;
     await this.adding.send(async () => {

@@ -28,7 +28,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
   private readonly pay = inject(ZoltraPayService);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
 
   readonly data = input<OfflinePaymentPrefill>();
   /** The requested amount, which is also the highest that can be recorded. */
@@ -62,7 +62,7 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       const grandTotal = this.grandTotal();
       if (grandTotal !== undefined && amount > grandTotal)
         return void this.util.presentToast(translate('Amount is grater than Total Amount'));
-      this.report.report(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
+      this.events.report(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
       if (
         !(await this.payment.send(
           () => this.body(),

@@ -39,7 +39,7 @@ export class ZoltraPayTabsPage extends TabFrame {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);
-  private readonly report = inject(WalletEvents);
+  private readonly events = inject(WalletEvents);
   private readonly address = toSignal(this.router.events.pipe(map(() => this.router.url)), { initialValue: this.router.url });
 
   readonly tabs = [
@@ -63,7 +63,7 @@ export class ZoltraPayTabsPage extends TabFrame {
     return this.address().startsWith(`/${path}`);
   }
   open({ path, event }: (typeof this.tabs)[number]): void {
-    this.report.report(event, 'Payments Footer');
+    this.events.report(event, 'Payments Footer');
     void this.nav.navigateRoot(`/${path}`, { animated: false });
   }
 }

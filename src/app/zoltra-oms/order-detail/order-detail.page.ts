@@ -30,7 +30,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 import { TileComponent } from '@app/ui/tile.component';
-import { GatewayPayments } from '@app/vemo/payments/gateway-payments';
+import type { PrefillInfo } from '@app/vemo/payments/payment-prefill/payment-prefill.page';
 import { guaranteeOf, refusalOf } from '../guarantee';
 import { OrderStatusUpdater, type OrderContext } from '../order-status-updater';
 import { type StatusAction, statusActionsOf } from '../status-actions';
@@ -88,7 +88,6 @@ export class OrderDetailPage {
   private readonly overlays = inject(Overlays);
   protected readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
-  private readonly gatewayPayments = inject(GatewayPayments);
   private readonly sheets = inject(ActionSheetController);
 
   readonly fallbackPage = routingURL.OmsMyOrderListPage;
@@ -110,7 +109,10 @@ export class OrderDetailPage {
 
   readonly actions = new OrderStatusUpdater();
   readonly documents = new OrderDocuments(() => (this.tabs.includes('documents') ? this.detail()?.order_data.id : undefined));
-  readonly amendment = new OrderAmendment(() => this.detail()?.order_data.amendmentId);
+  readonly amendment = new OrderAmendment(
+    () => this.detail()?.order_data.amendmentId,
+    () => this.side,
+  );
   protected readonly menu = computed(() => (this.detail() ? this.menuButtons(this.detail()!) : []));
   readonly orderRecordBtnDisabled = signal(false);
   readonly reminding = new Sending({ messageFor: tapMessage });
@@ -293,9 +295,7 @@ export class OrderDetailPage {
       case 'check-the-payment':
         return this.viewTransactionDetail(orderStatus.waitingPayments(order, this.side).toDecide[0]);
       case 'pay-now':
-        // Goes straight to the checkout, unless the terms mention part payments: "30 % in advance".
-        this.gatewayPayments.isReviewed = !writtenTerms(order.order_details).includes('%');
-        return void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id: order.orderId } });
+        return this.payNow(order);
       case 'record-payment':
         return void this.paymentsRecordopen(order, 'button');
       case 'close-order':
@@ -304,6 +304,11 @@ export class OrderDetailPage {
           order,
         );
     }
+  }
+  /** Goes straight to the checkout, unless the terms mention part payments: "30 % in advance". */
+  private payNow({ orderId: id, order_details }: OmsOrderDetail): void {
+    const info: PrefillInfo = { opensAtOnce: !writtenTerms(order_details).includes('%') };
+    void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams: { id }, info });
   }
   /** Starts from the proposal if it is still valid, or else from the values of the old order. */
   private orderAgain(copiedOrder: OmsOrderDetail): void {
@@ -329,11 +334,11 @@ export class OrderDetailPage {
   }
 
   async openAmendment(order: OmsOrderDetail): Promise<void> {
-    if (await this.amendment.openAmendment(order, this.side)) this.loaded.restart();
+    if (await this.amendment.openAmendment(order)) this.loaded.restart();
     else this.loaded.reload();
   }
   async rejectAmendment(order: OmsOrderDetail): Promise<void> {
-    if (await this.amendment.rejectAmendment(order, this.side)) this.loaded.restart();
+    if (await this.amendment.rejectAmendment(order)) this.loaded.restart();
   }
 
   private reminderKey(kind?: Reminder): string {

@@ -2,7 +2,7 @@ import { fullDate, fullDay, isDayPast } from '@app/core/dates';
 import { sumsOf, roundAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { OmsOrderDetail, OrderDispute, OrderPayment } from '@app/records/orders';
+import type { AmendmentPart, OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderParties, OrderPayment } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
 
 /** The payment mode when a lender pays the seller for the buyer. */
@@ -10,6 +10,9 @@ const LENDER_PAYMENT_MODE = 'Trade credit';
 
 export const statusOf = ({ order_data }: OmsOrderDetail, side: Side): string => order_data[SIDES[side].status];
 export const partnerOf = (order: OmsOrderDetail, side: Side): string => order[SIDES[side].partner].business_name ?? '';
+
+const organizationOf = (parties: Partial<OrderParties>, side: Side): string | undefined =>
+  side === 'purchase' ? parties.customerOrganizationId : parties.vendorOrganizationId;
 
 /** Transport orders have no documents, reminders or disputes, and the user can't record payments for them. */
 export const isTransport = ({ orderCategory }: Pick<OmsOrderDetail, 'orderCategory'>): boolean =>
@@ -21,12 +24,22 @@ export const isRunning = (status: string): boolean =>
 /** Agreed, and either running or closed. Nothing is owed for orders that were never accepted or were called off. */
 export const isAgreed = (status: string): boolean => isRunning(status) || status === 'Order Closed';
 
+// Changes
+
+/** The part of one side in the decision about a change of the order. */
+export function partOf({ amendmentData, amendmentRequestStatusData }: OmsAmendmentRecord, side: Side): AmendmentPart | undefined {
+  const own = organizationOf(amendmentData.previousValue, side);
+  return amendmentRequestStatusData.find(part => part.organizationId === own);
+}
+/** Whether that side has yet to accept or reject the change, which it can do only once. */
+export const isUndecided = ({ status }: AmendmentPart): boolean => (status ?? 'Pending') === 'Pending';
+
 // Money
 
 /** The payments that wait for confirmation, grouped by which side has to answer. */
-export function waitingPayments({ payments, customerOrganizationId, vendorOrganizationId }: OmsOrderDetail, side: Side) {
-  const own = side === 'purchase' ? customerOrganizationId : vendorOrganizationId;
-  const waiting = (payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
+export function waitingPayments(order: OmsOrderDetail, side: Side) {
+  const own = organizationOf(order, side);
+  const waiting = (order.payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
   const toDecide = waiting.filter(payment => !!payment.createdOrgId && payment.createdOrgId !== own);
   return { waiting, toDecide, withPartner: waiting.filter(payment => !toDecide.includes(payment)) };
 }

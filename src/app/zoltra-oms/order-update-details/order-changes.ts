@@ -45,13 +45,13 @@ const isProposed = (values: OrderValues, field: Field): boolean =>
   field === 'directVessel' ? typeof values[field] === 'boolean' : !!values[field];
 
 /** A value as it is displayed: a date, an amount, "Yes". */
-export function valueText(field: string, value: unknown, currency?: string): string {
+export function orderValueText(field: string, value: unknown, currency?: string): string {
   if (typeof value === 'boolean') return translate(value ? 'yes' : 'no');
   if (value === undefined || value === null || value === '') return '';
   if (/Date$/.test(field)) return fullDay(value as string);
   if (typeof value === 'number' && field === 'cargoValue' && currency) return sumText({ amount: value, currency });
   if (typeof value === 'number') return amountText(value);
-  if (Array.isArray(value)) return value.map(entry => valueText(field, entry)).join(', ');
+  if (Array.isArray(value)) return value.map(entry => orderValueText(field, entry)).join(', ');
   if (typeof value === 'object')
     return Object.values(value)
       .filter(v => typeof v === 'string')
@@ -69,8 +69,8 @@ export function changeGroups(previousValue: OrderValues, proposedValue: OrderVal
       .filter(field => isProposed(proposedValue, field))
       .map(field => ({
         label: translate('change-' + field),
-        before: valueText(field, previousValue[field], currency),
-        after: valueText(field, proposedValue[field], currency),
+        before: orderValueText(field, previousValue[field], currency),
+        after: orderValueText(field, proposedValue[field], currency),
       })),
   });
   return [

@@ -2,10 +2,12 @@ import { Component, computed, inject, input } from '@angular/core';
 import { tap } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import type { AmendmentPart, OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
+import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
+import { isUndecided, partOf, statusOf } from '../order-detail/order-status';
+import type { Side } from '../order-sides';
 import { changeGroups } from './order-changes';
 
 /** Shows a proposed change of an order beside what was agreed, and lets this side decide. */
@@ -30,33 +32,24 @@ export class OrderUpdateDetailsPage {
   });
   readonly accepting = new Sending();
 
-  /** This side's own part of the decision. */
-  get ownDecision(): AmendmentPart | undefined {
-    const { amendmentData, amendmentRequestStatusData } = this.amendmentData();
-    const own = amendmentData.previousValue[this.order_type() === 'PO' ? 'customerOrganizationId' : 'vendorOrganizationId'];
-    return amendmentRequestStatusData.find(part => part.organizationId === own);
-  }
-  /** This side has decided, which it can do only once. */
-  get isDecided(): boolean {
-    return (this.ownDecision?.status ?? 'Pending') !== 'Pending';
-  }
-  private decision(amendmentStatus: 'Approved' | 'Rejected') {
-    return { input: { id: this.ownDecision?.id as number, amendmentStatus } };
+  private readonly side = computed<Side>(() => (this.order_type() === 'PO' ? 'purchase' : 'sale'));
+  readonly ownPart = computed(() => partOf(this.amendmentData(), this.side()));
+  readonly isUndecided = isUndecided;
+  private decisionBody(amendmentStatus: 'Approved' | 'Rejected') {
+    return { input: { id: this.ownPart()?.id as number, amendmentStatus } };
   }
 
   async amendmentAccept(): Promise<void> {
     // Status 409 means that this change is outdated. The page of the order then shows the current one.
     const leave = ({ status }: { status?: number }) => status === 409 && void this.overlays.close({ isOutdated: true });
-    const request = this.orders.amendmentUpdateStatus(this.decision('Approved')).pipe(tap({ error: leave }));
+    const request = this.orders.amendmentUpdateStatus(this.decisionBody('Approved')).pipe(tap({ error: leave }));
     await this.accepting.send(async () => {
       const answer = await this.accepting.waiting.send(request);
       if (answer !== undefined) await this.overlays.close({ isAmendmentAccepted: true });
     });
   }
   async openAmendmentReject(): Promise<void> {
-    const { buyerStatus, sellerStatus } = this.orderData().order_data;
-    const amendmentStatus = this.order_type() === 'PO' ? buyerStatus : sellerStatus;
-    const data = { bodyValue: this.decision('Rejected'), amendmentStatus };
+    const data = { bodyValue: this.decisionBody('Rejected'), amendmentStatus: statusOf(this.orderData(), this.side()) };
     const answer = await this.overlays.dialog<{ data?: unknown }>('OmsOrderRejectDialogComponent', data, { disableClose: true });
     if (answer?.data) await this.overlays.close({ isAmendmentRejected: true });
   }

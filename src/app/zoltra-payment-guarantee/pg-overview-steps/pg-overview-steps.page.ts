@@ -21,7 +21,10 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 
 const PAGE = 'PG Overview Steps Page';
 
-/** Asks for the legal type of a business, which determines the required documents. Then the user continues where they came from. */
+/**
+ * Asks for the legal type of a business, which determines the required documents. Users who came from the editor of their page or from an
+ * upgrade go back there; for all others the KYC form opens.
+ */
 @Component({
   selector: 'app-pg-overview-steps',
   imports: [BaseModule, FaqComponent, HostedGuideComponent, LegalTypesComponent, OutcomeComponent],
@@ -59,6 +62,7 @@ export class PgOverviewStepsPage {
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
     if (!(await this.saving.send(this.web.updateLegalType({ legalTypeId: businessType })))) return;
 
+    // The form below opens over this page.
     if (this.isPG === 'true') await this.nav.navigateForward(`/${routingURL.PgLandingPage}`, { replaceUrl: true });
     if (fromPage === 'bcjDocumentUpload') return void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey() ?? '']);
     if (fromPage === 'editProfile') {

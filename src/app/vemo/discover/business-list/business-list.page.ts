@@ -60,9 +60,11 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   override ionViewWillEnter(): void {
     super.ionViewWillEnter();
     this.util.getBucketDetails();
+    // The first time, `ngOnInit` has already asked.
     if (this.list.state() !== 'first') this.connectionListReceived();
   }
   override segmentChanged(tierView: TierView): void {
+    // From now on every request loads more businesses, also after a change back to "All".
     this.list.limit = 50;
     super.segmentChanged(tierView);
   }
@@ -119,13 +121,13 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       error: () => undefined,
     });
   }
-  private renewConnections(): void {
+  private reloadAll(): void {
     this.connectionListReceived();
     this.list.reload();
   }
   async connectionAccept(request: ConnectionRecord): Promise<void> {
     await this.actions.accept(request);
-    this.renewConnections();
+    this.reloadAll();
   }
   async connectionRemove(request: ConnectionRecord): Promise<void> {
     const isDone = await this.actions.decline(request);
@@ -134,7 +136,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
       this.connectionReceivedList.set(this.receivedRequests);
     }
     // Reloads even after a failure: the request may have been withdrawn, or declined although the response was lost.
-    this.renewConnections();
+    this.reloadAll();
   }
 
   invitationList(): void {

@@ -46,7 +46,7 @@ export class FeedPage implements OnDestroy {
   BucketDetails?: BucketDetails;
   /** After a sign-in the tier arrives a moment later. */
   private readonly tierSubscription = this.util.tierRefreshed.subscribe(() => (this.BucketDetails = storage.record('BucketDetails')));
-  private refresh?: ReturnType<typeof setTimeout>;
+  private refreshTimer?: ReturnType<typeof setTimeout>;
 
   ionViewWillEnter(): void {
     this.util.getStatusBar(BAR_COLOURS.brand);
@@ -57,7 +57,7 @@ export class FeedPage implements OnDestroy {
     this.header()?.refresh();
   }
   ngOnDestroy(): void {
-    clearTimeout(this.refresh);
+    clearTimeout(this.refreshTimer);
     this.tierSubscription.unsubscribe();
   }
 
@@ -72,9 +72,10 @@ export class FeedPage implements OnDestroy {
     void this.overlays.modal('CreatePostPage');
   }
 
+  /** The skeleton shows as long as the spinner of `app-refresh`. */
   doRefresh(): void {
     this.showPostList.set(false);
-    clearTimeout(this.refresh);
-    this.refresh = setTimeout(() => this.showPostList.set(true), 2000);
+    clearTimeout(this.refreshTimer);
+    this.refreshTimer = setTimeout(() => this.showPostList.set(true), 2000);
   }
 }

@@ -27,6 +27,7 @@ function openHome(): { navigation: OldHomeNavigation; navigations: string[] } {
   TestBed.inject(HomeRecords).read();
   return { navigation: TestBed.inject(OldHomeNavigation), navigations: recordedNavigation() };
 }
+/** Nothing of the allowance remains. A total of 0 means that there is no limit. */
 const storeAllowance = (total_count: number) =>
   storage.setRecord('BucketDetails', { addon_details: { create_rfq: { total_count, remaining_count: 0 } } } as unknown as BucketDetails);
 

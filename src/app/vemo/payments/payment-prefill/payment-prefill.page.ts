@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, type OnInit, signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
 import { amountText, roundAmount } from '@app/core/money';
@@ -36,6 +36,14 @@ interface Account {
   account: ReceivingAccountRecord;
 }
 
+/** What the page that opens this one can pass on, as the `info` of the navigation. After a link or a reload there is none. */
+export interface PrefillInfo {
+  /** The due that the user has just tapped, which saves a request. */
+  chosenDue?: PaymentDueRecord;
+  /** The user has seen the amount and the seller, so the checkout opens at once. */
+  opensAtOnce?: boolean;
+}
+
 /** Pays an invoice or an advance through the gateway. */
 @Component({
   selector: 'app-payment-prefill',
@@ -54,12 +62,13 @@ interface Account {
 })
 export class PaymentPrefillPage implements OnInit {
   private readonly payments = inject(PaymentService);
-  private readonly gateway = inject(GatewayPayments);
+  private readonly gatewayPayments = inject(GatewayPayments);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  private readonly info = inject(Router).currentNavigation()?.extras.info as PrefillInfo | undefined;
   readonly listPage = routingURL.PaymentsListPage;
   readonly unconfirmedText = unconfirmedText;
   /**
@@ -95,7 +104,7 @@ export class PaymentPrefillPage implements OnInit {
   private paymentId?: number;
 
   ngOnInit(): void {
-    void this.load();
+    void this.load(this.info);
   }
   /** Cancels pending requests, so that a late checkout can't open over another page. */
   ionViewWillLeave(): void {
@@ -106,13 +115,11 @@ export class PaymentPrefillPage implements OnInit {
     if (!this.form.value.amount) this.page.querySelector<HTMLElement>('app-amount-field input')?.focus({ preventScroll: true });
   }
 
-  async load(): Promise<void> {
+  /** A retry passes no `PrefillInfo`, so that no checkout opens by itself then. */
+  async load({ chosenDue, opensAtOnce }: PrefillInfo = {}): Promise<void> {
     this.error.set(undefined);
-    // `isReviewed` applies to this payment only, even if that fails to load.
-    const { isReviewed } = this.gateway;
-    this.gateway.isReviewed = false;
     try {
-      const due = this.id === null ? undefined : await this.findDue(this.id);
+      const due = this.id === null ? undefined : await this.findDue(this.id, chosenDue);
       if (this.id !== null && !due) return;
       const invoice = due && invoiceOf(due);
       this.invoice.set(invoice);
@@ -121,15 +128,12 @@ export class PaymentPrefillPage implements OnInit {
       this.isReady.set(true);
       this.bankAccounts.clearAndRestart();
       // If the user closes the checkout, they are back here and can enter another amount.
-      if (isReviewed && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) void this.initiatePayment();
+      if (opensAtOnce && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) void this.initiatePayment();
     } catch (error) {
       this.error.set(error);
     }
   }
-  private async findDue(id: string): Promise<PaymentDueRecord | undefined> {
-    // Used only once, because by a later visit somebody else may have paid the due.
-    const { chosenDue } = this.gateway;
-    this.gateway.chosenDue = undefined;
+  private async findDue(id: string, chosenDue?: PaymentDueRecord): Promise<PaymentDueRecord | undefined> {
     // With 0 to pay, this part is already being confirmed, and isn't the next one.
     const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id) && numberOf(due.paymentDueAmount) !== 0;
     if (isAsked(chosenDue)) return chosenDue;
@@ -198,9 +202,9 @@ export class PaymentPrefillPage implements OnInit {
     if (!chosen) return this.showValidationError(translate('Kindly select account'));
     const body = paymentBody(this.amount, chosen.account, this.invoice());
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
-    this.paymentId = await this.gateway.findEarlier(body, this.paying.waiting);
+    this.paymentId = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
     if (!this.paymentId && (await this.isDueUnchanged()))
-      this.paymentId = await this.gateway.pay(body, unitHeaders(chosen.account), this.paying.waiting);
+      this.paymentId = await this.gatewayPayments.pay(body, unitHeaders(chosen.account), this.paying.waiting);
     if (this.paymentId) await this.navigateToPaymentconfirmation();
   }
   /**

@@ -27,6 +27,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { UNCONFIRMED_QUERY, GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
+import type { PrefillInfo } from '../payment-prefill/payment-prefill.page';
 import { unconfirmedText } from '../payment-status';
 
 /** How many milliseconds the dues wait for the list of unconfirmed payments. */
@@ -41,7 +42,7 @@ const UNCONFIRMED_TIMEOUT = 10_000;
 })
 export class PaymentsListPage implements OnInit {
   private readonly payments = inject(PaymentService);
-  private readonly gateway = inject(GatewayPayments);
+  private readonly gatewayPayments = inject(GatewayPayments);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -116,7 +117,7 @@ export class PaymentsListPage implements OnInit {
   }
   /** The unconfirmed payments, without those whose checkout never opened. */
   get pendingTransactionData(): MadePayment[] | undefined {
-    return this.pendingPayments()?.filter(payment => !this.gateway.isUnopened(payment));
+    return this.pendingPayments()?.filter(payment => !this.gatewayPayments.isUnopened(payment));
   }
   private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
@@ -169,9 +170,9 @@ export class PaymentsListPage implements OnInit {
 
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
     this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
-    this.gateway.chosenDue = due;
+    const info: PrefillInfo = { chosenDue: due };
     const queryParams = due && { id: due.odrId ?? '' };
-    void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams });
+    void this.nav.navigateForward(`/${routingURL.PaymentsPrefillPage}`, { queryParams, info });
   }
   /** Opens a payment that the seller has recorded, for the buyer to confirm. */
   openRecorded({ id, orderId: order_id }: MadePayment): void {

@@ -92,6 +92,7 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> {
     return [this.categoryList, this.topBuyProduct, this.topSellProduct, this.postList] as PagedList<unknown>[];
   }
   override segmentChanged(look: TierView): void {
+    // From now on every request loads more products, also after a change back to "All".
     this.list.limit = 30;
     super.segmentChanged(look);
   }

@@ -3,7 +3,7 @@ import { PickerPage } from '@app/common/picker-page';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** Lets the user choose how requirements are sorted. Closes with the key, or with "clear" for the default order. */
+/** Lets the user choose how requirements or products are sorted. Closes with the key, or with "clear" for the default order. */
 @Component({
   selector: 'app-requirement-sort-filter',
   imports: [BaseModule, SheetComponent],

@@ -143,6 +143,6 @@ describe('posting a requirement', () => {
   it('fills in the category of known goods', () => {
     const page = open();
     page.requirements_first_form.patchValue({ title: { _id: 'p1', title: 'Cumin seed', sub_category: [CUMIN] } });
-    expect(page.picks.categoryName).toBe('Spices · Cumin');
+    expect(page.pickers.categoryName).toBe('Spices · Cumin');
   });
 });

@@ -25,7 +25,7 @@ import type { PhoneValue } from '@app/ui/phone-numbers';
 import type { SelectionChange } from '@app/ui/select.component';
 import { isTooLarge, MAX_TEXT_LENGTH, TradeForm } from '../trade-form';
 import { copyOf, previewOf, requirementBody } from './requirement-body';
-import { type KnownGoods, RequirementPicks } from './requirement-picks';
+import { type KnownGoods, RequirementPickers } from './requirement-pickers';
 import { BaseModule } from '@app/ui/base.module';
 import { BecomeSilverComponent } from '@app/ui/become-silver.component';
 import { FormModule } from '@app/ui/form.module';
@@ -104,7 +104,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     requirements_third_form: this.requirements_third_form,
   });
 
-  readonly picks = new RequirementPicks(this.form, () => this.modeName(this.requirements_third_form.value.mode_of_shipment));
+  readonly pickers = new RequirementPickers(this.form, () => this.modeName(this.requirements_third_form.value.mode_of_shipment));
   protected override readonly ports = new PortsByMode([this.requirements_third_form.controls.port_of_destination]);
 
   readonly types: Choice[] = ['Buy', 'Sell'].map(category_name => ({ _id: category_name, category_name }));
@@ -126,7 +126,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   ngOnInit(): void {
     this.incotermList.restart();
     const { title, quantity, minimum_order_quantity, tgt_price } = this.requirements_first_form.controls;
-    title.valueChanges.subscribe(goods => typeof goods === 'object' && this.picks.applyCategories(goods));
+    title.valueChanges.subscribe(goods => typeof goods === 'object' && this.pickers.applyCategories(goods));
     quantity.valueChanges.subscribe(() => this.onChangePrice());
     minimum_order_quantity.valueChanges.subscribe(() => this.onChangePrice());
     tgt_price.valueChanges.subscribe(price => this.onChangePriceSell(price));

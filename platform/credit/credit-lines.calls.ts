@@ -17,8 +17,8 @@ const ownFinancialProducts = (call: Call) => viewFinancialProducts(businessOf(ca
 /** The credit line of a business that may apply, either to the lender in India or to the partner abroad. */
 function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
   const line = ownLine(call);
-  const isThere = (organizations.need(line.organization).organization_country !== INDIA) === isAbroad;
-  return line.offers === 'everything' && isThere ? line : refuse('Credit is not offered to your business yet');
+  const isServed = (organizations.need(line.organization).organization_country !== INDIA) === isAbroad;
+  return line.offers === 'everything' && isServed ? line : refuse('Credit is not offered to your business yet');
 }
 
 /** Applies for credit on behalf of the business. After a rejection, it can apply again. */

@@ -20,21 +20,21 @@ export type KnownGoods = Pick<ItemRecord, 'title' | 'sub_category'> & { _id?: st
  * The fields of a requirement that the user picks from lists: goods, origin and destination. A buyer has one port and several countries of
  * origin, a seller the other way round.
  */
-export class RequirementPicks {
+export class RequirementPickers {
   private readonly requirements = inject(RequirementsService);
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  /** `mode`: the name of the mode of shipment. */
+  /** `modeName`: the name of the mode of shipment. */
   constructor(
     private readonly form: RequirementsCreatePage['form'],
-    private readonly mode: () => string | undefined,
+    private readonly modeName: () => string | undefined,
   ) {}
 
-  private get first() {
+  private get firstStep() {
     return this.form.controls.requirements_first_form;
   }
-  private get third() {
+  private get thirdStep() {
     return this.form.controls.requirements_third_form;
   }
 
@@ -48,58 +48,61 @@ export class RequirementPicks {
 
   /** Fills in the category of goods from the list. */
   applyCategories({ sub_category }: KnownGoods): void {
-    if (sub_category?.length) this.first.patchValue({ category: [sub_category[0].parent_category ?? []].flat(), sub_category });
+    if (sub_category?.length) this.firstStep.patchValue({ category: [sub_category[0].parent_category ?? []].flat(), sub_category });
   }
   async selectCategory(): Promise<void> {
     const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
     if (!chosen) return;
     this._aws.triggerTraderEvent(TraderEventType.Change_category);
     const { category, sub_category } = chosen;
-    fillInPicked(this.first, { category, sub_category });
+    fillInPicked(this.firstStep, { category, sub_category });
   }
   get categoryName(): string {
-    const { category, sub_category } = this.first.getRawValue();
+    const { category, sub_category } = this.firstStep.getRawValue();
     return [...category, ...sub_category].map(c => translate(c.category_name)).join(' · ');
   }
   /** Also sets the unit of the price, unless the user has picked another one for it. */
   async pickUnit(): Promise<void> {
     const unit = await this.overlays.modal<Unit>('UnitListPage');
     // Read after the picker has closed, since the user can type a price while it closes.
-    const { unit: before, rate_unit_id, tgt_price } = this.first.getRawValue();
-    if (unit) fillInPicked(this.first, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
+    const { unit: before, rate_unit_id, tgt_price } = this.firstStep.getRawValue();
+    if (unit) fillInPicked(this.firstStep, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
   }
 
   // The places
 
   private get isDemand(): boolean {
-    return this.first.getRawValue().requirement_type === 'Buy';
+    return this.firstStep.getRawValue().requirement_type === 'Buy';
   }
   async countrySingle(type: 'source_country' | 'destination_country'): Promise<void> {
-    const { requirement_type } = this.first.getRawValue();
-    const inputs = { requirement_type, type, sourcePage: 'RfqCreate', modeOfShip: this.mode() };
+    const { requirement_type } = this.firstStep.getRawValue();
+    const inputs = { requirement_type, type, sourcePage: 'RfqCreate', modeOfShip: this.modeName() };
     const chosen = await this.overlays.modal<Country | CountryPortSelection>('CountrySinglePage', inputs);
     if (!chosen) return;
-    if ('portList' in chosen) fillInPicked(this.third, { destination_of_supply: [chosen.country], port_of_destination: [chosen.portList] });
-    else fillInPicked(this.first, { source_of_supply: [chosen] });
+    if ('portList' in chosen)
+      fillInPicked(this.thirdStep, { destination_of_supply: [chosen.country], port_of_destination: [chosen.portList] });
+    else fillInPicked(this.firstStep, { source_of_supply: [chosen] });
   }
   async countryMulitple(): Promise<void> {
-    const selected_Country = this.isDemand ? this.first.getRawValue().source_of_supply : this.third.getRawValue().destination_of_supply;
+    const selected_Country = this.isDemand
+      ? this.firstStep.getRawValue().source_of_supply
+      : this.thirdStep.getRawValue().destination_of_supply;
     const chosen = await this.overlays.modal<Country[]>('CountryMultiplePage', { selected_Country });
     if (!chosen) return;
-    if (this.isDemand) fillInPicked(this.first, { source_of_supply: chosen });
-    else fillInPicked(this.third, { destination_of_supply: chosen, port_of_destination: [] });
+    if (this.isDemand) fillInPicked(this.firstStep, { source_of_supply: chosen });
+    else fillInPicked(this.thirdStep, { destination_of_supply: chosen, port_of_destination: [] });
   }
   async portSingle(): Promise<void> {
-    const { destination_of_supply: country } = this.third.getRawValue();
+    const { destination_of_supply: country } = this.thirdStep.getRawValue();
     if (!country.length) return this.countrySingle('destination_country');
-    const port = await this.overlays.modal<Port>('PortListPage', { heading: 'Port Of Destination', country, modeOfShip: this.mode() });
-    if (port) fillInPicked(this.third, { port_of_destination: [port] });
+    const port = await this.overlays.modal<Port>('PortListPage', { heading: 'Port Of Destination', country, modeOfShip: this.modeName() });
+    if (port) fillInPicked(this.thirdStep, { port_of_destination: [port] });
   }
   async portMulitple(): Promise<void> {
-    const { destination_of_supply, port_of_destination: selected_Port } = this.third.getRawValue();
+    const { destination_of_supply, port_of_destination: selected_Port } = this.thirdStep.getRawValue();
     const inputs = { heading: 'Port Of Destination', country: destination_of_supply.map(({ _id }) => _id), selected_Port };
     const ports = await this.overlays.modal<Port[]>('PortMultiplePage', inputs);
-    if (ports) fillInPicked(this.third, { port_of_destination: ports });
+    if (ports) fillInPicked(this.thirdStep, { port_of_destination: ports });
   }
   placeNames(list: readonly (Country | Port)[]): string {
     return list.map(place => ('country_name' in place ? countryName(place) : place.name)).join(', ');
