@@ -139,14 +139,14 @@ export class Dev {
   async sendAs<T = unknown>(account: string, call: string, body?: object): Promise<T> {
     const { method, url } = fullPath(call);
     const user = accountOf(account);
-    const answer = await this.server.inject({
+    const response = await this.server.inject({
       method: method as 'GET',
       url: url.replace(':realm', user.default_realm_identifier).replace(':user', user.registry_user_id),
       headers: { authorization: `Bearer ${newToken(user)}` },
       payload: body,
     });
-    const said = JSON.parse(answer.payload || '{}') as T & { message?: string };
-    if (answer.statusCode >= 400) throw new Error(`${answer.statusCode} ${said.message}`);
+    const said = JSON.parse(response.payload || '{}') as T & { message?: string };
+    if (response.statusCode >= 400) throw new Error(`${response.statusCode} ${said.message}`);
     return said;
   }
 
@@ -159,12 +159,12 @@ export class Dev {
     const { fail, status, delay = this.delay, empty, until }: Partial<PendingOverride> = pending ?? {};
     const refused = fail || status !== undefined;
     // The handler runs before the delay, so a late response shows the state at the time of the request.
-    const answer = refused ? undefined : await handle();
+    const response = refused ? undefined : await handle();
     await (until ?? new Promise(done => setTimeout(done, delay)));
     // Browsers silently retry a request unless its response has begun.
     if (status === 0) req.raw.socket.end('HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n');
     if (refused) throw new Refusal(status || 500, typeof fail === 'string' ? fail : 'Something went wrong');
-    return empty ? emptied(answer) : answer;
+    return empty ? emptied(response) : response;
   }
 
   private overrideResponse(call: string, options: ResponseOverride, until?: Promise<void>): void {
@@ -210,10 +210,10 @@ function matches(route: string, call: string): boolean {
 }
 
 /** The same response with empty lists, and with every count at 0. */
-function emptied(answer: unknown): unknown {
-  if (Array.isArray(answer)) return [];
-  if (!answer || typeof answer !== 'object' || answer instanceof RawResponse) return answer;
+function emptied(response: unknown): unknown {
+  if (Array.isArray(response)) return [];
+  if (!response || typeof response !== 'object' || response instanceof RawResponse) return response;
   return Object.fromEntries(
-    Object.entries(answer).map(([name, value]) => [name, /count|total/.test(name) && typeof value === 'number' ? 0 : emptied(value)]),
+    Object.entries(response).map(([name, value]) => [name, /count|total/.test(name) && typeof value === 'number' ? 0 : emptied(value)]),
   );
 }

@@ -115,8 +115,8 @@ function serve(server: FastifyInstance, platform: Platform, route: string, handl
         const call = await toCall(platform, req, acceptsAppCredential(handler));
         if (!isOpenToGuests(handler)) requireSignIn(call.caller);
         if (call.caller?.organizationId) world.languages.set(call.caller.organizationId, languageOf(call));
-        const answer = await platform.dev.respond(route, req, () => runOnce(call, handler));
-        return send(reply, answer);
+        const response = await platform.dev.respond(route, req, () => runOnce(call, handler));
+        return send(reply, response);
       } catch (error) {
         if (error instanceof Refusal) return reply.code(error.status).send(error.body());
         platform.unhandledRequests.push(`${req.method} ${req.url} (${String(error)})`);
@@ -137,9 +137,9 @@ function runOnce(call: Call, handler: Handler): unknown {
   return responsesByKey.get(request);
 }
 
-function send(reply: FastifyReply, answer: unknown): unknown {
-  if (answer instanceof RawResponse) return reply.code(answer.status).headers(answer.headers).send(answer.body);
-  const text = JSON.stringify(answer ?? {});
+function send(reply: FastifyReply, response: unknown): unknown {
+  if (response instanceof RawResponse) return reply.code(response.status).headers(response.headers).send(response.body);
+  const text = JSON.stringify(response ?? {});
   // The handler had nothing to return.
   if (text === '{}' && reply.request.method !== 'GET') return reply.code(204).send();
   return reply.type('application/json').send(text);

@@ -66,9 +66,9 @@ console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
   frames that take longer than 50 ms while a list scrolls fast:
     ${CARDS} requirements ${board.slow.toFixed(1)} %, ${CARDS} posts ${feed.slow.toFixed(1)} %, a chat of 1000 messages ${long.slow.toFixed(1)} %`);
 const moves = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await measureLayoutShift(name)) })));
-const most = moves.reduce((a, b) => (b.far > a.far ? b : a));
+const worst = moves.reduce((a, b) => (b.far > a.far ? b : a));
 console.log(
-  `  buttons of the home page jump${most.far.toFixed(0).padStart(16)} px, with responses of up to ${SLOW / 1000} s${most.far ? ` (${most.name}: ${most.what})` : ''}`,
+  `  buttons of the home page jump${worst.far.toFixed(0).padStart(16)} px, with responses of up to ${SLOW / 1000} s${worst.far ? ` (${worst.name}: ${worst.what})` : ''}`,
 );
 await browser.close();
 await platform.close();

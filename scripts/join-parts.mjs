@@ -21,25 +21,25 @@ export async function joinParts(folder) {
   const index = join(folder, 'index.html');
   const page = readFileSync(index, 'utf8');
   const [main] = page.match(/main-[\w-]{8}\.js/);
-  const needs = new Map();
-  const modulesOf = (names, parts = new Set()) => {
-    const add = id => !parts.has(id) && parts.add(id) && needs.get(id)?.forEach(add);
-    for (const id of needs.keys()) if (names.some(name => id.startsWith(join(folder, `${name}-`)))) add(id);
+  const importsOf = new Map();
+  const withImports = (names, parts = new Set()) => {
+    const add = id => !parts.has(id) && parts.add(id) && importsOf.get(id)?.forEach(add);
+    for (const id of importsOf.keys()) if (names.some(name => id.startsWith(join(folder, `${name}-`)))) add(id);
     return parts;
   };
   const bundle = await rolldown({
     input: join(folder, main),
     external: id => !id.startsWith('.') && !id.startsWith(folder),
     preserveEntrySignatures: 'allow-extension',
-    plugins: [{ name: 'needs', moduleParsed: ({ id, importedIds }) => void needs.set(id, importedIds) }],
+    plugins: [{ name: 'needs', moduleParsed: ({ id, importedIds }) => void importsOf.set(id, importedIds) }],
   });
   let groups;
   /** "home" for what only the home needs, "shared" for what the pages before the sign-in need too. */
   const groupOf = id => {
     if (!groups) {
       // Leaves out what the main file needs, too, because two files that import each other don't start.
-      const [main, before] = [modulesOf(['main']), modulesOf(BEFORE_SIGN_IN)];
-      groups = new Map([...modulesOf(HOME)].filter(part => !main.has(part)).map(part => [part, before.has(part) ? 'shared' : 'home']));
+      const [main, before] = [withImports(['main']), withImports(BEFORE_SIGN_IN)];
+      groups = new Map([...withImports(HOME)].filter(part => !main.has(part)).map(part => [part, before.has(part) ? 'shared' : 'home']));
     }
     return groups.get(id);
   };
@@ -53,14 +53,14 @@ export async function joinParts(folder) {
     },
   });
   await bundle.close();
-  for (const id of needs.keys()) rmSync(id);
+  for (const id of importsOf.keys()) rmSync(id);
   for (const { fileName, name, code } of output) writeFileSync(join(folder, fileName), (groupNames.includes(name) ? AT_ONCE : '') + code);
   // The files that the page was to preload are part of the main file now.
   const own = page.replace(/<link rel="modulepreload"[^>]*>/g, '');
-  const named = name => output.find(({ fileName }) => /^(.+)-.{8}\.js$/.exec(fileName)?.[1] === name).fileName;
+  const fileNamed = name => output.find(({ fileName }) => /^(.+)-.{8}\.js$/.exec(fileName)?.[1] === name).fileName;
   const languages = output.flatMap(({ fileName }) => /^(\w+)-first-/.exec(fileName)?.[1] ?? []);
-  const words = Object.fromEntries(languages.map(code => [code, ['first', 'rest'].map(part => named(`${code}-${part}`))]));
-  const script = `<script>(${fetchEarly})(${JSON.stringify(words)},${JSON.stringify(groupNames.map(named))})</script>`;
+  const words = Object.fromEntries(languages.map(code => [code, ['first', 'rest'].map(part => fileNamed(`${code}-${part}`))]));
+  const script = `<script>(${fetchEarly})(${JSON.stringify(words)},${JSON.stringify(groupNames.map(fileNamed))})</script>`;
   writeFileSync(index, own.replaceAll(main, output.find(part => part.isEntry).fileName).replace('</title>', `</title>${script}`));
 }
 

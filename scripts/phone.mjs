@@ -58,14 +58,13 @@ const PRIVACY = {
 
 /** Android's permissions. */
 const PERMISSIONS = [
-  'CAMERA',
-  'RECORD_AUDIO',
-  'MODIFY_AUDIO_SETTINGS',
-  'ACCESS_COARSE_LOCATION',
-  'ACCESS_FINE_LOCATION',
-  // The closing quote is meant: the attribute after it ends up in the same tag.
-  'READ_EXTERNAL_STORAGE" android:maxSdkVersion="32',
-  'WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29',
+  { name: 'CAMERA' },
+  { name: 'RECORD_AUDIO' },
+  { name: 'MODIFY_AUDIO_SETTINGS' },
+  { name: 'ACCESS_COARSE_LOCATION' },
+  { name: 'ACCESS_FINE_LOCATION' },
+  { name: 'READ_EXTERNAL_STORAGE', maxSdkVersion: 32 },
+  { name: 'WRITE_EXTERNAL_STORAGE', maxSdkVersion: 29 },
 ];
 
 /** The oldest phones that the app runs on have Android 8 with Chrome 112, or iOS 16.4. */
@@ -121,7 +120,10 @@ function prepareAndroid() {
     text.replace(/(?<=versionCode )\d+/, buildNumber).replace(/(?<=versionName ").*(?=")/, version),
   );
   editFile(`${ANDROID}/AndroidManifest.xml`, text => {
-    const permissions = PERMISSIONS.map(name => `<uses-permission android:name="android.permission.${name}" />`);
+    const permissions = PERMISSIONS.map(({ name, maxSdkVersion }) => {
+      const limit = maxSdkVersion ? ` android:maxSdkVersion="${maxSdkVersion}"` : '';
+      return `<uses-permission android:name="android.permission.${name}"${limit} />`;
+    });
     const links = linkHost() && [
       '<intent-filter android:autoVerify="true">',
       '    <action android:name="android.intent.action.VIEW" />',

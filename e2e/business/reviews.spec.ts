@@ -4,13 +4,13 @@ import { profileOf } from '../../platform/businesses/profiles';
 import { reviews } from '../../platform/businesses/reviews';
 import { expect, test } from '../fixture';
 
-const pageOf = (name: string) => `/business/${profileOf(organizationOf(name)._id)._id}`;
+const addressOf = (name: string) => `/business/${profileOf(organizationOf(name)._id)._id}`;
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 const stars = (page: Page, of: string, count: number) =>
   page.getByRole('radiogroup', { name: of }).getByRole('radio', { name: `${count} of 5 stars` });
 
 test('a business gets a review and replies to it, and both sides can edit their texts', async ({ page, signIn, platform, look }) => {
-  const address = pageOf(QASR);
+  const address = addressOf(QASR);
   await signIn('meena', address);
   await expect(page.getByRole('button', { name: '(31)' })).toBeVisible();
   await look('reviews-overview', 'whole');
@@ -88,7 +88,7 @@ test('a review and its reply show even if the responses are lost', async ({ page
       },
       { times: 1 },
     );
-  const address = pageOf(QASR);
+  const address = addressOf(QASR);
   await signIn('meena', address);
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
@@ -110,7 +110,7 @@ test('a review and its reply show even if the responses are lost', async ({ page
 
 test('the ratings lead to the business report, which costs one credit only once, or to buying credits', async ({ page, signIn, look }) => {
   profileOf(organizationOf('Kaveri Agro Exports')._id).report_credits = 0;
-  await signIn('meena', pageOf(QASR));
+  await signIn('meena', addressOf(QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: '31 reviews' }).click();
   await expect(page.getByText('On time', { exact: true })).toBeVisible();
@@ -139,18 +139,18 @@ test('the ratings lead to the business report, which costs one credit only once,
 });
 
 test('a guest logs in to write a review, and a business without reviews says so', async ({ page, signIn, look }) => {
-  await signIn('meena', pageOf('Malabar Crest Spices'));
+  await signIn('meena', addressOf('Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await expect(page.getByRole('heading', { name: 'No reviews yet' })).toBeVisible();
   await look('reviews-none', 'whole');
-  await signIn('guest', pageOf('Malabar Crest Spices'));
+  await signIn('guest', addressOf('Malabar Crest Spices'));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
   await expect(page).toHaveURL(/login/i);
 });
 
 test('a review is still sent after its form was closed, and its text is kept if that fails', async ({ page, signIn, platform }) => {
-  await signIn('meena', pageOf(QASR));
+  await signIn('meena', addressOf(QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   const write = page.getByRole('button', { name: 'Write a review' });
   const form = page.locator('app-write-review');

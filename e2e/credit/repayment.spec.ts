@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { owedOf, tradeLoans } from '../../platform/credit/trade-loans';
+import { loanDebt, tradeLoans } from '../../platform/credit/trade-loans';
 import { workflowRoute } from '../../platform/endpoint';
 import { wallets } from '../../platform/money/wallets';
 import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
@@ -207,7 +207,7 @@ test('a loan cannot be repaid while the holder of the lender’s account is unkn
 });
 
 test('a repayment is neither charged again through another payment method, nor mistaken for a later one', async ({ page, signIn }) => {
-  const owed = () => owedOf(tradeLoans.need('3124'));
+  const owed = () => loanDebt(tradeLoans.need('3124'));
   const repay = async (way: string) => {
     await page.goto(loan(3124));
     await tap(page, 'Repay');

@@ -23,13 +23,13 @@ test('the trades show the current status of the orders when the user returns', a
   const order = orders.find(o => numberOf(o) === 'ZG-5001')!;
   // The trades are the first page that the app opens, as after a return from an order.
   await signIn('meena', TRADES);
-  const bar = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
+  const tapTab = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
   const row = page.frameLocator('iframe').getByRole('link').filter({ hasText: 'ZG-5001' });
   await expect(row).toContainText('A change is proposed');
-  await bar('Home');
+  await tapTab('Home');
   await expect(page).toHaveURL('/tabs/home');
   order.state = 'closed';
-  await bar('Trades');
+  await tapTab('Trades');
   await expect(row).toContainText('Closed');
 });
 

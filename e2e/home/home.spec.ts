@@ -63,7 +63,7 @@ test('a part of the home that does not load says so or stays hidden, and the oth
 }) => {
   const places = () =>
     page.evaluate(() =>
-      ['.places', 'app-home-money', 'app-trending-demands-card-slide', 'app-home-tiles'].map(part =>
+      ['app-home-market-links', 'app-home-money', 'app-trending-demands-card-slide', 'app-home-tiles'].map(part =>
         Math.round(document.querySelector(`app-home-v1 ${part}`)!.getBoundingClientRect().top),
       ),
     );
@@ -75,8 +75,8 @@ test('a part of the home that does not load says so or stays hidden, and the oth
   await expect(nextStep(page)).toBeVisible();
   const waiting = ['app-tpa-list', 'app-delivery-note-list'].map(list => page.locator(list).getByRole('button').first());
   await waitForHomeParts(page, ...waiting);
-  const lowerHalf = page.getByRole('button', { name: 'Post requirement' });
-  await expect(lowerHalf).toBeVisible();
+  const postButton = page.getByRole('button', { name: 'Post requirement' });
+  await expect(postButton).toBeVisible();
   const usual = await places();
 
   // The last known balance shows at once, and is marked as old if the reload fails.
@@ -91,7 +91,7 @@ test('a part of the home that does not load says so or stays hidden, and the oth
     await expect(part.getByText(says)).toBeVisible();
     await expect(money(page)).toContainText('8,42,350.00');
     await expect(nextStep(page)).toBeVisible();
-    await expect(lowerHalf).toBeVisible();
+    await expect(postButton).toBeVisible();
     await look(`home-without-${name}`, 'whole');
     // The last responses may still be pending.
     await expect(async () => {
@@ -233,13 +233,13 @@ test('guests can look around on the home, and are asked to log in for the rest',
 
 test('a user who has reached a limit is told so before they write a proposal or a message', async ({ page, signIn }) => {
   await signIn('spent');
-  const demand = page.locator('app-requirement-card').first();
+  const requirement = page.locator('app-requirement-card').first();
   const dialog = page.getByRole('dialog');
   for (const [name, says] of [
     ['Send proposal', 'Answer limit reached'],
     ['Chat', 'Chat limit reached'],
   ]) {
-    await demand.getByRole('button', { name }).click();
+    await requirement.getByRole('button', { name }).click();
     await expect(dialog).toContainText(says);
     await dialog.getByRole('button', { name: 'Close' }).click();
     await expect(dialog).toHaveCount(0);

@@ -22,9 +22,9 @@ import {
 test.describe.configure({ mode: 'serial', timeout: 300_000 });
 test.use({ actionTimeout: 20_000 });
 const HO_CHI_MINH = { locale: 'vi-VN', timezoneId: 'Asia/Ho_Chi_Minh' };
-let phone: Record<string, string>;
+let storage: Record<string, string>;
 test.afterEach(async ({ page }) => {
-  phone = await page.evaluate(() => ({ ...localStorage }));
+  storage = await page.evaluate(() => ({ ...localStorage }));
 });
 
 test('a new user creates a business, opens a wallet and gets a credit line', async ({ page, clock }) => {
@@ -38,7 +38,7 @@ test.describe('the new business', () => {
   test.beforeEach(async ({ page }) => {
     await page.addInitScript(entries => {
       if (location.host && window === window.top && !localStorage.length) Object.assign(localStorage, entries);
-    }, phone);
+    }, storage);
   });
 
   test('agrees on a price with a seller abroad, places a guaranteed order, and the seller ships it', async ({

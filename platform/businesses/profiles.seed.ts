@@ -51,6 +51,7 @@ profiles.seed(() =>
       warehouse: [],
       is_warehouse_available: false,
       social_media_links: [],
+      // One business has left the platform.
       doc_status: company.name === 'Moyar Husk Mills' ? 'Inactive' : 'Active',
       payment_assured: false,
       legal_type: { IN: company.people.length > 1 ? 'partnership' : 'proprietorship', MY: 'sdn-bhd' }[company.country],

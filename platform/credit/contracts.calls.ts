@@ -26,7 +26,7 @@ import {
   type DrawdownRow,
   drawdowns,
   isPaidOutToday,
-  outstandingOf,
+  drawdownDebt,
   paidToSeller,
   penaltyOf,
   repaymentPage,
@@ -144,7 +144,7 @@ function checkRepayment(drawdown: DrawdownRow): void {
   if (isPaidOutToday(drawdown)) refuse('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
 }
 const limitsOf = (drawdown: DrawdownRow) => ({
-  MIN_AMOUNT: Math.min(GATEWAY_MINIMUM, outstandingOf(drawdown)),
+  MIN_AMOUNT: Math.min(GATEWAY_MINIMUM, drawdownDebt(drawdown)),
   MAX_AMOUNT: drawdown.maxRepayment,
 });
 
@@ -154,7 +154,7 @@ function repay(call: Call<'getTfLoanRepayment'>) {
   const amount = readAmount(body.repaymentAmount, 'INR');
   const { MIN_AMOUNT, MAX_AMOUNT } = limitsOf(drawdown);
   checkRepayment(drawdown);
-  if (amount > outstandingOf(drawdown)) refuse('This is more than is due');
+  if (amount > drawdownDebt(drawdown)) refuse('This is more than is due');
   if (amount < MIN_AMOUNT) refuse('The amount is too small');
   if (amount > MAX_AMOUNT) refuse('The amount is above your limit');
   const payment = openCheckout(paymentToLender(call, drawdown, amount, 'INR'));
@@ -164,7 +164,7 @@ function repay(call: Call<'getTfLoanRepayment'>) {
 
 whenPaid(({ repaidLoan: loan }) => {
   const drawdown = drawdowns.get(loan);
-  if (drawdown?.loanStatus !== 'ACTIVE' || outstandingOf(drawdown) > 0) return;
+  if (drawdown?.loanStatus !== 'ACTIVE' || drawdownDebt(drawdown) > 0) return;
   Object.assign(drawdown, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
   settleNotices(drawdown.organization, repaymentPage(drawdown));
 });
@@ -173,7 +173,7 @@ function viewRepayment(call: Call<'getLoanRepaymentDetails'>): DrawdownRepayment
   const { caller } = call;
   const drawdown = ownDrawdown(call, call.body.loanId);
   settleNotices([caller.userId], repaymentPage(drawdown));
-  const total = outstandingOf(drawdown);
+  const total = drawdownDebt(drawdown);
   const overdue = Math.min(total, penaltyOf(drawdown));
   const row = viewDrawdown(drawdown);
   const repaid = payments.filter(p => p.repaidLoan === drawdown._id && hasArrived(p));

@@ -1,8 +1,8 @@
 import { sumsOf, roundAmount } from '@app/core/money';
-import { dueAmountOf } from '../money/payments';
+import { unpaidAmountOf } from '../money/payments';
 import { isRunning, orders } from '../orders/orders';
 import { type CreditLineRow, inLineCurrency, lineCurrency } from './credit-lines';
-import { type DrawdownRow, drawdowns, principalLeft } from './drawdowns';
+import { type DrawdownRow, drawdowns, drawdownPrincipalLeft } from './drawdowns';
 import { loanPrincipalLeft, tradeLoans } from './trade-loans';
 
 /** Whether the buyer has agreed to the loan and it isn't over. */
@@ -24,10 +24,10 @@ export function usageOf(line: CreditLineRow): LineUse {
   const borrowed = [
     ...orders
       .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
-      .map(o => ({ amount: dueAmountOf(o), currency: o.currencyCode })),
+      .map(o => ({ amount: unpaidAmountOf(o), currency: o.currencyCode })),
     ...drawdowns
       .filter(d => d.organization === organization && isAgreed(d) && (!!d.paidOutOn || !d.order))
-      .map(d => ({ amount: principalLeft(d), currency: 'INR' })),
+      .map(d => ({ amount: drawdownPrincipalLeft(d), currency: 'INR' })),
     ...tradeLoans
       .filter(l => l.organization === organization && l.loanStatus === 'ACTIVE')
       .map(l => ({ amount: loanPrincipalLeft(l), currency: l.currencyCode })),

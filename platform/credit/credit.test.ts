@@ -7,9 +7,9 @@ import { activeLoans, checkout, history, readLoan, repayFromWallet } from '../mo
 import { orders } from '../orders/orders';
 import { type ResponseData, sendAs, platform } from '../test-platform';
 import { creditLineOf } from './credit-lines';
-import { drawdowns, outstandingOf, paidToSeller } from './drawdowns';
+import { drawdowns, drawdownDebt, paidToSeller } from './drawdowns';
 import { papersOf } from './lender-papers';
-import { dueDateOf, loanPrincipalLeft, owedOf, tradeLoans } from './trade-loans';
+import { dueDateOf, loanPrincipalLeft, loanDebt, tradeLoans } from './trade-loans';
 
 describe('the credit line', () => {
   const line = async (account: string) => (await sendAs(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
@@ -309,7 +309,7 @@ describe('contracts', () => {
       // A request after midnight, before the bank confirms the payment, must not add late charges for good.
       platform.dev.clock({ by: 40 });
       platform.dev.clock({ by: 86400 });
-      const left = kind === 'loan' ? [trade.loanStatus, owedOf(trade)] : [drawdown.loanStatus, outstandingOf(drawdown)];
+      const left = kind === 'loan' ? [trade.loanStatus, loanDebt(trade)] : [drawdown.loanStatus, drawdownDebt(drawdown)];
       expect(left).toEqual(['CLOSED_OBLIGATIONS_MET', 0]);
     },
   );

@@ -5,13 +5,13 @@ import type { SellerLoanOrder } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { nameOf, organizations } from '../businesses/organizations';
 import { mainAccount } from '../money/bank-accounts';
-import { unbookedRepaymentAmount, dueAmountOf, hasArrived, isBeingPaid, payments, totalOf } from '../money/payments';
+import { unbookedRepaymentAmount, unpaidAmountOf, hasArrived, isBeingPaid, payments, totalOf } from '../money/payments';
 import { walletOf } from '../money/wallets';
 import { type OrderRow, orders } from '../orders/orders';
 import { type Row, table, world } from '../world';
 import { creditLineOf, creditLoanId, GUARANTEE_PRODUCT } from './credit-lines';
 import { isPast } from './lender';
-import { dueDateOf, lateCharge, owedOf, tradeLoans } from './trade-loans';
+import { dueDateOf, lateCharge, loanDebt, tradeLoans } from './trade-loans';
 
 export interface Contract {
   id: string;
@@ -81,17 +81,17 @@ export const penaltyOf = (drawdown: DrawdownRow): number =>
   drawdown.paidOutOn ? lateCharge(drawdown.principal, drawdown.due, repaymentsOf(drawdown), 'INR') : 0;
 
 /** What a buyer still owes the lender, late charges included; 0 until the lender has paid. */
-export function outstandingOf(drawdown: DrawdownRow): number {
+export function drawdownDebt(drawdown: DrawdownRow): number {
   const cost = drawdown.principal + penaltyOf(drawdown);
   return drawdown.paidOutOn ? Math.max(0, roundAmount(cost - totalOf(repaymentsOf(drawdown)), 'INR')) : 0;
 }
 
 /** The part of the principal that isn't repaid; all of it until the lender has paid. */
-export const principalLeft = (drawdown: DrawdownRow): number =>
+export const drawdownPrincipalLeft = (drawdown: DrawdownRow): number =>
   Math.max(0, roundAmount(drawdown.principal - totalOf(repaymentsOf(drawdown)), 'INR'));
 
 const dayAtLender = (time: string | undefined): string | null => (time ? lenderDay(time) : null);
-export const isLate = (drawdown: DrawdownRow): boolean => outstandingOf(drawdown) > 0 && isPast(drawdown.due);
+export const isLate = (drawdown: DrawdownRow): boolean => drawdownDebt(drawdown) > 0 && isPast(drawdown.due);
 
 export interface PayoutAccount {
   accountNumber: string;
@@ -142,7 +142,7 @@ export function viewDrawdown(d: DrawdownRow): ChildLoan {
     summary: {
       overDue: isLate(d),
       expectedMaturityDate: dayAtLender(d.due)!,
-      totalOutstanding: outstandingOf(d),
+      totalOutstanding: drawdownDebt(d),
       totalRepaymentPendingReconciliation: unbookedRepaymentAmount(d),
     },
     additionalInfos: {
@@ -199,8 +199,8 @@ export const viewTradeLoans = (organization: string) =>
       netDisbursalAmount: l.amount,
       currencyDetail: { currency_code: l.currencyCode },
       summary: {
-        overDue: owedOf(l) > 0 && isPast(dueDateOf(l)),
-        totalOutstanding: owedOf(l),
+        overDue: loanDebt(l) > 0 && isPast(dueDateOf(l)),
+        totalOutstanding: loanDebt(l),
         totalRepaymentPendingReconciliation: unbookedRepaymentAmount(l),
       },
     }));
@@ -211,7 +211,7 @@ export function paidToSeller({ _id, order: id, principal }: DrawdownRow): { amou
   if (!order) return { amount: principal, currency: 'INR' };
   // Once a lender has paid, nothing is due on the order, so the amount comes from the payment.
   const sent = payments.find(p => p.fundingLoan === _id && p.status !== 'Failed');
-  return { amount: sent?.amount ?? dueAmountOf(order), currency: order.currencyCode };
+  return { amount: sent?.amount ?? unpaidAmountOf(order), currency: order.currencyCode };
 }
 
 /** Loans that will pay a seller, as that seller sees them. */

@@ -23,15 +23,16 @@ function ownFinanceRequest({ caller, params }: Call): FinanceRequestRow {
 }
 
 /** The finance request that a form sent; refuses it if a lender couldn't work with it. */
-function read({ body, caller }: Call<'createFinanceRequest'>, before?: FinanceRequestRow): FinanceRequestRecord {
+function readFinanceRequest({ body, caller }: Call<'createFinanceRequest'>, before?: FinanceRequestRow): FinanceRequestRecord {
   const record = { ...before, ...(body as FinanceRequestRecord) };
   const organizationId = businessOf(caller);
   const amount = readAmount(record.requestedAmount, record.currencyCode ?? '');
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
-  const asked = choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
-  const isThere = (type: string) => record.documents?.some(d => d.documentType === type && files.get(d.mediaId));
-  if (!asked.length || !asked.every(c => isThere(c.category_name))) refuse('Please upload all required documents');
+  const requiredDocuments = choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
+  const isUploaded = (type: string) => record.documents?.some(d => d.documentType === type && files.get(d.mediaId));
+  if (!requiredDocuments.length || !requiredDocuments.every(c => isUploaded(c.category_name)))
+    refuse('Please upload all required documents');
   const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
   const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
   return {
@@ -52,7 +53,7 @@ function read({ body, caller }: Call<'createFinanceRequest'>, before?: FinanceRe
   };
 }
 
-const entry = ({ caller }: Call, action: string) => ({
+const auditEntry = ({ caller }: Call, action: string) => ({
   action,
   userName: fullName(caller.user),
   createdAt: world.isoNow(),
@@ -72,14 +73,14 @@ const area: Area = {
   'GET NET/finance-requests/audits/:id': call => ({ data: ownFinanceRequest(call).audit }),
   'POST NET/finance-requests': call => {
     const organization = businessOf(call.caller);
-    financeRequests.add({ ...read(call), organization, status: 'Requested', audit: [entry(call, 'Requested')] });
+    financeRequests.add({ ...readFinanceRequest(call), organization, status: 'Requested', audit: [auditEntry(call, 'Requested')] });
     return { message: 'Your request has been sent' };
   },
   'PATCH NET/finance-requests/:id': call => {
     const request = ownFinanceRequest(call);
     if (request.status !== 'Requested') refuse('This request was decided already');
-    Object.assign(request, read(call, request));
-    request.audit.push(entry(call, 'Changed'));
+    Object.assign(request, readFinanceRequest(call, request));
+    request.audit.push(auditEntry(call, 'Changed'));
     return { message: 'Your request has been changed' };
   },
 };

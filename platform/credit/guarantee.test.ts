@@ -4,7 +4,7 @@ import { workflowRoute } from '../endpoint';
 import { currencyOf } from '../lists/currencies';
 import { bankAccounts } from '../money/bank-accounts';
 import { addPayment } from '../money/ledger';
-import { hasArrived, dueAmountOf, payments, paymentsOf } from '../money/payments';
+import { hasArrived, unpaidAmountOf, payments, paymentsOf } from '../money/payments';
 import { wallets } from '../money/wallets';
 import { tasksOf } from '../notices/tasks';
 import { orders } from '../orders/orders';
@@ -12,7 +12,7 @@ import { type ResponseData, sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { creditLineOf } from './credit-lines';
 import { usageOf } from './credit-use';
-import { drawdowns, drawdownsFor, outstandingOf } from './drawdowns';
+import { drawdowns, drawdownsFor, drawdownDebt } from './drawdowns';
 import { tradeLoans } from './trade-loans';
 
 const [BUYER, SELLER] = ['divya', 'anila'];
@@ -25,7 +25,7 @@ const accept = async () => {
 };
 const line = () => usageOf(creditLineOf(platform.dev.account(BUYER).organization!._id)!);
 const loans = () => drawdownsFor(order());
-const owed = () => loans().reduce((sum, loan) => sum + outstandingOf(loan), 0);
+const owed = () => loans().reduce((sum, loan) => sum + drawdownDebt(loan), 0);
 const news = async (account: string) => {
   const { data } = await sendAs(account, 'POST ACC/notification/get-notification-list', { skip: 0, limit: 6 });
   return (data as ResponseData[])
@@ -58,9 +58,9 @@ describe('the payment guarantee', () => {
     platform.dev.clock({ to: order().paymentDueDate });
     await sendAs(BUYER, 'GET ACC/bank-accounts');
     // On the due day, the buyer can still pay.
-    expect([dueAmountOf(order()), owed()]).toEqual([open, 0]);
+    expect([unpaidAmountOf(order()), owed()]).toEqual([open, 0]);
     days(1);
-    expect([dueAmountOf(order()), owed()]).toEqual([0, open]);
+    expect([unpaidAmountOf(order()), owed()]).toEqual([0, open]);
     expect(await news(SELLER)).toMatch(/has paid INR [\d,.]+ through a lender for ZG-5005, to your account ending 0946\./);
     expect(await news(BUYER)).toContain('A lender has paid');
     days(5);
@@ -81,10 +81,10 @@ describe('the payment guarantee', () => {
       for (const status of isMistake ? ['Accepted', 'Initiated'] : [])
         await sendAs(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status });
       days(31);
-      expect([dueAmountOf(order()), owed()]).toEqual([500_000, 1_200_000]);
+      expect([unpaidAmountOf(order()), owed()]).toEqual([500_000, 1_200_000]);
       await sendAs(SELLER, 'PATCH OMS/payment-statuses', { id: _id, status: 'Rejected' });
       await sendAs(SELLER, 'GET ACC/bank-accounts');
-      expect([dueAmountOf(order()), owed()]).toEqual([0, 1_700_000]);
+      expect([unpaidAmountOf(order()), owed()]).toEqual([0, 1_700_000]);
     },
   );
 
@@ -156,11 +156,11 @@ describe('the payment guarantee', () => {
     expect(await news(SELLER)).toContain('Add your bank account so that it can pay you for ZG-5005.');
     expect(loans()).toEqual([]);
     days(31);
-    expect([dueAmountOf(order()), owed()]).toEqual([1_700_000, 0]);
+    expect([unpaidAmountOf(order()), owed()]).toEqual([1_700_000, 0]);
     // A wallet is enough too, and then receives the money.
     wallets.add(wallet);
     await sendAs(SELLER, 'GET ACC/bank-accounts');
-    expect([dueAmountOf(order()), owed(), wallet.total]).toEqual([0, 1_700_000, 65_000]);
+    expect([unpaidAmountOf(order()), owed(), wallet.total]).toEqual([0, 1_700_000, 65_000]);
     expect(wallets.need(wallet._id).total).toBe(1_765_000);
   });
 
@@ -222,7 +222,7 @@ describe('the credit line', () => {
     await decide('APPROVED');
     platform.dev.clock({ by: 10 });
     // Nothing is due on the order itself any more.
-    expect([dueAmountOf(order()), (await read()).contractDetails]).toEqual([0, expect.objectContaining(wanted)]);
+    expect([unpaidAmountOf(order()), (await read()).contractDetails]).toEqual([0, expect.objectContaining(wanted)]);
   });
 
   it('must cover all orders that a seller accepts at once, even after the buyer has changed its currency', async () => {

@@ -4,8 +4,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { nameOf } from '../businesses/organizations';
 import { moneyText } from '../lists/currencies';
 import { accountText } from '../money/bank-accounts';
-import { addPayment, openAmountOf, settle } from '../money/ledger';
-import { BY_LENDER, dueAmountOf, type PaymentRow, payments } from '../money/payments';
+import { addPayment, payableAmountOf, settle } from '../money/ledger';
+import { BY_LENDER, unpaidAmountOf, type PaymentRow, payments } from '../money/payments';
 import { fillSentence, type Text } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
 import { isRunning, numberOf, orderPage, type OrderRow, orders } from '../orders/orders';
@@ -25,10 +25,10 @@ import {
 import { isPast } from './lender';
 
 /** Refuses a guarantee for these orders unless the buyer's credit line is signed and large enough. */
-export function checkGuarantee(buyer: string, orders: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
+export function checkGuarantee(buyer: string, guaranteed: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
   const line = creditLineOf(buyer);
   if (!line || !isSigned(line)) return refuse('The payment guarantee is not ready yet');
-  const asked = orders.reduce((sum, order) => sum + inLineCurrency(line, order.grandTotal, order.currencyCode), 0);
+  const asked = guaranteed.reduce((sum, order) => sum + inLineCurrency(line, order.grandTotal, order.currencyCode), 0);
   if (roundAmount(asked, lineCurrency(line)) > usageOf(line).free) refuse('The guarantee limit is too low');
 }
 
@@ -45,15 +45,15 @@ export const consentPage = (contract: string): string => `${routingURL.BnplLoanC
  * The lender offers to pay a guaranteed order before its due day, if the buyer agrees. Until then the offer shrinks with every payment by
  * the buyer, and it ends with the order.
  */
-export function offerLoan(order: OrderRow): void {
+export function updateLoanOffer(order: OrderRow): void {
   const line = creditLineOf(order.buyer);
   if (!order.requestPaymentGuarentee || !line) return;
-  const due = isRunning(order) ? dueAmountOf(order) : 0;
+  const due = isRunning(order) ? unpaidAmountOf(order) : 0;
   if (order.state === 'closed') notifyGuaranteeEnd(order);
-  const known = drawdownsFor(order);
-  const open = known.find(d => d.contract.buyerDecision === 'PENDING');
-  if (open) return updateOffer(line, open, due, order.currencyCode);
-  if (known.length || !due) return;
+  const offers = drawdownsFor(order);
+  const undecided = offers.find(d => d.contract.buyerDecision === 'PENDING');
+  if (undecided) return changeOfferAmount(line, undecided, due, order.currencyCode);
+  if (offers.length || !due) return;
   if (!accountFor(order)) return;
   const { contract } = addDrawdown(order, inLineCurrency(line, due, order.currencyCode));
   // The notification leaves out the amount, which may be lower by the time it is read.
@@ -61,10 +61,10 @@ export function offerLoan(order: OrderRow): void {
   const text = fillSentence('A lender can pay {name} for {order}. Please decide.', values);
   notify(order.buyer, fillSentence('Contract {contract}', values), text, consentPage(contract.id));
 }
-function updateOffer(line: CreditLineRow, drawdown: DrawdownRow, due: number, currency: string): void {
+function changeOfferAmount(line: CreditLineRow, drawdown: DrawdownRow, due: number, currency: string): void {
   const principal = inLineCurrency(line, due, currency);
   if (principal === drawdown.principal) return;
-  // Without statements, the buyer has to read the new costs before consenting.
+  // The statements that the buyer has read show the old costs, so they no longer count.
   if (principal) Object.assign(drawdown, { principal, contract: { ...drawdown.contract, statements: [] } });
   else endOffer(drawdown);
 }
@@ -77,12 +77,12 @@ function endOffer(drawdown: DrawdownRow): void {
 /** Lowers the lender's offer after a payment by the buyer. */
 export function lowerOffer({ order: id }: PaymentRow): void {
   const order = orders.get(id);
-  if (order && isRunning(order) && drawdownsFor(order).length) offerLoan(order);
+  if (order && isRunning(order) && drawdownsFor(order).length) updateLoanOffer(order);
 }
 
 /** Notifies both sides if they closed the order before it was fully paid. */
 function notifyGuaranteeEnd(order: OrderRow): void {
-  const amount = openAmountOf(order);
+  const amount = payableAmountOf(order);
   if (!amount) return;
   const values = { amount: moneyText(amount, order.currencyCode), order: numberOf(order) };
   const text = fillSentence('{amount} of {order} is not paid, and no lender pays it any more.', values);
@@ -117,7 +117,7 @@ export function agreeToLoan(drawdown: DrawdownRow, acceptedAt = world.isoNow()):
     receiver: drawdown.contract.seller,
     channel: 'gateway',
     isMoneyTaken: true,
-    amount: order ? openAmountOf(order) : drawdown.principal,
+    amount: order ? payableAmountOf(order) : drawdown.principal,
     currencyCode: order?.currencyCode ?? 'INR',
     paymentModeName: BY_LENDER,
   });
@@ -137,7 +137,7 @@ export function payOut(drawdown: DrawdownRow): void {
 function paySeller(drawdown: DrawdownRow, payment: PaymentRow): boolean {
   const { currencyCode: currency, payer, receiver } = payment;
   const order = orders.get(payment.order);
-  const due = !order ? payment.amount : isRunning(order) ? dueAmountOf(order) : 0;
+  const due = !order ? payment.amount : isRunning(order) ? unpaidAmountOf(order) : 0;
   const amount = Math.min(payment.amount, due);
   const account = payoutAccount(receiver, currency);
   const line = creditLineOf(payer);
@@ -166,10 +166,10 @@ function paySeller(drawdown: DrawdownRow, payment: PaymentRow): boolean {
 
 /** The due day has passed, so the lender pays the rest. The buyer agreed to this with the order. */
 function payOverdueOrder(order: OrderRow): void {
-  if (!openAmountOf(order) || !accountFor(order)) return;
+  if (!payableAmountOf(order) || !accountFor(order)) return;
   const line = creditLineOf(order.buyer);
   if (!line) return;
-  const principal = inLineCurrency(line, openAmountOf(order), order.currencyCode);
+  const principal = inLineCurrency(line, payableAmountOf(order), order.currencyCode);
   const drawdown = drawdownsFor(order).find(d => d.contract.buyerDecision === 'PENDING') ?? addDrawdown(order, principal);
   // An earlier offer only becomes a loan now, so its term starts now.
   Object.assign(drawdown, { due: earliestDueDay(), submittedOn: world.isoNow() });
@@ -186,5 +186,5 @@ export function updateGuarantees(): void {
     Object.assign(offer, { due: earliestDueDay(), contract: { ...offer.contract, statements: [] } });
   for (const order of orders.filter(o => o.requestPaymentGuarentee && isRunning(o)))
     if (isPast(order.paymentDueDate)) payOverdueOrder(order);
-    else if (order.lacksAccount) offerLoan(order);
+    else if (order.lacksAccount) updateLoanOffer(order);
 }

@@ -23,7 +23,7 @@ import { usageOf } from './credit-use';
 import { payoutAccount } from './drawdowns';
 import { MONTHLY_LATE_CHARGE, LENDER, LOAN_TERMS } from './lender';
 import { checkSigner, ownLine } from './signers';
-import { costOf, dueDateOf, lateCharge, loanPage, owedOf, paymentToLender, type TradeLoanRow, tradeLoans } from './trade-loans';
+import { costOf, dueDateOf, lateCharge, loanPage, loanDebt, paymentToLender, type TradeLoanRow, tradeLoans } from './trade-loans';
 
 const ownLoans = ({ caller }: Call) => tradeLoans.filter(l => l.organization === businessOf(caller));
 function ownLoan(call: Call, id: unknown): TradeLoanRow {
@@ -50,7 +50,7 @@ function viewLoan(loan: TradeLoanRow): Loan {
     approvedAmount: isRequest ? undefined : loan.amount,
     interestAmount: loan.interest,
     additionalCharges: [{ name: 'Processing fee', amount: loan.charge }],
-    dueAmount: owedOf(loan),
+    dueAmount: loanDebt(loan),
     amountBeingBooked: unbookedRepaymentAmount(loan),
     requestedDate: loan.requestedDate,
     approvedOnDate: dayMonthYear(loan.paidOutOn),
@@ -86,7 +86,7 @@ whenPaid(({ repaidLoan: id }) => {
   if (loan?.loanStatus !== 'ACTIVE') return;
   // Late charges end on the day of the payment, which may be before today.
   updateLateCharge(loan);
-  if (owedOf(loan) > 0) return;
+  if (loanDebt(loan) > 0) return;
   Object.assign(loan, { loanStatus: 'CLOSED_OBLIGATIONS_MET', closedOn: world.isoNow() });
 });
 
@@ -282,7 +282,7 @@ const area: Area = {
   },
   [workflowRoute('loan-summary')]: (call: Call<'getLoanSummary'>) => {
     const loan = ownLoan(call, call.body.loanId);
-    return { data: { data: { id: Number(loan._id), dueAmount: owedOf(loan), penaltyOutstanding: loan.penalty } } };
+    return { data: { data: { id: Number(loan._id), dueAmount: loanDebt(loan), penaltyOutstanding: loan.penalty } } };
   },
   [workflowRoute('repayment-loan-otp-notification')]: sendMoneyCode('repayment'),
   [workflowRoute('bank-transfer')]: repayFromWallet,

@@ -15,6 +15,7 @@ export interface DocumentToSign {
 export const signingPage = partnerPage({
   title: 'Sign with a code',
   body: () => '<p id="title"></p><p id="about"></p>',
+  // An agreement's id begins with DID, a mandate's with ENA.
   script: async ({ t, webAddress, byId, showError, addButton, request, load }) => {
     const [path, parameters] = location.hash ? location.hash.split('?') : [location.pathname, location.search];
     const id = path.split('/').find(segment => /^(DID|ENA)[\d.a-f]+$/.test(segment));

@@ -38,14 +38,14 @@ export const costOf = ({ amount, interest, charge, penalty, currencyCode }: Trad
   roundAmount(amount + interest + charge + penalty, currencyCode);
 
 /** What the borrower still has to repay. */
-export function owedOf(loan: TradeLoanRow): number {
+export function loanDebt(loan: TradeLoanRow): number {
   const repaid = payments.filter(p => p.repaidLoan === loan._id && hasArrived(p));
   return loan.paidOutOn ? Math.max(0, roundAmount(costOf(loan) - totalOf(repaid), loan.currencyCode)) : 0;
 }
 
 /** What is left of the principal. Repayments cover interest and fee first. */
 export const loanPrincipalLeft = (loan: TradeLoanRow): number =>
-  Math.min(loan.amount, Math.max(0, roundAmount(owedOf(loan) - loan.penalty, loan.currencyCode)));
+  Math.min(loan.amount, Math.max(0, roundAmount(loanDebt(loan) - loan.penalty, loan.currencyCode)));
 
 export const tradeLoans = table<TradeLoanRow>('trade-loan', 78);
 

@@ -21,8 +21,8 @@ function visiblePosts(call: Reader, test: (post: PostRow) => boolean = () => tru
   const isBlocked = createBlockTest(call);
   return sortByNewest(posts.filter(p => test(p) && !isBlocked('sn-post', p._id, p.organization)));
 }
-function viewPosts(call: Reader, rows: PostRow[], part: { skip?: unknown; limit?: unknown }) {
-  return pageOf(rows, part, post => viewPost(call, post));
+function viewPosts(call: Reader, rows: PostRow[], paging: { skip?: unknown; limit?: unknown }) {
+  return pageOf(rows, paging, post => viewPost(call, post));
 }
 
 /** Deletes a post or a comment, with its comments and likes. */

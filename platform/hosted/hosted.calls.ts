@@ -6,7 +6,7 @@ import * as help from './help';
 import { announcements, home, serviceSlides } from './home';
 import { paymentAssured, paymentQuestions, payments } from './payments';
 import { countryProofs } from './proofs';
-import { bookingTerms, globalSteps, services } from './services';
+import { bookingTerms, globalSteps, serviceTexts } from './services';
 import { PARTNER_URL, PLATFORM_URL } from './text';
 import * as tiers from './tiers';
 
@@ -23,7 +23,7 @@ const serveDocument = (parameter: string, read: DocumentReader) =>
     return new RawResponse(text, { 'content-type': 'application/json; charset=utf-8' });
   });
 
-const entries: Record<string, unknown> = { ...home, ...help.helpContacts, ...payments, ...services, ...credit };
+const entries: Record<string, unknown> = { ...home, ...help.helpContacts, ...payments, ...serviceTexts, ...credit };
 const asValue = (content: unknown) => (content === undefined ? undefined : { value: content });
 
 const hosted: Area = {

@@ -17,7 +17,7 @@ function laneUrl(from: string, toPort: string, container: string): string {
 }
 
 /** Entries of the document "zoltraservices" around services that are booked. */
-export const services: Record<string, unknown> = {
+export const serviceTexts: Record<string, unknown> = {
   freight_forwarding_detail_video: video('How freight forwarding works', 'From your door to the other port, explained in one minute.'),
   business_verification_detail_video: video('How a business is verified', 'What we check, and what your partner sees.'),
   business_credibility_journey_video: video('Become Silver', 'Which documents you need and why.'),
@@ -66,7 +66,8 @@ export const services: Record<string, unknown> = {
   ]),
 };
 
-const STEPS = [
+/** In the order of the steps of `aboutGlobal`. */
+const STEP_BUTTONS = [
   { page_id: 'create-rfq', button_name: 'post-demand' },
   { page_id: pageUrl('OmsMyOrderListPage'), button_name: 'see-your-orders' },
   { page_id: pageUrl('SecuredServicesPage'), button_name: 'see-services' },
@@ -86,5 +87,5 @@ export const bookingTerms = {
 /** What the platform does for a trade, step by step, each with the page where it is done. */
 export const globalSteps = {
   ...aboutGlobal.value,
-  steps: aboutGlobal.value.steps?.map((step, i) => ({ ...step, ...STEPS[i] })),
+  steps: aboutGlobal.value.steps?.map((step, i) => ({ ...step, ...STEP_BUTTONS[i] })),
 };

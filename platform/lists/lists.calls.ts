@@ -45,7 +45,7 @@ const lists: Area = {
   'GET NET/port/get-list': allowGuests(({ query }) => {
     const asked = allValues(query['country']);
     const near = new Set(allValues(query['near']).map(id => regionOf(id)));
-    const distanceRank = ({ country }: PortRow) => Number(!near.has(regionOf(country)));
+    const isFar = ({ country }: PortRow) => Number(!near.has(regionOf(country)));
     return pageOf(
       ports
         .filter(
@@ -54,7 +54,7 @@ const lists: Area = {
             (!firstValue(query['tag']) || p.tag === firstValue(query['tag'])) &&
             [p.name, p.city, p.alias].some(name => matchesSearch(name, query['search'])),
         )
-        .sort((a, b) => (near.size ? distanceRank(a) - distanceRank(b) : 0))
+        .sort((a, b) => (near.size ? isFar(a) - isFar(b) : 0))
         .map(({ _id, name, city, is_default, country }) => ({ _id, name, city, is_default, country })),
       query,
     );

@@ -28,6 +28,7 @@ interface PriceQuery {
 
 /** The prices of a line on one lane or from one country, the lowest first. */
 export function pricesOf(reader: Reader, line: string | undefined, query: PriceQuery) {
+  // Sellers name these prices in dollars per metric ton.
   const unit = unitOf('MT');
   const currency = currencyOf('USD');
   // A business that hides its product also withdraws its price.

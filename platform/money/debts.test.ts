@@ -9,7 +9,7 @@ import { sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { unusedOf } from './debts';
 import { addPayment, type NewPayment, settle } from './ledger';
-import { hasArrived, dueAmountOf, payments } from './payments';
+import { hasArrived, unpaidAmountOf, payments } from './payments';
 
 type OpenCheckout = (account: string) => Promise<string>;
 const seller = () => organizationOf('Deccan Harvest Exports');
@@ -76,7 +76,7 @@ it.each(['Accepted', 'Rejected'])(
     if (status === 'Accepted') await answer();
     await pay('divya', checkout);
     if (status === 'Rejected') await answer();
-    expect(dueAmountOf(order)).toBe(status === 'Accepted' ? 0 : 500);
+    expect(unpaidAmountOf(order)).toBe(status === 'Accepted' ? 0 : 500);
   },
 );
 

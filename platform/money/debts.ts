@@ -1,10 +1,10 @@
 import { roundAmount } from '@app/core/money';
-import { drawdowns, outstandingOf, penaltyOf } from '../credit/drawdowns';
-import { costOf, owedOf, tradeLoans } from '../credit/trade-loans';
+import { drawdowns, drawdownDebt, penaltyOf } from '../credit/drawdowns';
+import { costOf, loanDebt, tradeLoans } from '../credit/trade-loans';
 import { hasFailed, isRunning, orders } from '../orders/orders';
 import { quotes, serviceRequests, statusOfRequest } from '../services/service-requests';
 import { type Reason, refuse } from '../world';
-import { dueAmountOf, hasArrived, isUnderWay, overpaidAmountOf, paidAmountOf, type PaymentRow, payments, totalOf } from './payments';
+import { unpaidAmountOf, hasArrived, isUnderWay, overpaidAmountOf, paidAmountOf, type PaymentRow, payments, totalOf } from './payments';
 
 /**
  * Guards against paying a debt twice: several people may be about to pay it, at open checkouts, from a wallet or through a lender. Call
@@ -25,7 +25,7 @@ const DEBTS: Partial<Record<PaymentRow['kind'], Debt>> = {
   order: {
     owed: id => {
       const order = orders.need(id);
-      return isRunning(order) ? dueAmountOf(order) : 0;
+      return isRunning(order) ? unpaidAmountOf(order) : 0;
     },
     busy: BUSY,
   },
@@ -33,7 +33,7 @@ const DEBTS: Partial<Record<PaymentRow['kind'], Debt>> = {
   loan: {
     owed: id => {
       const [loan, drawdown] = [tradeLoans.get(id), drawdowns.get(id)];
-      return loan ? owedOf(loan) : drawdown ? outstandingOf(drawdown) : 0;
+      return loan ? loanDebt(loan) : drawdown ? drawdownDebt(drawdown) : 0;
     },
     busy: 'Your last payment is still being processed. Please try again later',
   },

@@ -6,7 +6,7 @@ import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { isRunning, numberOf, type OrderRow, orders, notifyOtherSide } from '../orders/orders';
 import { refuse, world } from '../world';
-import { dueAmountOf, hasArrived, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
+import { unpaidAmountOf, hasArrived, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 import { walletOf } from './wallets';
 
 export type NewPayment = Pick<PaymentRow, 'kind' | 'payer' | 'channel' | 'amount' | 'currencyCode' | 'paymentModeName'> &
@@ -116,46 +116,46 @@ export function settleRequests(payment: PaymentRow): void {
 export const pendingAmountOf = ({ _id, order }: PaymentRow): number =>
   totalOf(payments.filter(p => isUnderWay(p) && (p.request || !order ? p.request === _id : p.order === order)));
 
-/** What is still unpaid of a request, and never more than is open of its order. */
-export function unpaidAmountOf(request: PaymentRow): number {
+/** What can still be paid of a request, never more than of its order. */
+export function payableAmountOfRequest(request: PaymentRow): number {
   const rest = unsettledAmount(request);
   const order = orders.get(request.order);
   if (!order) return rest;
   if (!isRunning(order)) return 0;
-  return Math.max(0, Math.min(rest, openAmountOf(order)));
+  return Math.max(0, Math.min(rest, payableAmountOf(order)));
 }
 
-/** The total that several requests ask for. Requests for the same order never count for more than is open of it. */
+/** The total that several requests ask for. Requests for the same order never count for more than can be paid of it. */
 export function totalRequested(requests: readonly PaymentRow[]): number {
-  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: unpaidAmountOf(r), currencyCode: r.currencyCode }));
+  const asked = (some: readonly PaymentRow[]) => some.map(r => ({ amount: payableAmountOfRequest(r), currencyCode: r.currencyCode }));
   const orderIds = new Set(requests.flatMap(({ order }) => order ?? []));
   const ofOrders = [...orderIds].map(id => {
     const same = requests.filter(({ order }) => order === id);
-    return { amount: Math.min(totalOf(asked(same)), openAmountOf(orders.need(id))), currencyCode: same[0].currencyCode };
+    return { amount: Math.min(totalOf(asked(same)), payableAmountOf(orders.need(id))), currencyCode: same[0].currencyCode };
   });
   return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
 }
 
-/** What remains to be paid of an order after all payments in progress. Every amount that somebody could pay is derived from this. */
-export function openAmountOf(order: OrderRow): number {
+/** What can still be paid of an order: what is unpaid and not on its way. Every amount that somebody could pay is derived from this. */
+export function payableAmountOf(order: OrderRow): number {
   const underWay = totalOf(paymentsOf(order).filter(isUnderWay));
-  return Math.max(0, roundAmount(dueAmountOf(order) - underWay, order.currencyCode));
+  return Math.max(0, roundAmount(unpaidAmountOf(order) - underWay, order.currencyCode));
 }
 
 /** The payment status of an order. Money that was only sent doesn't count as paid. */
 export function paymentStatusOf(order: OrderRow): string {
-  const [due, open] = [dueAmountOf(order), openAmountOf(order)];
-  if (!due) return 'Paid';
-  if (open && due < order.grandTotal) return 'Partially Paid';
-  return open < due ? 'Payment sent' : 'Unpaid';
+  const [unpaid, payable] = [unpaidAmountOf(order), payableAmountOf(order)];
+  if (!unpaid) return 'Paid';
+  if (payable && unpaid < order.grandTotal) return 'Partially Paid';
+  return payable < unpaid ? 'Payment sent' : 'Unpaid';
 }
 
 /** Refuses to record a payment made elsewhere that doesn't fit the order. */
 export function checkRecord(order: OrderRow, recordedBy: string, amount: number): void {
-  if (amount > dueAmountOf(order)) refuse('This is more than is due');
+  if (amount > unpaidAmountOf(order)) refuse('This is more than is due');
   const waiting = paymentsOf(order).filter(p => p.status === 'Initiated');
   if (waiting.some(p => p.channel === 'gateway')) refuse('A payment is being processed');
-  if (amount > openAmountOf(order)) refuse('An earlier payment must be accepted or rejected first');
+  if (amount > payableAmountOf(order)) refuse('An earlier payment must be accepted or rejected first');
   // Both sides may have recorded the same transfer, which would then count twice.
   if (waiting.some(p => p.recordedBy !== recordedBy && p.amount === amount))
     refuse('The other side has recorded this amount already. Please check that payment first');

@@ -11,8 +11,8 @@ import { orders } from '../orders/orders';
 import { newUser } from '../people/people';
 import { type ResponseData, sendAs, platform, repeatableRequest } from '../test-platform';
 import { world } from '../world';
-import { addPayment, openAmountOf } from './ledger';
-import { dueAmountOf, payments } from './payments';
+import { addPayment, payableAmountOf } from './ledger';
+import { unpaidAmountOf, payments } from './payments';
 import { activeLoans, askCode, checkout, history, readLoan, repayFromWallet } from './test-payer';
 import { wallets } from './wallets';
 
@@ -90,7 +90,7 @@ describe('the wallet', () => {
     platform.dev.set('order', '5006', { state: 'confirmed' });
     for (let i = 0; i < 2; i++) await sendAs('venkat', 'POST OMS/order/reminders', { orderId: '5006' });
     const asked = (await requests('divya')).data.map((r: ResponseData) => [r.orderId, r.amount]);
-    expect(asked).toEqual([[5006, openAmountOf(orders.need('5006'))]]);
+    expect(asked).toEqual([[5006, payableAmountOf(orders.need('5006'))]]);
   });
 
   it('pays no request for an order that was closed', async () => {
@@ -330,7 +330,7 @@ describe('a payment made elsewhere', () => {
   const record = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: world.day(0) });
   const setStatus = (account: string, status: string) =>
     sendAs(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
-  const sums = () => [dueAmountOf(order()), openAmountOf(order())];
+  const sums = () => [unpaidAmountOf(order()), payableAmountOf(order())];
 
   it('is recorded up to what is still to pay', async () => {
     await expect(record(1_640_000.01)).rejects.toThrow('more than is due');

@@ -2,7 +2,7 @@ import type { CashTransaction } from '@app/records/wallet';
 import { organizations } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
 import { isRunning, numberOf, orders } from '../orders/orders';
-import { openAmountOf, partyOf, pendingAmountOf, settledBy, unpaidAmountOf } from './ledger';
+import { payableAmountOf, partyOf, pendingAmountOf, settledBy, payableAmountOfRequest } from './ledger';
 import { type PaymentRow, payments } from './payments';
 
 const STATUSES: Record<PaymentRow['status'], string> = {
@@ -17,13 +17,13 @@ const STATUSES: Record<PaymentRow['status'], string> = {
 
 /** The status of a payment. For a request it depends on the payments that have settled it. */
 function statusOf(payment: PaymentRow): string {
-  if (payment.status !== 'Requested' || unpaidAmountOf(payment) > 0) return STATUSES[payment.status];
+  if (payment.status !== 'Requested' || payableAmountOfRequest(payment) > 0) return STATUSES[payment.status];
   const parts = payments.filter(p => settledBy(p, payment) > 0);
   // The request is pending until all of these payments have arrived.
   const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
   const order = orders.get(payment.order);
   // The order was closed before this request was paid.
-  const isOver = order && !isRunning(order) && openAmountOf(order) > 0;
+  const isOver = order && !isRunning(order) && payableAmountOf(order) > 0;
   return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
 }
 
@@ -43,7 +43,7 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
   return {
     id,
     cashTransactionId: id,
-    amount: payment.status === 'Requested' ? unpaidAmountOf(payment) || amount : amount,
+    amount: payment.status === 'Requested' ? payableAmountOfRequest(payment) || amount : amount,
     sentAmount: payment.status === 'Requested' ? pendingAmountOf(payment) : undefined,
     currencyCode,
     orderId: order && Number(order._id),
@@ -68,5 +68,5 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
 /** The requests that a business still has to pay, the earliest due date first. */
 export const requestsTo = (organization: string): PaymentRow[] =>
   payments
-    .filter(p => p.status === 'Requested' && p.payer === organization && unpaidAmountOf(p) > 0)
+    .filter(p => p.status === 'Requested' && p.payer === organization && payableAmountOfRequest(p) > 0)
     .sort((a, b) => (a.dueDate ?? '').localeCompare(b.dueDate ?? ''));

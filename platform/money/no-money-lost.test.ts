@@ -4,9 +4,9 @@ import { organizations } from '../businesses/organizations';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
 import { creditLineOf, inLineCurrency } from '../credit/credit-lines';
 import { usageOf } from '../credit/credit-use';
-import { drawdowns, outstandingOf, penaltyOf } from '../credit/drawdowns';
-import { offerLoan } from '../credit/guarantee';
-import { costOf, owedOf, tradeLoans } from '../credit/trade-loans';
+import { drawdowns, drawdownDebt, penaltyOf } from '../credit/drawdowns';
+import { updateLoanOffer } from '../credit/guarantee';
+import { costOf, loanDebt, tradeLoans } from '../credit/trade-loans';
 import { workflowRoute } from '../endpoint';
 import { isRunning, orders } from '../orders/orders';
 import { quotes, serviceRequests } from '../services/service-requests';
@@ -15,8 +15,8 @@ import { type ResponseData, sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { unusedOf } from './debts';
-import { addPayment, unpaidAmountOf, freeBalanceOf } from './ledger';
-import { BY_LENDER, hasArrived, dueAmountOf, isUnderWay, type PaymentRow, payments, totalOf } from './payments';
+import { addPayment, payableAmountOfRequest, freeBalanceOf } from './ledger';
+import { BY_LENDER, hasArrived, unpaidAmountOf, isUnderWay, type PaymentRow, payments, totalOf } from './payments';
 import { wallets } from './wallets';
 
 /** Another seed generates other payments: `SEED=123 npm test -- platform/money/no-money-lost.test.ts`. */
@@ -81,7 +81,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     const body = {
       paymentModeName: 'Payment Gateway',
       orderId: order._id,
-      amount: randomPart(dueAmountOf(order)),
+      amount: randomPart(unpaidAmountOf(order)),
       paidToOrgId,
       paidToOrgName,
     };
@@ -101,7 +101,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
   async 'opens a checkout for a loan'() {
     const loan = pick(tradeLoans.filter(l => l.loanStatus === 'ACTIVE'));
     const account = pick(['divya', 'divya', 'arun']);
-    const body = { sourceTransactionId: loan._id, amount: randomPart(owedOf(loan)) };
+    const body = { sourceTransactionId: loan._id, amount: randomPart(loanDebt(loan)) };
     const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
     await addCheckout(
       account,
@@ -111,7 +111,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
   async 'opens a checkout for a contract'() {
     const account = pick(['divya', 'arun']);
     const drawdown = pick(drawdowns.filter(d => d.loanStatus === 'ACTIVE'));
-    const input = { loanId: drawdown._id, repaymentAmount: randomPart(Math.min(drawdown.maxRepayment, outstandingOf(drawdown))) };
+    const input = { loanId: drawdown._id, repaymentAmount: randomPart(Math.min(drawdown.maxRepayment, drawdownDebt(drawdown))) };
     await addCheckout(
       account,
       sendAs(account, workflowRoute('tf-loan-repayment'), { input }).then(a => a.data.partnerOrderId),
@@ -143,14 +143,14 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
   async 'pays a request from the wallet'() {
     const request = pick(payments.filter(p => p.status === 'Requested' && !!p.payer));
     const account = pick(BUYERS.filter(one => organizationOf(one)._id === request.payer));
-    await payWithCode(account, 'trigger-transfer-otp', unpaidAmountOf(request), workflowRoute('vemo-bank-transfer'), {
+    await payWithCode(account, 'trigger-transfer-otp', payableAmountOfRequest(request), workflowRoute('vemo-bank-transfer'), {
       paymentId: request._id,
     });
   },
   async 'pays two requests at once'() {
     const requests = payments.filter(p => p.status === 'Requested' && p.payer === organizationOf('meena')._id && p.amount < 50000);
     const both = [pick(requests), pick(requests)];
-    const amount = [...new Set(both)].reduce((sum, p) => sum + unpaidAmountOf(p), 0);
+    const amount = [...new Set(both)].reduce((sum, p) => sum + payableAmountOfRequest(p), 0);
     const paymentIds = both.map(p => p._id);
     await payWithCode('meena', 'transfer-otp-notification-service-config', amount, workflowRoute('bulk-transfer', 'PAYWF'), {
       paymentIds,
@@ -158,7 +158,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
   },
   async 'repays a loan from the wallet'() {
     const loan = pick(tradeLoans.filter(l => l.loanStatus === 'ACTIVE' && l.organization === organizationOf('divya')._id));
-    const amount = roundAmount(randomPart(owedOf(loan)), 'INR');
+    const amount = roundAmount(randomPart(loanDebt(loan)), 'INR');
     await payWithCode('divya', 'repayment-loan-otp-notification', amount, workflowRoute('bank-transfer'), { referenceTypeId: loan._id });
   },
   async 'takes money out'() {
@@ -186,14 +186,14 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     const own = organizationOf(account)._id;
     const order = pick(orders.filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
     const call = order.buyer === own ? 'POST OMS/payment-made' : 'POST OMS/payment-received';
-    await sendAs(account, call, { orderId: order._id, amount: randomPart(dueAmountOf(order) / 4), paymentDate: new Date(world.now()) });
+    await sendAs(account, call, { orderId: order._id, amount: randomPart(unpaidAmountOf(order) / 4), paymentDate: new Date(world.now()) });
   },
   async 'records a request as paid elsewhere'() {
     const requests = payments.filter(p => p.status === 'Requested' && p.payer === organizationOf('meena')._id);
     const request = pick([...requests, ...requests.filter(p => !p.order && !!p.receiver)]);
     const input = {
       paymentId: request._id,
-      amount: randomPart(unpaidAmountOf(request)),
+      amount: randomPart(payableAmountOfRequest(request)),
       transactionDate: '2026-11-1',
       paymentModeName: 'Cash',
     };
@@ -333,12 +333,12 @@ function startAudit(): () => void {
     for (const p of all.filter(hasArrived)) (paid[p.order ?? p.repaidLoan ?? ''] ??= []).push(p);
     const paidFor = (id: string) => totalOf(paid[id] ?? []);
     for (const order of orders.all())
-      expect(roundAmount(paidFor(order._id) + dueAmountOf(order), order.currencyCode), `order ${order._id}`).toBe(order.grandTotal);
+      expect(roundAmount(paidFor(order._id) + unpaidAmountOf(order), order.currencyCode), `order ${order._id}`).toBe(order.grandTotal);
     for (const loan of tradeLoans.filter(l => !!l.paidOutOn))
-      expect(roundAmount(paidFor(loan._id) + owedOf(loan), 'INR'), `loan ${loan._id}`).toBe(costOf(loan));
+      expect(roundAmount(paidFor(loan._id) + loanDebt(loan), 'INR'), `loan ${loan._id}`).toBe(costOf(loan));
     for (const drawdown of drawdowns.filter(d => !!d.paidOutOn)) {
       const cost = roundAmount(drawdown.principal + penaltyOf(drawdown), 'INR');
-      expect(roundAmount(paidFor(drawdown._id) + outstandingOf(drawdown), 'INR'), `loan ${drawdown._id}`).toBe(cost);
+      expect(roundAmount(paidFor(drawdown._id) + drawdownDebt(drawdown), 'INR'), `loan ${drawdown._id}`).toBe(cost);
       const lent = all.filter(p => p.fundingLoan === drawdown._id && hasArrived(p));
       // Of the seeded contracts only the drafts 9101 and 9102 can be paid out during this test.
       if (Number(drawdown._id) > 9102 && !drawdown.order) continue;
@@ -405,7 +405,7 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
   // These orders are guaranteed, and the credit line is large enough for them and for some new ones.
   creditLineOf(organizationOf('divya')._id)!.limit = 9_000_000;
   for (const order of ['5006', '5007', '5008', '5009'].map(id => orders.need(id)))
-    offerLoan(Object.assign(order, { requestPaymentGuarentee: true }));
+    updateLoanOffer(Object.assign(order, { requestPaymentGuarentee: true }));
 
   const audit = startAudit();
   const log: string[] = [];

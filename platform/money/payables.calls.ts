@@ -13,8 +13,8 @@ import { isLogistics, type OrderRow, ownOrder } from '../orders/orders';
 import { documentsOf } from '../orders/orders.view';
 import { refuse, world } from '../world';
 import { unusedOf } from './debts';
-import { openAmountOf, partyOf } from './ledger';
-import { dueAmountOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
+import { payableAmountOf, partyOf } from './ledger';
+import { unpaidAmountOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 
 const DAY = 864e5;
 /** Sorts after every date. */
@@ -38,8 +38,8 @@ function instalmentsOf(order: OrderRow) {
       money = roundAmount(money - part, currency);
       return part;
     });
-  const paid = fill(roundAmount(grandTotal - dueAmountOf(order), currency));
-  const sentOrPaid = fill(roundAmount(grandTotal - openAmountOf(order), currency));
+  const paid = fill(roundAmount(grandTotal - unpaidAmountOf(order), currency));
+  const sentOrPaid = fill(roundAmount(grandTotal - payableAmountOf(order), currency));
   return parts.map(({ amount, at }, i) => ({
     amount,
     paidAmount: paid[i],
@@ -108,7 +108,7 @@ const area: Area = {
           odrDocNumber: docNumber,
           odrVendorOrganizationName: nameOf(order.seller),
           odrVendorOrganizationId: order.seller,
-          odrPaymentDueAmount: openAmountOf(order),
+          odrPaymentDueAmount: payableAmountOf(order),
           paymentDueAmount: open,
           sentAmount: sent,
           amount,

@@ -14,7 +14,7 @@ import { notFound, refuse, world } from '../world';
 import { payAtGateway } from './gateway';
 import { addPayment, checkRecord, partyOf, settle, settleRequests } from './ledger';
 import { accountText, mainAccount } from './bank-accounts';
-import { dueAmountOf, isOpenCheckout, isPaidOnline, type PaymentRow, payments, paymentCheckPage } from './payments';
+import { unpaidAmountOf, isOpenCheckout, isPaidOnline, type PaymentRow, payments, paymentCheckPage } from './payments';
 
 /** Records a payment between two businesses that was made outside this platform. The other side has to confirm it. */
 function recordPayment(call: Call<'recordPaymentMade'>, side: Side) {
@@ -128,7 +128,7 @@ function changeStatus(call: Call<'transactionUpdateStatus'>) {
   const isToAnswer = payment.channel === 'outside' && payment.status === 'Initiated' && payment.recordedBy !== own;
   if (isTakenBack ? !canTakeBack(payment, own) : !isToAnswer) refuse('This payment was decided already');
   const isAccepted = body.status === 'Accepted';
-  if (isAccepted && order && payment.amount > dueAmountOf(order)) refuse('This is more than is due');
+  if (isAccepted && order && payment.amount > unpaidAmountOf(order)) refuse('This is more than is due');
   if (isAccepted) settle(payment);
   else {
     Object.assign(payment, { status: body.status, settledAt: body.status === 'Rejected' ? world.isoNow() : undefined });

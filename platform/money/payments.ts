@@ -101,12 +101,10 @@ export const isBeingPaid = (order: OrderRow): boolean =>
 /** The amount that both sides have confirmed as paid. */
 export const paidAmountOf = (order: OrderRow): number => totalOf(paymentsOf(order).filter(hasArrived));
 
-/**
- * What is left to pay of an order's price. Payments on their way still count as unpaid; `openAmountOf` subtracts them. Negative if too much
- * was paid.
- */
+/** Negative if too much was paid. */
 const restOf = (order: OrderRow): number => roundAmount(order.grandTotal - paidAmountOf(order), order.currencyCode);
-export const dueAmountOf = (order: OrderRow): number => Math.max(0, restOf(order));
+/** What the seller hasn't received yet of an order's price. `payableAmountOf` also subtracts the payments on their way. */
+export const unpaidAmountOf = (order: OrderRow): number => Math.max(0, restOf(order));
 export const overpaidAmountOf = (order: OrderRow): number => Math.max(0, -restOf(order));
 
 /** The page where the receiver confirms or rejects a payment. */

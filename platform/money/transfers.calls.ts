@@ -8,7 +8,7 @@ import { orders, notifyOtherSide } from '../orders/orders';
 import { readAmount, readPaymentDay, readText } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { bankAccounts } from './bank-accounts';
-import { addPayment, totalRequested, checkRecord, partyOf, settle, unpaidAmountOf } from './ledger';
+import { addPayment, totalRequested, checkRecord, partyOf, settle, payableAmountOfRequest } from './ledger';
 import { sendMoneyCode, verifyMoneyCode } from './money-codes';
 import { requestsTo, viewMovement } from './movements';
 import { type PaymentRow, payments, paymentCheckPage, totalOf } from './payments';
@@ -21,7 +21,7 @@ function ownRequest({ caller }: Call, id: unknown): PaymentRow {
 }
 function openRequest(call: Call, id: unknown): PaymentRow {
   const request = ownRequest(call, id);
-  if (request.status === 'Requested' && unpaidAmountOf(request) > 0) return request;
+  if (request.status === 'Requested' && payableAmountOfRequest(request) > 0) return request;
   return refuse(`This request was ${request.status === 'Declined' ? 'declined' : 'settled'} already`);
 }
 
@@ -36,7 +36,7 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
 /** Pays requests from the wallet: all of them, or none. */
 function payRequests(call: Call<{ otp: string }>, ids: unknown[], service: string): PaymentRow[] {
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
-  const asked = requests.map(request => ({ request, amount: unpaidAmountOf(request), currencyCode: request.currencyCode }));
+  const asked = requests.map(request => ({ request, amount: payableAmountOfRequest(request), currencyCode: request.currencyCode }));
   const total = totalOf(asked);
   // Two requests may ask for the same last part of one order.
   if (total > totalRequested(requests)) refuse('These requests ask for more than is due. Please pay them one by one');
@@ -55,7 +55,7 @@ function recordOfflinePayment(call: Call<'offlineRecordPayment'>) {
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
   const paid = readAmount(amount, currencyCode);
-  if (request && paid > unpaidAmountOf(request)) refuse('This is more than is asked for');
+  if (request && paid > payableAmountOfRequest(request)) refuse('This is more than is asked for');
   const order = orders.get(request?.order);
   if (order) checkRecord(order, businessOf(caller), paid);
   const paymentDate = readPaymentDay(transactionDate);
@@ -119,7 +119,7 @@ const area: Area = {
     const { body } = call;
     const request = openRequest(call, body.id);
     // Only declines what is still open, without the part that was recorded as paid.
-    const amount = unpaidAmountOf(request);
+    const amount = payableAmountOfRequest(request);
     Object.assign(request, { amount, status: 'Declined', paymentDate: world.isoNow() });
     const values = { name: partyOf(request, 'payer'), amount: moneyText(amount, request.currencyCode) };
     notify(request.receiver, 'Request declined', fillSentence('{name} has declined your request for {amount}.', values));

@@ -12,15 +12,15 @@ const ownNotices = ({ caller }: Call) =>
 const notifications: Area = {
   'POST ACC/notification/get-notification-list': (call: Call<Paging>) => {
     const { body, caller } = call;
-    const read = (text: Text) => text[languageOf(call)] ?? text['en'];
+    const inOwnLanguage = (text: Text) => text[languageOf(call)] ?? text['en'];
     // Reversed first, so that the later of two notifications with the same time comes first.
     const own = ownNotices(call).toReversed().sort(newestFirst);
     const { data, count } = pageOf(own, body);
     return {
       data: data.map(({ _id, title, description, created_at, notification_url, is_read, is_new }) => ({
         notification_id: _id,
-        title: read(title),
-        description: read(description),
+        title: inOwnLanguage(title),
+        description: inOwnLanguage(description),
         created_at,
         notification_url,
         navigation_available: !!notification_url,
@@ -31,8 +31,8 @@ const notifications: Area = {
       unread_count: own.filter(n => !n.is_read).length,
       // The open tasks, whether or not their notifications were read.
       turns: (caller.organizationId ? tasksOf(caller.organizationId, caller.userId) : []).map(({ title, description, path, urgency }) => ({
-        title: read(fillSentence(title)),
-        description: read(description),
+        title: inOwnLanguage(fillSentence(title)),
+        description: inOwnLanguage(description),
         notification_url: `/${path}`,
         urgency,
       })),
@@ -51,6 +51,7 @@ const notifications: Area = {
       Object.assign(notice, { is_new: !!isNew, is_read: !!isRead });
     return {};
   },
+  // No page calls this: `PATCH ACC/notification` marks what was read.
   'POST ACC/notification/update-notification-status': () => ({}),
 };
 export default notifications;

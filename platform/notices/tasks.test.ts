@@ -11,7 +11,7 @@ import { workflowRoute } from '../endpoint';
 import { answers } from '../market/answers';
 import { requirements } from '../market/requirements';
 import { applyOutcome } from '../money/gateway';
-import { addPayment, openAmountOf } from '../money/ledger';
+import { addPayment, payableAmountOf } from '../money/ledger';
 import { payments } from '../money/payments';
 import { recordStep, orders } from '../orders/orders';
 import { addedDocuments } from '../orders/shipment-documents';
@@ -213,7 +213,7 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   ]);
   await sendAs('omar', 'POST OMS/payment-made', {
     orderId: 5001,
-    amount: openAmountOf(orders.need('5001')),
+    amount: payableAmountOf(orders.need('5001')),
     paymentDate: world.day(0),
   });
   expect(late()).toEqual([[], []]);

@@ -7,18 +7,18 @@ import { profileOf, reviewsPage } from '../businesses/profiles';
 import { hasReviewed } from '../businesses/reviews';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
-import { drawdowns, isLate, isPaidOutToday, outstandingOf, repaymentPage } from '../credit/drawdowns';
+import { drawdowns, isLate, isPaidOutToday, drawdownDebt, repaymentPage } from '../credit/drawdowns';
 import { ACCOUNT_PAGE, accountRequestText } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
-import { dueDateOf, loanPage, owedOf, type TradeLoanRow, tradeLoans } from '../credit/trade-loans';
+import { dueDateOf, loanPage, loanDebt, type TradeLoanRow, tradeLoans } from '../credit/trade-loans';
 import { moneyText } from '../lists/currencies';
 import { answerPage, answersWhere, isSourceOpen, type AnswerRow } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
 import { mainAccount } from '../money/bank-accounts';
-import { openAmountOf, partyOf, unpaidAmountOf } from '../money/ledger';
+import { payableAmountOf, partyOf, payableAmountOfRequest } from '../money/ledger';
 import { requestsTo } from '../money/movements';
-import { unbookedRepaymentAmount, dueAmountOf, isPaidOnline, payments, paymentsOf, paymentCheckPage, totalOf } from '../money/payments';
+import { unbookedRepaymentAmount, unpaidAmountOf, isPaidOnline, payments, paymentsOf, paymentCheckPage, totalOf } from '../money/payments';
 import {
   isAgreed,
   isLogistics,
@@ -114,7 +114,7 @@ const stepTime = (order: OrderRow, ...actions: string[]): string | undefined =>
 
 const dueValues = (order: OrderRow, partner: string) => ({
   name: nameOf(partner),
-  amount: moneyText(openAmountOf(order), order.currencyCode),
+  amount: moneyText(payableAmountOf(order), order.currencyCode),
   order: numberOf(order),
   day: order.paymentDueDate ? dayText(order.paymentDueDate) : '',
 });
@@ -129,7 +129,7 @@ function toPay(trades: Trade[], isUrgent: boolean): TaskGroup {
       // Payments to carriers aren't recorded here, so it would never count as paid.
       !isLogistics(order) &&
       isSoon(order.paymentDueDate) === isUrgent &&
-      openAmountOf(order) > 0 &&
+      payableAmountOf(order) > 0 &&
       !isWithLender(order),
   );
   return {
@@ -196,7 +196,7 @@ function toAnswerClosure(trades: Trade[]): TaskGroup {
 function toAddAccount(trades: Trade[]): TaskGroup {
   const open = trades.flatMap(({ order, side, partner }) => {
     if (side !== 'seller') return [];
-    if (isRunning(order) && order.lacksAccount && openAmountOf(order) > 0)
+    if (isRunning(order) && order.lacksAccount && payableAmountOf(order) > 0)
       return { description: accountRequestText(order), path: ACCOUNT_PAGE };
     const paid = totalOf(paymentsOf(order).filter(isPaidOnline));
     if (!paid || mainAccount(order.seller)) return [];
@@ -230,13 +230,13 @@ function toRemind(trades: Trade[]): TaskGroup {
   };
 }
 const isPaymentLate = ({ order, side }: Trade): boolean =>
-  side === 'seller' && order.state === 'confirmed' && !isLogistics(order) && isPast(order.paymentDueDate) && openAmountOf(order) > 0;
+  side === 'seller' && order.state === 'confirmed' && !isLogistics(order) && isPast(order.paymentDueDate) && payableAmountOf(order) > 0;
 
 /** Payments that are still to come for goods that have left. */
 function toCollect(trades: Trade[]): TaskGroup {
   const open = trades.filter(trade => {
     const { order, side } = trade;
-    const isToCome = side === 'seller' && order.state === 'confirmed' && openAmountOf(order) > 0;
+    const isToCome = side === 'seller' && order.state === 'confirmed' && payableAmountOf(order) > 0;
     return isToCome && hasShippingDocuments(order) && !isPaymentLate(trade);
   });
   return {
@@ -294,7 +294,7 @@ function toClose(trades: Trade[]): TaskGroup {
     !order.dispute &&
     !isLogistics(order) &&
     order.steps.findLast(({ action }) => !IGNORED_STEPS.includes(action))?.action === 'delivered' &&
-    dueAmountOf(order) <= 0;
+    unpaidAmountOf(order) <= 0;
   return {
     title: 'Close the order',
     open: trades.filter(isDone).map(({ order, side, partner }) => ({
@@ -308,7 +308,7 @@ function toClose(trades: Trade[]): TaskGroup {
 
 /** Whether this side can review: the buyer once the goods have arrived, the seller once they are also paid, both after the closing. */
 function isToReview({ order, side, partner }: Trade): boolean {
-  const end = stepTime(order, 'closed') ?? (side === 'seller' && dueAmountOf(order) > 0 ? undefined : stepTime(order, 'delivered'));
+  const end = stepTime(order, 'closed') ?? (side === 'seller' && unpaidAmountOf(order) > 0 ? undefined : stepTime(order, 'delivered'));
   const isFresh = !!end && Date.parse(end) > world.now() - REVIEW_TIME;
   return isFresh && !isLogistics(order) && !hasReviewed(order[side], partner);
 }
@@ -332,7 +332,7 @@ function toPayRequests(own: string): TaskGroup {
     open: (alone.length > MAX_NAMED ? all : alone).map(request => ({
       description: fillSentence('{name} asks you for {amount}.', {
         name: partyOf(request, 'receiver'),
-        amount: moneyText(unpaidAmountOf(request), request.currencyCode),
+        amount: moneyText(payableAmountOfRequest(request), request.currencyCode),
       }),
       path: routingURL.MyPaymentRequestListPage,
     })),
@@ -346,12 +346,10 @@ function toRepay(own: string, isUrgent: boolean): TaskGroup {
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: drawdowns
-      .filter(
-        d => d.organization === own && isSoon(d.due) === isUrgent && outstandingOf(d) > 0 && !unbookedRepaymentAmount(d) && !isLate(d),
-      )
+      .filter(d => d.organization === own && isSoon(d.due) === isUrgent && drawdownDebt(d) > 0 && !unbookedRepaymentAmount(d) && !isLate(d))
       .filter(d => !isPaidOutToday(d))
       .map(d => {
-        const values = { amount: moneyText(outstandingOf(d), 'INR'), name: nameOf(d.contract.seller), day: dayText(d.due) };
+        const values = { amount: moneyText(drawdownDebt(d), 'INR'), name: nameOf(d.contract.seller), day: dayText(d.due) };
         const description = fillSentence('You owe {amount} that a lender has paid to {name}. Repay it by {day}.', values);
         return { description, path: repaymentPage(d) };
       }),
@@ -363,7 +361,7 @@ function toRepay(own: string, isUrgent: boolean): TaskGroup {
 /** Trade loans to repay, also late ones. */
 function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): TaskGroup {
   const due = loans
-    .map(loan => ({ loan, by: dueDateOf(loan)!, owed: owedOf(loan) }))
+    .map(loan => ({ loan, by: dueDateOf(loan)!, owed: loanDebt(loan) }))
     .filter(({ loan, by, owed }) => owed > 0 && !unbookedRepaymentAmount(loan) && isSoon(by) === isUrgent)
     .sort((a, b) => a.by.localeCompare(b.by));
   return {

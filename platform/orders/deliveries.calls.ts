@@ -4,10 +4,9 @@ import { businessOf } from '../callers';
 import { type Area, type Call, pageOf } from '../endpoint';
 import { fileUrl, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
 import { settleNotices } from '../notices/notices';
-import { readText } from '../read-input';
 import { notFound, refuse } from '../world';
 import { deliveryNotePage } from './transitions';
-import { sendOrderCode, verifyOrderCode } from './order-codes';
+import { verifyOrderCode } from './order-codes';
 import { arrivalStep, recordStep, canConfirmDelivery, numberOf, type OrderRow, orders, ownOrder, notifyOtherSide } from './orders';
 import { goodsOf } from './orders.view';
 import { addedDocumentsOf } from './shipment-documents';
@@ -49,12 +48,8 @@ const area: Area = {
     const added = addedDocumentsOf(order)
       .filter(({ by }) => by === order.seller)
       .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
-    const written = order.hasInvoice ? [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')] : [];
-    return { data: { ...viewDelivery(order), attachments: [...written, ...added] } };
-  },
-  'POST OMS/otp/create-otp': (call: Call<'omsOtpTrigger'>) => {
-    sendOrderCode(call, readText(call.body.actionType), call.body.orderId);
-    return { message: 'Sent' };
+    const invoiceFiles = order.hasInvoice ? [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')] : [];
+    return { data: { ...viewDelivery(order), attachments: [...invoiceFiles, ...added] } };
   },
   'POST OMS/delivery-notes': (call: Call<'createDeliveryNote'>) => {
     const { body, caller } = call;

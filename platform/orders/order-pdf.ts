@@ -4,8 +4,8 @@ import { countries } from '../lists/countries';
 import { moneyText } from '../lists/currencies';
 import { cities } from '../lists/places';
 import { mainAccount } from '../money/bank-accounts';
-import { openAmountOf } from '../money/ledger';
-import { dueAmountOf, paidAmountOf } from '../money/payments';
+import { payableAmountOf } from '../money/ledger';
+import { unpaidAmountOf, paidAmountOf } from '../money/payments';
 import { termsOf } from './order-terms';
 import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './orders';
 import { dateText, storedDayText, LEFT, RIGHT, Sheet } from '../pdf-sheet';
@@ -76,7 +76,7 @@ export function orderPdf(order: OrderRow): Buffer {
   sheet.y += 6;
   sheet.drawLine();
   sheet.y += 6;
-  const [due, open] = [dueAmountOf(order), openAmountOf(order)];
+  const [due, open] = [unpaidAmountOf(order), payableAmountOf(order)];
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
     ['Paid', paidAmountOf(order), false],

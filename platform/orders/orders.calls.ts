@@ -12,7 +12,7 @@ import { choices } from '../lists/master-lists';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
 import { answerPage, answers, isSourceOpen, type AnswerRow } from '../market/answers';
-import { addPayment, openAmountOf } from '../money/ledger';
+import { addPayment, payableAmountOf } from '../money/ledger';
 import { requestsTo } from '../money/movements';
 import { walletOf } from '../money/wallets';
 import { settleNotices } from '../notices/notices';
@@ -22,7 +22,7 @@ import { freightFor } from '../services/service-requests';
 import { notFound, refuse, world } from '../world';
 import { amendments, openAmendment } from './amendments';
 import { decideAmendment, checkGuarantees, isTurnOf, applyTransition, TRANSITIONS } from './transitions';
-import { verifyOrderCode } from './order-codes';
+import { sendOrderCode, verifyOrderCode } from './order-codes';
 import {
   refuseAsChanged,
   documentId,
@@ -55,6 +55,10 @@ const area: Area = {
   'GET OMS/order/purchase-orders/:id': call => readOrder(call, 'buyer'),
   'GET OMS/order/sale-orders/:id': call => readOrder(call, 'seller'),
   'GET OMS/order/payments/:id': call => ({ data: viewPayments(ownOrder(call, call.params['id'])) }),
+  'POST OMS/otp/create-otp': (call: Call<'omsOtpTrigger'>) => {
+    sendOrderCode(call, readText(call.body.actionType), call.body.orderId);
+    return { message: 'Sent' };
+  },
   'GET OMS/order/pdf-files/:id': call => {
     const order = ownOrder(call, call.params['id']);
     return new RawResponse(orderPdf(order), { 'content-type': 'application/pdf' });
@@ -280,7 +284,7 @@ function remind(call: Call<'postOrderReminder'>) {
   const order = ownOrder(call, call.body.orderId);
   const { state, placedBy, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
-  const isToPay = state === 'confirmed' && side === 'seller' && openAmountOf(order) > 0;
+  const isToPay = state === 'confirmed' && side === 'seller' && payableAmountOf(order) > 0;
   const says =
     (state === 'created' && placedBy === side && '{name} waits for your answer to {order}.') ||
     (state === 'closing' && closureBy === side && '{name} reminds you of {order}.') ||
@@ -301,7 +305,7 @@ function requestPayment(order: OrderRow): void {
     payer: buyer,
     receiver: seller,
     recordedBy: seller,
-    amount: openAmountOf(order),
+    amount: payableAmountOf(order),
     currencyCode,
     dueDate,
   });

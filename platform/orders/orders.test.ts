@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { organizationOf } from '../businesses/companies';
+import { FOUR_DIGITS } from '../codes';
 import { payoutAccount } from '../credit/drawdowns';
 import { workflowRoute } from '../endpoint';
 import { SAMPLE_PDF } from '../files';
@@ -19,9 +20,8 @@ import { amendments } from './amendments';
 import { announceDelivery } from './transitions';
 import { orders } from './orders';
 
-const PURCHASE = workflowRoute('vemo-update-purchase-document-status');
-const SALE = workflowRoute('vemo-update-sales-document-status');
-const OTP = '4072';
+const CHANGE_AS_BUYER = workflowRoute('vemo-update-purchase-document-status');
+const CHANGE_AS_SELLER = workflowRoute('vemo-update-sales-document-status');
 const askCode = (account: string, email: string, actionType: string, orderId?: string) =>
   sendAs(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId });
 
@@ -38,7 +38,7 @@ const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [f
     currencyCode: 'INR',
     order_details: {},
     shipping_details: {},
-    otp: OTP,
+    otp: FOUR_DIGITS,
     ...more,
   },
 });
@@ -58,10 +58,12 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
     return [data.order_data.buyerStatus, data.order_data.sellerStatus, data.order_data.paymentDueAmount];
   };
   expect(await read()).toEqual(['Order Initiated', 'Order Pending', 1000.5]);
-  await expect(sendAs('divya', PURCHASE, { id: String(purchase), status: 'Accepted', otp: OTP })).rejects.toThrow('has changed');
-  await expect(sendAs('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP })).rejects.toThrow('not right');
+  await expect(sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Accepted', otp: FOUR_DIGITS })).rejects.toThrow(
+    'has changed',
+  );
+  await expect(sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Accepted', otp: FOUR_DIGITS })).rejects.toThrow('not right');
   await askCode('anila', ANILA, 'Order Approved', number);
-  const accepted = await sendAs('anila', SALE, { id: String(sale), status: 'Accepted', otp: OTP });
+  const accepted = await sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Accepted', otp: FOUR_DIGITS });
   expect([accepted.saleOrderId, accepted.purchaseOrderId]).toEqual([sale, undefined]);
 
   // A payment counts once the other side confirms it, and can't exceed what is due.
@@ -76,13 +78,15 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
   expect(await read()).toEqual(['Order Confirmed', 'Order Confirmed', 0]);
 
   await askCode('divya', DIVYA, 'Closure Initiation', number);
-  await sendAs('divya', PURCHASE, { id: String(purchase), status: 'Initialized', otp: OTP });
+  await sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Initialized', otp: FOUR_DIGITS });
   const newest = async () => (await sendAs('anila', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
   expect(await newest()).toMatchObject({ description: expect.stringContaining('asks to close'), is_read: false });
   expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
   await askCode('divya', DIVYA, 'Order Closure', number);
-  await expect(sendAs('divya', PURCHASE, { id: String(purchase), status: 'Closed', otp: OTP })).rejects.toThrow('has changed');
-  await sendAs('anila', SALE, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
+  await expect(sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Closed', otp: FOUR_DIGITS })).rejects.toThrow(
+    'has changed',
+  );
+  await sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
   expect((await read())[0]).toBe('Order Confirmed');
   // The notification counts as read once its reader has responded.
   expect(await newest()).toMatchObject({ is_read: true });
@@ -94,7 +98,11 @@ describe('an order', () => {
   type Side = keyof typeof ACCOUNTS;
   const STATES = ['created', 'confirmed', 'closing', 'closed', 'rejected', 'withdrawn', 'cancelled'] as const;
   const step = (status: string) => (side: Side) =>
-    sendAs(ACCOUNTS[side], side === 'buyer' ? PURCHASE : SALE, { id: `${NO}${side === 'buyer' ? 1 : 2}`, status, otp: '0' });
+    sendAs(ACCOUNTS[side], side === 'buyer' ? CHANGE_AS_BUYER : CHANGE_AS_SELLER, {
+      id: `${NO}${side === 'buyer' ? 1 : 2}`,
+      status,
+      otp: '0',
+    });
   const send = (call: string, body: object) => (side: Side) => sendAs(ACCOUNTS[side], call, body);
   const paid = { orderId: NO, amount: 1e9, paymentDate: new Date() };
   const freight = () => services.named('navigation', FREIGHT)._id;
@@ -128,7 +136,7 @@ describe('an order', () => {
   ])('is %s only by the side that can do it, and only in the right state', async (deed, allowed, act) => {
     const order = orders.need(NO);
     const { buyer, seller } = order;
-    const [may, should]: string[][] = [[], []];
+    const [accepted, expected]: string[][] = [[], []];
     for (const state of STATES)
       for (const by of ['buyer', 'seller'] as const)
         for (const side of ['buyer', 'seller'] as const) {
@@ -137,13 +145,13 @@ describe('an order', () => {
           amendments.remove('4099');
           const decisions = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
           if (deed === 'changed') amendments.add({ _id: '4099', order: NO, proposedValue: {}, decisions });
-          const place = `${state} ${by === side ? 'own' : 'other'} ${side}`;
+          const situation = `${state} ${by === side ? 'own' : 'other'} ${side}`;
           const said = await act(side).then(() => '', String);
           // A wrong code or amount is only refused where the step itself is allowed.
-          if (!/has changed|Only the|within 3 days/.test(said)) may.push(place);
-          if (allowed.test(place)) should.push(place);
+          if (!/has changed|Only the|within 3 days/.test(said)) accepted.push(situation);
+          if (allowed.test(situation)) expected.push(situation);
         }
-    expect(may).toEqual(should);
+    expect(accepted).toEqual(expected);
   });
 
   it('has a PDF, even if the form was sent with empty fields', async () => {
@@ -156,7 +164,7 @@ describe('an order', () => {
   });
 
   it('cannot be closed while a change to it is proposed', async () => {
-    await expect(sendAs('omar', PURCHASE, { id: '50011', status: 'Initialized', otp: OTP })).rejects.toThrow('has changed');
+    await expect(sendAs('omar', CHANGE_AS_BUYER, { id: '50011', status: 'Initialized', otp: FOUR_DIGITS })).rejects.toThrow('has changed');
   });
 });
 
@@ -165,7 +173,7 @@ it('shows a buyer the trade service, the bank account and the documents that bel
   const purchase = await place({ grandTotal: 1000, service: [{ dynamic_form_fields_id: service, field_config: [] }] });
   const id = String(Math.floor(purchase / 10));
   await askCode('anila', ANILA, 'Order Approved', id);
-  await sendAs('anila', SALE, { id: String(purchase + 1), status: 'Accepted', otp: OTP });
+  await sendAs('anila', CHANGE_AS_SELLER, { id: String(purchase + 1), status: 'Accepted', otp: FOUR_DIGITS });
   const { data: news } = await sendAs('divya', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 9 });
   const description = `Tell us what you need for ZG-${id}: Quality inspection`;
   expect(news).toContainEqual(expect.objectContaining({ description, notification_url: `/${routingURL.SecuredServicesPage}` }));
@@ -191,7 +199,7 @@ it('lets only the buyer confirm the delivery, and only once, even if no carrier 
   const receive = async (account: string) => {
     const deliveredTo = platform.dev.account(account).user.user_email.email;
     await sendAs(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Delivery', orderId: id });
-    return sendAs(account, 'POST OMS/delivery-notes', { id, otp: '4072', otpChannel: 'Phone', actionType: 'Delivery', deliveredTo });
+    return sendAs(account, 'POST OMS/delivery-notes', { id, otp: FOUR_DIGITS, otpChannel: 'Phone', actionType: 'Delivery', deliveredTo });
   };
   const note = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.deliveryNote;
   expect(await note()).toBeUndefined();
@@ -246,7 +254,7 @@ it('links a withdrawn order to the enquiry behind it, until the buyer has ordere
     const { proposalId, enquiryId } = (await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`)).data;
     return [proposalId, enquiryId];
   };
-  await sendAs('divya', PURCHASE, { id: String(purchase), status: 'Withdrawn' });
+  await sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Withdrawn' });
   expect(await named()).toEqual([undefined, proposal_id]);
   await place({ proposal_id });
   expect(await named()).toEqual([undefined, undefined]);
@@ -304,7 +312,7 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
   await place(more);
   const order = orders.all().at(-1)!;
   const seller = users.find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  await sendAs(seller, SALE, { id: `${order._id}2`, status: 'Rejected' });
+  await sendAs(seller, CHANGE_AS_SELLER, { id: `${order._id}2`, status: 'Rejected' });
   expect(proposal.status).toBe('Accepted');
   // The page of the old order links to the proposal until the buyer has ordered again.
   const wayOn = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}1`)).data.orderAgain;
@@ -321,17 +329,17 @@ it('guarantees no more than is free of the buyer’s credit line, and only with 
   await expect(sendAs('divya', workflowRoute('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 2019299.26 }))).rejects.toThrow(
     'limit is too low',
   );
-  const accept = { id: '50051', status: 'Accepted', otp: OTP };
+  const accept = { id: '50051', status: 'Accepted', otp: FOUR_DIGITS };
   await askCode('divya', DIVYA, 'Order Approved', '5005');
-  await expect(sendAs('divya', PURCHASE, accept)).rejects.toThrow('consent to the payment guarantee');
-  await sendAs('divya', PURCHASE, { ...accept, input: CONSENT });
+  await expect(sendAs('divya', CHANGE_AS_BUYER, accept)).rejects.toThrow('consent to the payment guarantee');
+  await sendAs('divya', CHANGE_AS_BUYER, { ...accept, input: CONSENT });
   await expect(place({ ...guaranteed, grandTotal: 319299.26 })).rejects.toThrow('limit is too low');
   await place({ ...guaranteed, grandTotal: 319299.25 });
 });
 
 it('accepts orders, on their page or several at once, only from the right side, with a code and the consent to a loan', async () => {
   const agree = (account: string, orderId: number, more: object = {}) =>
-    sendAs(account, 'POST PARTNER/transactions/consent', { orderId, otp: OTP, ...more });
+    sendAs(account, 'POST PARTNER/transactions/consent', { orderId, otp: FOUR_DIGITS, ...more });
   const askThere = (account: string, orderId: number) => sendAs(account, 'POST PARTNER/transactions/code', { orderId });
   const stateOf = (id: string) => orders.need(id).state;
 
@@ -341,14 +349,14 @@ it('accepts orders, on their page or several at once, only from the right side, 
   await expect(agree('meena', 5002)).rejects.toThrow('not right');
   await askThere('divya', 5005);
   await expect(agree('divya', 5005)).rejects.toThrow('consent to the payment guarantee');
-  const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5005, payload: { input: { id: '50051' } } }] };
+  const bulk = { action: 'Accepted', otp: Number(FOUR_DIGITS), orders: [{ orderId: 5005, payload: { input: { id: '50051' } } }] };
   await expect(sendAs('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('consent to the payment guarantee');
   expect([stateOf('5002'), stateOf('5005')]).toEqual(['created', 'created']);
   await agree('divya', 5005, { isLoanAgreed: true });
   expect(stateOf('5005')).toBe('confirmed');
 
   await askThere('meena', 5002);
-  const all = (id: string) => ({ action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id } } }] });
+  const all = (id: string) => ({ action: 'Accepted', otp: Number(FOUR_DIGITS), orders: [{ orderId: 5002, payload: { input: { id } } }] });
   await expect(sendAs('omar', 'POST OMS/order/bulk-approvals', all('50021'))).rejects.toThrow('no longer need');
   platform.dev.set('order', '5002', { state: 'withdrawn' });
   await expect(agree('meena', 5002)).rejects.toThrow('has changed');
@@ -371,7 +379,7 @@ it('shows orders that ship together on one page, and accepts only the selected o
   expect(facts).toContainEqual(['Documents', 'Commercial invoice, Packing list']);
 
   await askCode('meena', 'meena@kaveriagro.test', 'Order Approved', '5002');
-  const bulk = { action: 'Accepted', otp: Number(OTP), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };
+  const bulk = { action: 'Accepted', otp: Number(FOUR_DIGITS), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };
   await sendAs('meena', 'POST OMS/order/bulk-approvals', bulk);
   expect([main.state, part.state]).toEqual(['confirmed', 'created']);
 });
@@ -508,7 +516,7 @@ it('ends an open debit note when its order is closed, and notifies both sides', 
   expect((await read()).debitNote).toEqual({ reason: 'Fuel surcharge of the carrier', amount: 960 });
   platform.dev.set('order', '5001', { state: 'closing', closureBy: 'buyer' });
   await askCode('meena', 'meena@kaveriagro.test', 'Order Closure', '5001');
-  await sendAs('meena', SALE, { id: '50012', status: 'Closed', otp: OTP });
+  await sendAs('meena', CHANGE_AS_SELLER, { id: '50012', status: 'Closed', otp: FOUR_DIGITS });
   const { debitNote, steps, order_data } = await read();
   expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
   expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);

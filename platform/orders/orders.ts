@@ -44,7 +44,7 @@ export interface OrderRow extends Row {
   acknowledged: boolean;
   /** The seller has added no account to which a lender could pay. */
   lacksAccount?: boolean;
-  /** The goods have arrived, but the buyer hasn't confirmed that yet. */
+  /** Whether an announced delivery still waits for the buyer's confirmation: undefined if none was announced, false once confirmed. */
   deliveryPending?: boolean;
   /** The seller has written an invoice and a packing list. */
   hasInvoice?: boolean;
@@ -81,7 +81,7 @@ export function refuseAsChanged(): never {
   throw new Refusal(409, 'The order has changed. Please look again');
 }
 
-/** The id of one side's document. Both ids are derived from the order's number. */
+/** The id of an order's document is its number and a digit: 1 the buyer's order, 2 the seller's, 3 the invoice, 4 a debit note, 5 a credit note. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
 
 /** The caller's order with that number, or with a document of that number; refuses those of others. */

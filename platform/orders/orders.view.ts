@@ -19,7 +19,7 @@ import { businessOf } from '../callers';
 import { type Call, firstValue, pageOf } from '../endpoint';
 import { answers } from '../market/answers';
 import { paymentStatusOf } from '../money/ledger';
-import { dueAmountOf, hasArrived, paymentsOf } from '../money/payments';
+import { unpaidAmountOf, hasArrived, paymentsOf } from '../money/payments';
 import { type AmendmentRow, openAmendment } from './amendments';
 import {
   documentId,
@@ -137,7 +137,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
       referenceNumber: `REF-${order._id}`,
       consentId: `CN-${order._id}`,
       paymentDueDate: order.paymentDueDate,
-      paymentDueAmount: dueAmountOf(order),
+      paymentDueAmount: unpaidAmountOf(order),
       amendmentId: openAmendment(order)?._id,
     },
     itemDocuments: order.lines,

@@ -4,13 +4,13 @@ import type { OrderValues } from '@app/records/orders';
 import { CHARGE } from '@app/zoltra-oms/order-terms';
 import { nameOf, ownCurrency } from '../businesses/organizations';
 import { businessOf } from '../callers';
-import { checkGuarantee, offerLoan } from '../credit/guarantee';
+import { checkGuarantee, updateLoanOffer } from '../credit/guarantee';
 import { isPast } from '../credit/lender';
 import { type Area, type Call, languageOf } from '../endpoint';
 import { orderConsent } from '../hosted/legal';
 import { conversionFactor, currencyOf, moneyText } from '../lists/currencies';
-import { openAmountOf } from '../money/ledger';
-import { dueAmountOf, paidAmountOf } from '../money/payments';
+import { payableAmountOf } from '../money/ledger';
+import { unpaidAmountOf, paidAmountOf } from '../money/payments';
 import { dayText } from '../notices/notice-words';
 import { translatorFor } from '../partner-pages/partner-words';
 import { readObject, readObjects } from '../read-input';
@@ -73,7 +73,7 @@ function acceptDebit(call: Call, order: OrderRow, amount: number): void {
   lines.push({ ...charge, rate: amount / quantity, amount, amountWithTax: 0 });
   order.grandTotal = roundAmount(order.grandTotal + amount, currency);
   order.debitNote = undefined;
-  offerLoan(order);
+  updateLoanOffer(order);
   recordStep(order, 'buyer', 'debited');
   notifyOtherSide(order, 'buyer', { title: 'Debit note', says: '{name} has accepted the debit note of {order}.' });
 }
@@ -98,7 +98,7 @@ function factsOf(call: Call, order: OrderRow): Facts {
   const { currencyCode: currency } = order;
   const [t, day] = [translatorFor(call), dayFor(call)];
   const money = (amount: number) => moneyText(amount, currency);
-  const [paid, due, left] = isAgreed(order) ? [paidAmountOf(order), dueAmountOf(order), openAmountOf(order)] : [0, 0, 0];
+  const [paid, due, left] = isAgreed(order) ? [paidAmountOf(order), unpaidAmountOf(order), payableAmountOf(order)] : [0, 0, 0];
   const facts: [string, string | false | undefined][] = [
     ...order.lines.map(({ itemName, quantity, unitCode, rate }): [string, string] => [
       itemName,

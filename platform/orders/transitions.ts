@@ -5,7 +5,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { freightRow } from '@app/zoltra-oms/order-detail/order-freight';
 import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
-import { checkDueDay, checkGuarantee, offerLoan } from '../credit/guarantee';
+import { checkDueDay, checkGuarantee, updateLoanOffer } from '../credit/guarantee';
 import type { Call } from '../endpoint';
 import { countries } from '../lists/countries';
 import { moneyText } from '../lists/currencies';
@@ -83,7 +83,7 @@ export function applyTransition(call: Call, order: OrderRow, { to, step, says }:
   if (step === 'closed') endDebit(order, side);
   const at = recordStep(order, side, step);
   if (step === 'accepted') askForService(order);
-  if (step === 'accepted' || step === 'closed') offerLoan(order);
+  if (step === 'accepted' || step === 'closed') updateLoanOffer(order);
   if (step === 'rejected' || step === 'withdrawn') reopenAnswer(order);
   notifyOtherSide(order, side, { title: 'Order {order}', says });
   return at;

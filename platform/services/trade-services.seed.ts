@@ -3,6 +3,7 @@ import { portOf } from '../lists/ports';
 import { world } from '../world';
 import { coupons, FREIGHT, freightPrices, services, vendors, VERIFICATION } from './trade-services';
 
+// The app knows the second id (`core/ids.ts`).
 services.seed(() =>
   [
     ['Freight forwarding', FREIGHT],

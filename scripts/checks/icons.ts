@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { type TmplAstElement, TmplAstRecursiveVisitor, tmplAstVisitAll } from '@angular/compiler';
 import ts from 'typescript';
-import { visitNodes, sources, textsInTemplate, textsInCode } from '../components';
+import { visitNodes, sources, textsInTemplate, textsInCode } from '../app-sources';
 
 class IconNames extends TmplAstRecursiveVisitor {
   readonly names: string[] = [];

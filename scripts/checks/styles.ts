@@ -1,4 +1,4 @@
-import { sources } from '../components';
+import { sources } from '../app-sources';
 
 // The compiler processes equal styles at the same time, loses one of them and then waits for it forever.
 export const name = 'no file has the same styles twice';

@@ -1,7 +1,7 @@
 import { type BindingPipe, CombinedRecursiveAstVisitor, tmplAstVisitAll } from '@angular/compiler';
 import ts from 'typescript';
 import { LANGUAGE_CODES, wordFiles } from '../../platform/words';
-import { visitNodes, sources, textsInTemplate, textsInCode } from '../components';
+import { visitNodes, sources, textsInTemplate, textsInCode } from '../app-sources';
 import { FIRST } from '../words.mjs';
 
 /** Collects the translation keys that a template names itself. Keys that come from variables can't be checked. */

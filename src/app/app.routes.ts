@@ -23,7 +23,7 @@ const signingIn = [NoSessionGuard];
 const settingUp = [SettingUpGuard];
 const withPhone = [IsPhoneAvailableGuardGuard];
 /** Includes guests, who may look around. */
-const signedIn = [AuthGuard];
+const signedInOrGuest = [AuthGuard];
 const inTabs = [AuthGuard, UserOrgListSelection];
 /** Users with a business stored on the phone, which these pages read. Guests are sent to the login. */
 const business = [AuthGuard, HasOrganizationGuard];
@@ -94,7 +94,7 @@ export const routes: Routes = [
   page('AboutZoltraGlobalPage', anyone, () =>
     import('@app/vemo/menus/about-zoltra-global/about-zoltra-global.page').then(m => m.AboutZoltraGlobalPage),
   ),
-  page('MenuPage', signedIn, () => import('@app/vemo/menus/menu/menu.page').then(m => m.MenuPage)),
+  page('MenuPage', signedInOrGuest, () => import('@app/vemo/menus/menu/menu.page').then(m => m.MenuPage)),
   page('CurrencyConvertListPage/:id?', business, () =>
     import('@app/vemo/menus/currency-convert-list/currency-convert-list.page').then(m => m.CurrencyConvertListPage),
   ),
@@ -121,24 +121,28 @@ export const routes: Routes = [
     data: { page: 'TabsPage' },
     loadChildren: () => import('@app/vemo/tabs/tabs.routes').then(m => m.tabRoutes),
   },
-  page('LegacyHomePage', signedIn, () => import('@app/vemo/home/home/home.page').then(m => m.HomePage)),
+  page('LegacyHomePage', signedInOrGuest, () => import('@app/vemo/home/home/home.page').then(m => m.HomePage)),
   page('NotificationListPage/:id?', business, () =>
     import('@app/vemo/notifications/notification-list/notification-list.page').then(m => m.NotificationListPage),
   ),
   page('WhoViewProfilePage/:id?', business, () =>
     import('@app/common/who-view-profile/who-view-profile.page').then(m => m.WhoViewProfilePage),
   ),
-  page('SearchHistoryPage', signedIn, () => import('@app/vemo/search/search-history/search-history.page').then(m => m.SearchHistoryPage)),
-  page('SearchListPage/:search', signedIn, () => import('@app/vemo/search/search-list/search-list.page').then(m => m.SearchListPage)),
+  page('SearchHistoryPage', signedInOrGuest, () =>
+    import('@app/vemo/search/search-history/search-history.page').then(m => m.SearchHistoryPage),
+  ),
+  page('SearchListPage/:search', signedInOrGuest, () =>
+    import('@app/vemo/search/search-list/search-list.page').then(m => m.SearchListPage),
+  ),
 
   // Business pages and reports
-  page('ProfileDetailPage/:id/:slug?', signedIn, () =>
+  page('ProfileDetailPage/:id/:slug?', signedInOrGuest, () =>
     import('@app/vemo/profile/profile-detail/profile-detail.page').then(m => m.ProfileDetailPage),
   ),
   page('CoverImgEditPage/:id', business, () =>
     import('@app/vemo/profile/cover-img-edit/cover-img-edit.page').then(m => m.CoverImgEditPage),
   ),
-  page('GalleryPictureListPage', signedIn, () =>
+  page('GalleryPictureListPage', signedInOrGuest, () =>
     import('@app/vemo/profile/gallery-picture-list/gallery-picture-list.page').then(m => m.GalleryPictureListPage),
   ),
   page('BusinessReportPreviewPage', business, businessReport),
@@ -154,7 +158,7 @@ export const routes: Routes = [
   page('UpgradeSeeYourBenefitsPage/:task_key?', business, () =>
     import('@app/vemo/home/upgrade-see-your-benefits/upgrade-see-your-benefits.page').then(m => m.UpgradeSeeYourBenefitsPage),
   ),
-  page('UpgradeSilverFaqPage', signedIn, () =>
+  page('UpgradeSilverFaqPage', signedInOrGuest, () =>
     import('@app/vemo/home/upgrade-silver-faq/upgrade-silver-faq.page').then(m => m.UpgradeSilverFaqPage),
   ),
   page('CreateBusinessFormPage', business, () =>
@@ -165,7 +169,7 @@ export const routes: Routes = [
   ),
 
   // Requirements
-  page('RequirementDetailPage/:id', signedIn, () =>
+  page('RequirementDetailPage/:id', signedInOrGuest, () =>
     import('@app/vemo/requirements/requirement-detail/requirement-detail.page').then(m => m.RequirementDetailPage),
   ),
   page('RequirementsCreatePage', posting, () =>
@@ -178,7 +182,7 @@ export const routes: Routes = [
   page('InviteViewMoreListRfqPage/:id/:type', business, () =>
     import('@app/vemo/requirements/invite-view-more-list-rfq/invite-view-more-list-rfq.page').then(m => m.InviteViewMoreListRfqPage),
   ),
-  page('ImporterDemandsListPage', signedIn, () =>
+  page('ImporterDemandsListPage', signedInOrGuest, () =>
     import('@app/vemo/requirements/importer-demands-list/importer-demands-list.page').then(m => m.ImporterDemandsListPage),
   ),
 
@@ -223,35 +227,35 @@ export const routes: Routes = [
   ),
 
   // Products
-  page('ProductListPagePage', signedIn, () =>
+  page('ProductListPagePage', signedInOrGuest, () =>
     import('@app/vemo/products/product-list-page/product-list-page.page').then(m => m.ProductListPagePage),
   ),
-  page('TopBuyProductsPage/:type', signedIn, () =>
+  page('TopBuyProductsPage/:type', signedInOrGuest, () =>
     import('@app/vemo/products/top-buy-products/top-buy-products.page').then(m => m.TopBuyProductsPage),
   ),
   page('AddProductPage', posting, () => import('@app/vemo/products/add-product/add-product.page').then(m => m.AddProductPage)),
-  page('MyProductDetailPage/:id', signedIn, () =>
+  page('MyProductDetailPage/:id', signedInOrGuest, () =>
     import('@app/vemo/products/my-product-detail/my-product-detail.page').then(m => m.MyProductDetailPage),
   ),
-  page('ProductDetailPage/:id', signedIn, () =>
+  page('ProductDetailPage/:id', signedInOrGuest, () =>
     import('@app/vemo/products/product-detail/product-detail.page').then(m => m.ProductDetailPage),
   ),
-  page('ProductCategoryListPage', signedIn, () =>
+  page('ProductCategoryListPage', signedInOrGuest, () =>
     import('@app/vemo/products/product-category-list/product-category-list.page').then(m => m.ProductCategoryListPage),
   ),
-  page('ProductByCategoryPage/:id', signedIn, () =>
+  page('ProductByCategoryPage/:id', signedInOrGuest, () =>
     import('@app/vemo/products/product-by-category/product-by-category.page').then(m => m.ProductByCategoryPage),
   ),
-  page('ProductCollectionListPage/:id', signedIn, () =>
+  page('ProductCollectionListPage/:id', signedInOrGuest, () =>
     import('@app/vemo/products/product-collection-list/product-collection-list.page').then(m => m.ProductCollectionListPage),
   ),
-  page('CollectionListPage/:id/:name/:org_id', signedIn, () =>
+  page('CollectionListPage/:id/:name/:org_id', signedInOrGuest, () =>
     import('@app/vemo/products/collection-list/collection-list.page').then(m => m.CollectionListPage),
   ),
-  page('RelatedBusinessListPage/:id/related-business/:type', signedIn, () =>
+  page('RelatedBusinessListPage/:id/related-business/:type', signedInOrGuest, () =>
     import('@app/vemo/products/related-business-list/related-business-list.page').then(m => m.RelatedBusinessListPage),
   ),
-  page('RelatedRequirementsListPage/:id', signedIn, () =>
+  page('RelatedRequirementsListPage/:id', signedInOrGuest, () =>
     import('@app/vemo/products/related-requirements-list/related-requirements-list.page').then(m => m.RelatedRequirementsListPage),
   ),
 
@@ -267,9 +271,9 @@ export const routes: Routes = [
 
   // Feed
   page('CreatePostPage', business, () => import('@app/vemo/post/create-post/create-post.page').then(m => m.CreatePostPage)),
-  page('PostDetailPage/:id', signedIn, () => import('@app/vemo/post/post-detail/post-detail.page').then(m => m.PostDetailPage)),
-  page('CommentListPage/:id', signedIn, () => import('@app/vemo/post/comment-list/comment-list.page').then(m => m.CommentListPage)),
-  page('LikesListPage/:id', signedIn, () => import('@app/vemo/post/likes-list/likes-list.page').then(m => m.LikesListPage)),
+  page('PostDetailPage/:id', signedInOrGuest, () => import('@app/vemo/post/post-detail/post-detail.page').then(m => m.PostDetailPage)),
+  page('CommentListPage/:id', signedInOrGuest, () => import('@app/vemo/post/comment-list/comment-list.page').then(m => m.CommentListPage)),
+  page('LikesListPage/:id', signedInOrGuest, () => import('@app/vemo/post/likes-list/likes-list.page').then(m => m.LikesListPage)),
 
   // Profile editor and verification
   page('EditProfilePage/:snOrgId/:orgId', business, () =>
@@ -314,12 +318,12 @@ export const routes: Routes = [
   ),
 
   // Trade services
-  page('FfLandingPage/:id?', signedIn, () => import('@app/vemo/my-services/ff-landing/ff-landing.page').then(m => m.FfLandingPage)),
-  page('FfListPage', signedIn, () => import('@app/vemo/my-services/ff-list/ff-list.page').then(m => m.FfListPage)),
+  page('FfLandingPage/:id?', signedInOrGuest, () => import('@app/vemo/my-services/ff-landing/ff-landing.page').then(m => m.FfLandingPage)),
+  page('FfListPage', signedInOrGuest, () => import('@app/vemo/my-services/ff-list/ff-list.page').then(m => m.FfListPage)),
   page('FrieghtForwardingDetailPage/:id', business, () =>
     import('@app/vemo/my-services/frieght-forwarding-detail/frieght-forwarding-detail.page').then(m => m.FrieghtForwardingDetailPage),
   ),
-  page('BusinessVerificationPage', signedIn, () =>
+  page('BusinessVerificationPage', signedInOrGuest, () =>
     import('@app/vemo/my-services/business-verification/business-verification.page').then(m => m.BusinessVerificationPage),
   ),
   page('MyServiceDetailPage/:id', business, () =>
@@ -335,7 +339,7 @@ export const routes: Routes = [
     import('@app/vemo/my-services/my-service-list/my-service-list.page').then(m => m.MyServiceListPage),
   ),
   page('VendorListPage/:id', business, () => import('@app/vemo/vendor-profile/vendor-list/vendor-list.page').then(m => m.VendorListPage)),
-  page('ServicesFormPage/:id?', signedIn, () => import('@app/vemo/services-form/services-form.page').then(m => m.ServicesFormPage)),
+  page('ServicesFormPage/:id?', signedInOrGuest, () => import('@app/vemo/services-form/services-form.page').then(m => m.ServicesFormPage)),
 
   // Wallet
   page('YourBankAccountDetailPage/:id', business, () =>
@@ -421,11 +425,11 @@ export const routes: Routes = [
   page('ViewDocumentsPage/:id', business, () =>
     import('@app/vemo/home-v1/view-documents/view-documents.page').then(m => m.ViewDocumentsPage),
   ),
-  page('ZgIframeLoaderPage', signedIn, () => import('@app/zg-iframe-loader/zg-iframe-loader.page').then(m => m.ZgIframeLoaderPage)),
+  page('ZgIframeLoaderPage', signedInOrGuest, () => import('@app/zg-iframe-loader/zg-iframe-loader.page').then(m => m.ZgIframeLoaderPage)),
   page('ZoltraGlobalTradesPage/:id?', business, () =>
     import('@app/zoltra-global-trades/zoltra-global-trades.page').then(m => m.ZoltraGlobalTradesPage),
   ),
-  page('ZoltraGlobalNewsPage/:id?', signedIn, () =>
+  page('ZoltraGlobalNewsPage/:id?', signedInOrGuest, () =>
     import('@app/zoltra-global-news/zoltra-global-news.page').then(m => m.ZoltraGlobalNewsPage),
   ),
 
@@ -545,7 +549,7 @@ export const routes: Routes = [
   page('DirectorsKycVerificationPage', business, () =>
     import('@app/directors/directors-kyc-verification/directors-kyc-verification.page').then(m => m.DirectorsKycVerificationPage),
   ),
-  page('SsmDocumentHelpSupportPage', signedIn, () =>
+  page('SsmDocumentHelpSupportPage', signedInOrGuest, () =>
     import('@app/directors/ssm-document-help-support/ssm-document-help-support.page').then(m => m.SsmDocumentHelpSupportPage),
   ),
   page('malaysiaRequestLoanForm', business, () =>

@@ -19,13 +19,15 @@ it.each([
   [false, 'other', null, true, true, undefined],
   [false, 'other', 'Pending', false, true, undefined],
 ] as const)('abroad: %s, director: %s, status: %s', (isAbroad, whose, status, canBeReminded, canBeRemoved, ownStep) => {
-  const result = directorStatus(row(whose, status), { isAbroad, userId: 'me', kept: ['founder', undefined] });
+  const result = directorStatus(row(whose, status), { isAbroad, userId: 'me', irremovableIds: ['founder', undefined] });
   expect(result).toMatchObject({ canBeReminded, canBeRemoved });
   expect(result.ownStep).toBe(ownStep);
 });
 
 it('shows that the check is still missing for directors who can be reminded', () => {
-  const texts = [true, false].map(isAbroad => directorStatus(row('other', isAbroad ? 'Pending' : null), { isAbroad, kept: [] }).text);
+  const texts = [true, false].map(
+    isAbroad => directorStatus(row('other', isAbroad ? 'Pending' : null), { isAbroad, irremovableIds: [] }).text,
+  );
   expect(texts.map(text => translate(text))).toEqual(['Pending', 'Identity check missing']);
 });
 

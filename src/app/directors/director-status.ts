@@ -8,7 +8,7 @@ export interface Viewer {
   isAbroad: boolean;
   userId?: string;
   /** The IDs of users who can't be removed: the founder, and the colleague who requested the business's own KYC. */
-  kept: readonly (string | undefined)[];
+  irremovableIds: readonly (string | undefined)[];
 }
 
 export interface DirectorStatus {
@@ -40,9 +40,9 @@ export function directorStatus({ toUser, invitedUserDetails: person }: DirectorI
   };
 }
 
-/** Whether the user may remove a director: those who haven't joined yet, and all colleagues except those in `kept`. */
-export const canRemove = (toUser: string | undefined, { userId, kept }: Pick<Viewer, 'userId' | 'kept'>): boolean =>
-  !toUser || (toUser !== userId && !kept.includes(toUser));
+/** Whether the user may remove a director: those who haven't joined yet, and all colleagues except the irremovable ones. */
+export const canRemove = (toUser: string | undefined, { userId, irremovableIds }: Pick<Viewer, 'userId' | 'irremovableIds'>): boolean =>
+  !toUser || (toUser !== userId && !irremovableIds.includes(toUser));
 
 /** Whether another director can be added: up to the declared number. In India the first one can always be added. */
 export function canAdd(named: number, isAbroad: boolean, declared: number | undefined): boolean {

@@ -42,7 +42,7 @@ export class RequirementsService extends BackEnd {
     this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter).pipe(failIfEmpty);
   readonly getRequirementDetail = (id: string) =>
     this.getRecord<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
-  /** Emits after each attempt to post a requirement, also a failed one: the board stays open behind other pages and reloads. */
+  /** Emits after each attempt to post a requirement, also a failed one: the list of requirements stays open behind other pages and reloads. */
   readonly requirementPosted = new Subject<void>();
   readonly createRequirement = (requirement: market.RequirementCreateBody) =>
     this.post<market.RequirementRecord>(social_network_base_url, '/sn-requirements', requirement).pipe(
@@ -60,8 +60,10 @@ export class RequirementsService extends BackEnd {
     this.get<Page<BusinessDirectoryRow>>(social_network_base_url, path`/sn-requirements/recommended-profiles/${id}`, part).pipe(
       map(pageWithBusinesses),
     );
+  /** Sends an invitation to answer a requirement. */
   readonly getInviteUser = (invitation: market.RequirementInviteBody) =>
     this.post(social_network_base_url, '/sn-requirements/invitations', invitation);
+  /** Requirements that match this one. */
   readonly getReqInviteRFQ = (id: string, filter: ListQuery & { type?: string }) =>
     this.get<Page<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/related-requirements/${id}`, filter);
   readonly getReqBusiness = (id: string, filter: ListQuery) =>

@@ -31,7 +31,7 @@ import { BusyComponent } from './busy.component';
     }
   `,
   template: `<button type="button" [class]="'btn ' + buttonClass()" [appBusy]="isUpgrading()" (click)="upgradeSilverBenefits()">
-    {{ isInCheck() ? ('application-in-check' | notTranslate) : title }}
+    {{ hasApplied() ? ('application-in-check' | notTranslate) : title }}
   </button>`,
 })
 export class BecomeSilverComponent {
@@ -42,7 +42,7 @@ export class BecomeSilverComponent {
   /** The page's name in analytics events. Without it the tap isn't reported. */
   readonly sourcePage = input<string>();
   /** The user has already applied: the button says so, and a tap shows the state of the application. */
-  readonly isInCheck = input(false);
+  readonly hasApplied = input(false);
 
   readonly isUpgrading = signal(false);
 

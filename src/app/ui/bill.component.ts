@@ -8,7 +8,7 @@ export interface BillLine {
   /** Lines with an unknown amount are hidden, because 0.00 would say that they cost nothing. */
   amount: number | undefined;
   /** The amount is subtracted. */
-  isLess?: boolean;
+  isSubtracted?: boolean;
 }
 
 /** Lines that add up to the last one, in one currency. Only the first and the last line show its code. */
@@ -70,7 +70,7 @@ export class BillComponent {
     this.lines()
       .map((line, i, { length }) => ({
         ...line,
-        text: (line.isLess ? '−' : '') + amountText(line.amount, this.currency()),
+        text: (line.isSubtracted ? '−' : '') + amountText(line.amount, this.currency()),
         isWhole: i === length - 1,
       }))
       .filter(({ amount }) => numberOf(amount) !== undefined),

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { Sum } from '@app/core/money';
 import { type Fact, FactsComponent } from './facts.component';
 import { MoneyComponent } from './money.component';
-import { OwnWorthComponent } from './own-worth.component';
+import { OwnCurrencyComponent } from './own-currency.component';
 
 /** What the user commits to, shown above the button that confirms it. */
 export interface Commitment {
@@ -17,7 +17,7 @@ export interface Commitment {
 /** Amounts, other party and terms. `app-code-dialog` and `Overlays.ask` show it; a page can use it directly too. */
 @Component({
   selector: 'app-commitment',
-  imports: [FactsComponent, MoneyComponent, OwnWorthComponent],
+  imports: [FactsComponent, MoneyComponent, OwnCurrencyComponent],
   styles: `
     :host {
       display: block;
@@ -46,7 +46,7 @@ export interface Commitment {
   template: `
     @for (sum of commitment().sums; track sum.currency) {
       <app-money class="sum" [amount]="sum.amount" [currency]="sum.currency" />
-      <app-own-worth class="worth" [amount]="sum.amount" [currency]="sum.currency" />
+      <app-own-currency class="worth" [amount]="sum.amount" [currency]="sum.currency" />
     }
     @if (commitment().whom) {
       <p class="whom">{{ commitment().whom }}</p>

@@ -70,10 +70,12 @@ export class ListEndComponent implements AfterViewInit, OnDestroy {
         this.list().rows();
         const { left, top, width, height } = scroller.getBoundingClientRect();
         // Another page may still lie above the list.
-        const read = document.elementsFromPoint(left + width / 2, top + height / 2).find(part => this.host.parentElement?.contains(part));
-        const before = read?.getBoundingClientRect().top ?? 0;
+        const rowInView = document
+          .elementsFromPoint(left + width / 2, top + height / 2)
+          .find(part => this.host.parentElement?.contains(part));
+        const before = rowInView?.getBoundingClientRect().top ?? 0;
         const stay = () => {
-          if (read?.isConnected && scroller.scrollTop) scroller.scrollTop += read.getBoundingClientRect().top - before;
+          if (rowInView?.isConnected && scroller.scrollTop) scroller.scrollTop += rowInView.getBoundingClientRect().top - before;
         };
         afterNextRender(stay, { injector });
       },

@@ -22,15 +22,15 @@ export abstract class TaskCards {
   protected abstract readonly list: WholeList<{ id: number }>;
   /** There were tasks when the list last loaded. */
   private readonly hadTasks = computed(() => listsWithTasks().includes(this.name));
-  /** Cards were shown during this visit. Once all tasks are done, their place says so until the next visit. */
-  private readonly hasShownCards = signal(false);
+  /** Cards, or the space reserved for them, were shown during this visit. Once all tasks are done, their place says so until the next visit. */
+  private readonly hasTakenSpace = signal(false);
 
   constructor() {
     effect(() => {
       if (this.isCurrent()) untracked(() => this.load());
     });
     effect(() => {
-      if ((this.count || untracked(this.hadTasks)) && !this.isAlone()) this.hasShownCards.set(true);
+      if ((this.count || untracked(this.hadTasks)) && !this.isAlone()) this.hasTakenSpace.set(true);
     });
     effect(() => {
       if (this.list.state() === 'ready') this.remember(this.count > 0);
@@ -64,7 +64,7 @@ export abstract class TaskCards {
     return this.count > 0 || this.isDone || (state !== 'ready' && this.hadTasks()) || (state === 'failed' && this.isAlone());
   }
   get isDone(): boolean {
-    return this.hasShownCards() && !this.count && this.list.state() === 'ready';
+    return this.hasTakenSpace() && !this.count && this.list.state() === 'ready';
   }
   /** Whether there is anything to show; undefined until that is known. */
   get hasContent(): boolean | undefined {
@@ -73,7 +73,7 @@ export abstract class TaskCards {
   }
   /** Call this when the user comes back to the page: no space is reserved for tasks that are done. */
   startVisit(): void {
-    this.hasShownCards.set(this.count > 0);
+    this.hasTakenSpace.set(this.count > 0);
   }
 }
 

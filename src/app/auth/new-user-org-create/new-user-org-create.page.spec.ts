@@ -101,13 +101,13 @@ describe('NewUserOrgCreatePage', () => {
   });
 
   it('requires a postal code only in countries that have postal codes', async () => {
-    for (const [country, isWhole] of [
+    for (const [country, isValid] of [
       [emirates, true],
       [germany, false],
     ] as const) {
       await open(country);
       type({ 'business-name': 'Rimal Spices', ...place, pincode: '' });
-      expect(page.createOrgForm.valid, country.country_name).toBe(isWhole);
+      expect(page.createOrgForm.valid, country.country_name).toBe(isValid);
     }
   });
 

@@ -131,8 +131,8 @@ export class DirectorsKycVerificationPage {
   }
   private toEntry(director: DirectorInvitation): Entry {
     const { isMalaysianUser: isAbroad, organization, snOrgProfile, userCred } = this;
-    const kept = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];
-    return { director, name: nameOf(director), status: directorStatus(director, { isAbroad, userId: userCred?._id, kept }) };
+    const irremovableIds = [organization?.created_by, snOrgProfile?.kycRequestedBy?._id];
+    return { director, name: nameOf(director), status: directorStatus(director, { isAbroad, userId: userCred?._id, irremovableIds }) };
   }
 
   async addDirector(): Promise<void> {

@@ -46,7 +46,7 @@ import { HomeChecksComponent } from './checks/home-checks.component';
 import { HomeManagerComponent } from './desk/home-manager.component';
 import { HomeMoneyComponent } from './money/home-money.component';
 import { HomeNextComponent } from './home-next.component';
-import { HomePlacesComponent } from './home-places.component';
+import { HomeMarketLinksComponent } from './home-market-links.component';
 import { HomeSlidesComponent } from './offers/home-slides.component';
 import { HomeTilesComponent } from './offers/home-tiles.component';
 import { HomeVideosComponent } from './offers/home-videos.component';
@@ -77,7 +77,7 @@ interface DueSteps {
     HomeManagerComponent,
     HomeMoneyComponent,
     HomeNextComponent,
-    HomePlacesComponent,
+    HomeMarketLinksComponent,
     HomeSearchComponent,
     HomeSlidesComponent,
     HomeTilesComponent,

@@ -44,8 +44,8 @@ export function bookedLines(
   return [
     { label: translate('price'), amount: price - taxes },
     { label: translate('taxes'), amount: taxes },
-    ...(discount ? [{ label: translate('coupon'), amount: discount, isLess: true }] : []),
-    { label: translate('you-paid'), amount: advance, isLess: true },
+    ...(discount ? [{ label: translate('coupon'), amount: discount, isSubtracted: true }] : []),
+    { label: translate('you-paid'), amount: advance, isSubtracted: true },
     { label: translate('left-to-pay'), amount: rest - advance },
   ];
 }

@@ -6,15 +6,15 @@ import type { RequirementRecord } from '@app/records/market';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { OwnCurrencyComponent } from '@app/ui/own-currency.component';
 
 /** The quantity, the price, the route and the delivery date of a requirement. */
 @Component({
   selector: 'app-requirement-terms',
-  imports: [LaneComponent, MoneyComponent, NotTranslatePipe, OwnWorthComponent],
+  imports: [LaneComponent, MoneyComponent, NotTranslatePipe, OwnCurrencyComponent],
   host: { style: 'display: block' },
   styles: `
-    app-own-worth {
+    app-own-currency {
       margin: -4px 0 10px;
     }
   `,
@@ -33,7 +33,7 @@ import { OwnWorthComponent } from '@app/ui/own-worth.component';
       }
     </p>
     @if (hasConvertedPrice()) {
-      <app-own-worth [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
+      <app-own-currency [amount]="requirement.tgt_price" [currency]="requirement.currency?.currency_code" [per]="per" />
     }
     <app-lane [from]="from()" [to]="to()" [mode]="requirement.mode_of_shipment?.category_name" [when]="when" />
   `,
@@ -59,11 +59,11 @@ export class RequirementTermsComponent {
 export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord, port = port_of_destination?.[0]): LaneEnd {
   if (!port?.name) return countryEnd(destination_of_supply);
   const places = destination_of_supply ?? [];
-  const own = places.find(place => countryOfPort(port, place));
-  const there = countryEnd([own ?? places[0]].flatMap(place => place ?? []));
+  const portCountry = places.find(place => countryOfPort(port, place));
+  const country = countryEnd([portCountry ?? places[0]].flatMap(place => place ?? []));
   // Goods for a country without a port of its own arrive at a port of another country.
-  const name = own || !there.name ? port.name : translate('{place} via {port}', { place: there.name, port: port.name });
-  return { ...there, name };
+  const name = portCountry || !country.name ? port.name : translate('{place} via {port}', { place: country.name, port: port.name });
+  return { ...country, name };
 }
 const countryEnd = (list: RequirementRecord['source_of_supply']): LaneEnd => ({
   name: countryName(list?.[0]),

@@ -143,7 +143,7 @@ export class LoanDetailPage {
       { label: translate('interest'), amount: interest },
       ...charges.map(({ name, amount }) => ({ label: translate(name ?? 'charge'), amount })),
       ...(penalty ? [{ label: translate('late-charge'), amount: penalty }] : []),
-      ...(isLoan && paidBack > 0 ? [{ label: translate('you-have-paid-back'), amount: paidBack, isLess: true }] : []),
+      ...(isLoan && paidBack > 0 ? [{ label: translate('you-have-paid-back'), amount: paidBack, isSubtracted: true }] : []),
       { label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: isLoan ? due : repay },
     ];
   });

@@ -75,7 +75,7 @@ import { movementOf } from './movement';
           </b>
         </span>
         <span class="ends">
-          <small>{{ line() }}</small>
+          <small>{{ details() }}</small>
           @if (row.isCompleted) {
             <small>{{ row.date }}</small>
           } @else {
@@ -95,7 +95,7 @@ export class MovementComponent {
   readonly opened = output<void>();
 
   readonly movement = computed(() => movementOf(this.transaction()));
-  readonly line = computed(() => {
+  readonly details = computed(() => {
     const { action, method, date, isCompleted } = this.movement();
     return [action, method, isCompleted || action ? '' : date].filter(Boolean).join(' · ');
   });

@@ -9,7 +9,7 @@ import { toneOf } from '@app/ui/tone';
 export interface Movement {
   /** The other party, which is a business or a bank. For added money, a text that says so. */
   name: string;
-  /** "You paid" */
+  /** "You paid". Empty if no money moves: the payment was only requested, or has failed. */
   action: string;
   /** The payment method: "Wallet", "UPI". */
   method: string;

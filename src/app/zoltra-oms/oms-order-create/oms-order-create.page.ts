@@ -31,7 +31,7 @@ import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { OwnCurrencyComponent } from '@app/ui/own-currency.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import { SelectComponent } from '@app/ui/select.component';
@@ -74,7 +74,7 @@ interface OrderDraft extends OrderFormSnapshot {
     SwitchComponent,
     LaneFieldComponent,
     MoneyComponent,
-    OwnWorthComponent,
+    OwnCurrencyComponent,
     OutcomeComponent,
     PhoneFieldComponent,
     PickFieldComponent,

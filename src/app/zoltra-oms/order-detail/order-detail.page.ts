@@ -24,7 +24,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { LaneComponent } from '@app/ui/lane.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { OwnCurrencyComponent } from '@app/ui/own-currency.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
@@ -57,7 +57,7 @@ export const ORDER_DETAIL_IMPORTS = [
   FactsComponent,
   LaneComponent,
   MoneyComponent,
-  OwnWorthComponent,
+  OwnCurrencyComponent,
   OrderButtonsComponent,
   OrderDisputeComponent,
   OrderDocumentsComponent,

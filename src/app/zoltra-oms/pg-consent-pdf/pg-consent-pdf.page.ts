@@ -13,7 +13,7 @@ import { WebService } from '@app/services/web.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { OwnCurrencyComponent } from '@app/ui/own-currency.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { TextComponent } from '@app/ui/text.component';
 
@@ -36,7 +36,7 @@ const PAGE = 'Pg Consent Pdf Page';
 /** Asks the buyer whether a lender may pay for an order. Closes with the text that they have read and agreed to. */
 @Component({
   selector: 'app-pg-consent-pdf',
-  imports: [BaseModule, TextComponent, RetryComponent, MoneyComponent, OwnWorthComponent],
+  imports: [BaseModule, TextComponent, RetryComponent, MoneyComponent, OwnCurrencyComponent],
   templateUrl: './pg-consent-pdf.page.html',
   styles: `
     .sum {

@@ -24,7 +24,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { OwnCurrencyComponent } from '@app/ui/own-currency.component';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
@@ -47,7 +47,7 @@ const DAY = 864e5;
  */
 @Component({
   selector: 'app-place-order',
-  imports: [BaseModule, FormModule, MoneyComponent, OwnWorthComponent, SwitchComponent, TileComponent],
+  imports: [BaseModule, FormModule, MoneyComponent, OwnCurrencyComponent, SwitchComponent, TileComponent],
   templateUrl: './place-order.page.html',
   styleUrl: './place-order.page.scss',
 })

@@ -19,7 +19,7 @@ import { hasOpenApplication, landingPageStep } from '../credit-line/next-credit-
 
 const PAGE = 'Payment Guarantee Landing Page';
 
-/** The advantages of a payment guarantee. Users who have applied are redirected to their next step, unless they only want to read. */
+/** The older introduction to the credit line; its entry is PgLandingPage. Users who have applied are redirected to their next step. */
 @Component({
   selector: 'app-payment-guarantee-landing',
   imports: [BaseModule, CreditBenefitsComponent],
@@ -44,7 +44,7 @@ export class PaymentGuaranteeLandingPage {
   private readonly _aws = inject(AwsEventService);
   private readonly redirecting = new PagePendingRequest();
 
-  /** The credit line is already in use, so the page is only for reading. */
+  /** Opened from the dashboard or while ordering, only to read: without a redirect and without the button to apply. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
   readonly content = new LoadedRecord(() =>
     this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }).pipe(map(({ value }) => value)),

@@ -33,7 +33,7 @@ import { OldHomeChecks } from './old-home-checks';
 import { OldHomeNavigation } from './old-home-navigation';
 import { localLog } from './local-log';
 import { BaseModule } from '@app/ui/base.module';
-import { HomePlacesComponent } from '@app/vemo/home-v1/home-places.component';
+import { HomeMarketLinksComponent } from '@app/vemo/home-v1/home-market-links.component';
 import { HomeSlidesComponent } from '@app/vemo/home-v1/offers/home-slides.component';
 import { HomeTilesComponent } from '@app/vemo/home-v1/offers/home-tiles.component';
 import { HomeVideosComponent } from '@app/vemo/home-v1/offers/home-videos.component';
@@ -58,7 +58,7 @@ interface Row {
     BaseModule,
     BusinessQrcardComponent,
     HeaderComponent,
-    HomePlacesComponent,
+    HomeMarketLinksComponent,
     HomeSearchComponent,
     HomeSlidesComponent,
     HomeTilesComponent,

@@ -14,13 +14,13 @@ const buckets = [tier('Basic', 'Silver'), tier('Silver', 'Gold'), tier('Gold', '
 
 describe('the next step in the account menu', () => {
   const ABROAD = 'germany';
-  type Case = { tier?: string; hasLegalType?: boolean; isUsedUp?: boolean; isInCheck?: boolean };
+  type Case = { tier?: string; hasLegalType?: boolean; isUsedUp?: boolean; hasApplied?: boolean };
   it.each<[string | undefined, string, string, Partial<User>, Case?]>([
     ['Become Silver', 'a business with an approved KYC', INDIA, { user_kyc_status: 'Approved' }],
     ['Become Silver', 'one whose KYC is being checked', INDIA, { user_kyc_status: 'Pending' }],
     ['Become Silver', 'a colleague who needs no KYC', INDIA, { user_kyc_status: 'Not Required' }],
     ['Become Silver', 'one with a used-up allowance', INDIA, { user_kyc_status: 'Approved' }, { isUsedUp: true }],
-    ['We are checking your application', 'one that has applied', INDIA, { user_kyc_status: 'Approved' }, { isInCheck: true }],
+    ['We are checking your application', 'one that has applied', INDIA, { user_kyc_status: 'Approved' }, { hasApplied: true }],
     ['Complete KYC to become Silver', 'one that has not started its KYC', INDIA, { user_kyc_status: null }],
     ['Complete KYC to become Silver', 'one without a legal type', INDIA, { user_kyc_status: 'Approved' }, { hasLegalType: false }],
     [
@@ -32,7 +32,7 @@ describe('the next step in the account menu', () => {
     ['Your KYC was not accepted', 'one with a rejected KYC', INDIA, { user_kyc_status: 'Rejected' }],
     ['Complete KYC', 'one in the highest open tier', INDIA, { user_kyc_status: null }, { tier: 'Gold' }],
     [undefined, 'one with an approved KYC in the highest open tier', INDIA, { user_kyc_status: 'Approved' }, { tier: 'Gold' }],
-  ])('is "%s" for %s', (title, _who, country, user, { tier: name = 'Basic', hasLegalType = true, isUsedUp = false, isInCheck } = {}) => {
+  ])('is "%s" for %s', (title, _who, country, user, { tier: name = 'Basic', hasLegalType = true, isUsedUp = false, hasApplied } = {}) => {
     storeMember();
     storage.setRecord('organization', { ...member.organization, organization_country: { _id: country } } as typeof member.organization);
     storage.setRecord('user_cred', { ...member.user, ...user });
@@ -42,7 +42,7 @@ describe('the next step in the account menu', () => {
     });
     const addon_details = { init_chat: { total_count: 5, remaining_count: isUsedUp ? 0 : 1 } } as BucketDetails['addon_details'];
     storage.setRecord('BucketDetails', { buckets, current_bucket: buckets.find(b => b.bucket_name === name), addon_details });
-    const step = nextAccountStep(isInCheck);
+    const step = nextAccountStep(hasApplied);
     expect(step?.title).toBe(title);
     if (isUsedUp) expect(step?.text).toContain('limits are used up');
   });

@@ -9,33 +9,37 @@ export interface AccountStep {
   title: string;
   text: string;
   button: string;
-  /** The current tier and the one that the step leads to. */
-  tier?: string;
+  currentTier?: string;
   nextTier?: string;
 }
 
-/**
- * The next step for the current user, if any: log in, complete the KYC, then apply for a higher tier. `isInCheck`: that application is
- * under review.
- */
-export function nextAccountStep(isInCheck = false): AccountStep | undefined {
+/** The next step for the current user, if any: log in, complete the KYC, then apply for a higher tier. */
+export function nextAccountStep(hasApplied = false): AccountStep | undefined {
   const tiers = storage.record('BucketDetails');
-  const tier = currentTier()?.bucket_name;
+  const tierName = currentTier()?.bucket_name;
   const nextTier = nextTierName();
+  // In the texts, {tier} is the next tier.
   const step = (leadsTo: AccountStep['leadsTo'], title: string, text: string, button: string): AccountStep => {
     const names = { tier: translate(nextTier?.toLowerCase() ?? '') };
-    return { leadsTo, title: translate(title, names), text: translate(text, names), button: translate(button), tier, nextTier };
+    return {
+      leadsTo,
+      title: translate(title, names),
+      text: translate(text, names),
+      button: translate(button),
+      currentTier: tierName,
+      nextTier,
+    };
   };
 
   if (!storage.has('accessToken')) return step('login', 'log-in-to-trade', 'log-in-to-trade-text', 'log-in');
   const user = storage.record('user_cred');
   // Assumes that the directors are known; `KycNavigation` checks that when the user goes on.
   const kycStep = upgradeStep(storage.record('organization'), user, true, storage.record('sn-org-profile')?.legalTypeId);
-  const isChecked = kycStep === 'benefits' || (kycStep === 'directors' && user?.user_kyc_status === 'Not Required');
-  if (!isChecked && user?.user_kyc_status === 'Rejected') return step('KYC', 'kyc-was-refused', 'kyc-was-refused-text', 'send-kyc-again');
-  if (!isChecked) return step('KYC', nextTier ? 'complete-kyc-to-become' : 'complete-kyc', 'complete-kyc-text', 'complete-kyc');
+  const isKycDone = kycStep === 'benefits' || (kycStep === 'directors' && user?.user_kyc_status === 'Not Required');
+  if (!isKycDone && user?.user_kyc_status === 'Rejected') return step('KYC', 'kyc-was-refused', 'kyc-was-refused-text', 'send-kyc-again');
+  if (!isKycDone) return step('KYC', nextTier ? 'complete-kyc-to-become' : 'complete-kyc', 'complete-kyc-text', 'complete-kyc');
   if (!nextTier) return undefined;
-  if (isInCheck) return step('tier', 'application-in-check', 'application-in-check-text', 'see-the-steps');
+  if (hasApplied) return step('tier', 'application-in-check', 'application-in-check-text', 'see-the-steps');
   const isUsedUp = Object.values(tiers?.addon_details ?? {}).some(limit => limit.total_count && !limit.remaining_count);
   return step('tier', 'become-tier', isUsedUp ? 'limits-are-used-up' : 'become-tier-text', 'see-the-steps');
 }

@@ -46,9 +46,9 @@ export class UserInviteListPage {
   readonly menuPage = routingURL.MenuPage;
   readonly translate = translate;
   readonly canRemove = canRemove;
-  readonly viewer: Pick<Viewer, 'userId' | 'kept'> = {
+  readonly viewer: Pick<Viewer, 'userId' | 'irremovableIds'> = {
     userId: storage.record('user_cred')?._id,
-    kept: [storage.record('organization')?.created_by, storage.record('sn-org-profile')?.kycRequestedBy?._id],
+    irremovableIds: [storage.record('organization')?.created_by, storage.record('sn-org-profile')?.kycRequestedBy?._id],
   };
   readonly removing = new Sending();
   vorizData?: InviteParameters;

@@ -42,7 +42,7 @@ export class MyServiceListPage {
     return this.orders.getServiceList({ organization_id, type: this.type(), skip, limit });
   }, 10);
   readonly statusOf = requestStatus;
-  readonly services = routingURL.SecuredServicesPage;
+  readonly servicesPage = routingURL.SecuredServicesPage;
   private readonly countdown = new TimeLeft();
 
   ionViewWillEnter(): void {
@@ -66,6 +66,7 @@ export class MyServiceListPage {
 
   // The texts of a row
 
+  /** The goods, or the business to verify. */
   title(request: ServiceRequestRecord): string {
     return valueText(fieldValue(request, 'product_name')) || valueText(fieldValue(request, 'organization_name'));
   }

@@ -60,12 +60,10 @@ export class MyServiceQuotationPage implements OnDestroy {
   readonly quotation_id = this.query.get('quotation_id') ?? '';
   readonly bid_id = this.query.get('bid_id') ?? '';
   readonly coupon = new QuoteCoupon(this.quotation_id);
-  readonly booking = new QuoteBooking(
-    this.quotation_id,
-    this.bid_id,
-    () => void this.summaryDetail(),
-    () => this.quotationDetail.reload(),
-  );
+  readonly booking = new QuoteBooking(this.quotation_id, this.bid_id, {
+    onBooked: () => void this.summaryDetail(),
+    onFailure: () => this.quotationDetail.reload(),
+  });
   readonly navigation = new QuoteNavigation('My Services Quotation');
   readonly listPage = routingURL.MyServiceListPage;
 
@@ -138,12 +136,12 @@ export class MyServiceQuotationPage implements OnDestroy {
     return [
       { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
       { label: translate('taxes'), amount: taxes },
-      ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isLess: true }] : []),
+      ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isSubtracted: true }] : []),
       // The advance is still unknown, or the quote can't be accepted: only the total is shown.
       ...(percent === undefined || !this.isOpen
         ? [{ label: translate('you-pay-in-all'), amount: payable }]
         : [
-            { label: translate('you-pay-now-percent', { percent }), amount: advance, isLess: true },
+            { label: translate('you-pay-now-percent', { percent }), amount: advance, isSubtracted: true },
             { label: translate(source_id.lane ? 'you-pay-before-loading' : 'you-pay-later'), amount: rest },
           ]),
     ];

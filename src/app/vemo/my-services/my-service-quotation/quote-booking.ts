@@ -23,9 +23,9 @@ export class QuoteBooking {
   readonly poller = new Poller({
     request: () => this.isWon().pipe(map(isWon => isWon || (this.wasClosed() ? false : null))),
     onDecision: isWon => {
-      if (isWon) return this.onBooked();
+      if (isWon) return this.page.onBooked();
       this.paidAt.set(undefined);
-      this.onFailure();
+      this.page.onFailure();
     },
   });
 
@@ -38,9 +38,8 @@ export class QuoteBooking {
   constructor(
     private readonly quotation_id: string,
     private readonly bid_id: string,
-    private readonly onBooked: () => void,
-    /** Called when the booking failed: the quote may have changed. */
-    private readonly onFailure: () => void,
+    /** `onFailure`: the quote may have changed. */
+    private readonly page: { onBooked: () => void; onFailure: () => void },
   ) {}
 
   async accept(coupon_id: string | null): Promise<void> {
@@ -48,7 +47,7 @@ export class QuoteBooking {
       const booking = await this.waiting.send(this.orders.bookQuotation(this.quotation_id, { bid_id: this.bid_id, coupon_id }));
       if (booking) await this.handlePayment(booking, await this.paymentDetail(booking), coupon_id);
     });
-    if (this.paying.failure()) this.onFailure();
+    if (this.paying.failure()) this.page.onFailure();
   }
   private paymentDetail({ payment_order_id, payment_meta }: Booking): Promise<PaymentResult | undefined> {
     const { order_id: orderId, order_token: orderToken } = payment_meta;
@@ -68,13 +67,13 @@ export class QuoteBooking {
       // The money may have been taken although the user closed the checkout.
       isWon = !!(await this.waiting.send(this.isWon()));
       // If the bank is still confirming a payment, the reloaded quote shows that.
-      if (!isWon && this.wasClosed()) return this.onFailure();
+      if (!isWon && this.wasClosed()) return this.page.onFailure();
     } catch {
       // The result is unknown, so polling starts below.
     }
     // The user has left the page and isn't brought back.
     if (this.hasLeft) return;
-    if (isWon) return this.onBooked();
+    if (isWon) return this.page.onBooked();
     this.paidAt.set(paidAt);
     this.poller.start();
   }

@@ -33,8 +33,8 @@ const MAX_PICTURE_SIZE = 2_048_000;
 const required = (name: string, text: string) => ({ form_control_name: name, validator_name: 'required', message: translate(text) });
 
 /**
- * A short form that creates a business and its profile in one request. With the id of a business in the URL, the form takes over its name
- * and country, which then can't be changed.
+ * A short form that creates a business and its profile in one request. No page links to it: new users get NewUserOrgCreatePage. With the id
+ * of a business in the URL, the form takes over its name and country, which then can't be changed.
  */
 @Component({
   selector: 'app-new-organization',
@@ -88,6 +88,7 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   readonly country_selected = signal<Country | undefined>(undefined);
   readonly business_image = signal<StoredFile | undefined>(undefined);
   readonly isIndiaSelected = signal(true);
+  /** The two-letter code. */
   readonly countryName = computed(() => this.country_selected()?.country_code ?? 'in');
   readonly submitted = signal(false);
   readonly isUploading = signal(false);

@@ -51,13 +51,14 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   readonly showLoader = signal(true);
   readonly showSubLoader = signal(true);
   readonly next_btn = computed(() => !this.selected_category().length);
+  /** True disables the button. */
   readonly dis_submit_btn = signal(true);
 
   readonly saving = new Sending();
   readonly loadFailure = signal<unknown>(undefined);
 
   /** The ids of all goods of the chosen kinds in list order, so that a search neither loses nor reorders the selection. */
-  private order: string[] = [];
+  private idsInListOrder: string[] = [];
   private readonly categoriesById = new Map<string, Category>();
   private readonly draft = new Draft<{ kinds: string[]; goods: string[] }>('ProductLinesPage', this.profile_id);
   /** The page that the user was on the way to. It opens once the product lines are saved. */
@@ -113,7 +114,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
       const childs = sub_categories.flatMap(group => group.childs);
       this.cacheCategories(childs);
       if (!search) {
-        this.order = childs.map(c => c._id);
+        this.idsInListOrder = childs.map(c => c._id);
         this.choose(this.selected_subcategory); // Drops goods whose kind is no longer chosen.
       }
       this.subCategoryList.set(this.withSelection(sub_categories));
@@ -139,7 +140,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
     return groups.map(group => ({ childs: group.childs.map(c => ({ ...c, is_selected: isChosen(c) })) }));
   }
   private choose(ids: readonly string[]): void {
-    const order = this.order.length ? this.order : this.subCategoryList().flatMap(group => group.childs.map(c => c._id));
+    const order = this.idsInListOrder.length ? this.idsInListOrder : this.subCategoryList().flatMap(group => group.childs.map(c => c._id));
     this.selected_subcategory = order.filter(id => ids.includes(id));
     this.dis_submit_btn.set(!this.selected_subcategory.length);
     this.saveDraft();

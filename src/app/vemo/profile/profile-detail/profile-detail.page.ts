@@ -246,7 +246,7 @@ export class ProfileDetailPage {
 
   readonly hasNextTier = computed(() => !!nextTierLabel());
   /** Whether the owner's application for the next tier is under review. */
-  get isInCheck(): boolean {
+  get hasApplied(): boolean {
     return this.taskDetail.value()?.task_response_data?.task_status === 'Submitted';
   }
 

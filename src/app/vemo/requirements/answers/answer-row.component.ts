@@ -5,7 +5,7 @@ import type { SalesDocumentRecord } from '@app/records/market';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 import { StatusComponent } from '@app/ui/status.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { OwnCurrencyComponent } from '@app/ui/own-currency.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { perUnitText, priceOf } from './price';
 import type { AnswerStatus } from './answer-status';
@@ -16,7 +16,7 @@ import type { AnswerStatus } from './answer-status';
  */
 @Component({
   selector: 'app-answer-row',
-  imports: [DateAgoPipe, MoneyComponent, OwnWorthComponent, StatusComponent, TileComponent],
+  imports: [DateAgoPipe, MoneyComponent, OwnCurrencyComponent, StatusComponent, TileComponent],
   styles: `
     :host {
       display: flex;
@@ -49,7 +49,7 @@ import type { AnswerStatus } from './answer-status';
       }
     }
     /* The name beside it must not break anew when the rate comes. */
-    app-own-worth {
+    app-own-currency {
       width: 132px;
     }
     /* A price below the name takes two lines at most. */
@@ -61,7 +61,7 @@ import type { AnswerStatus } from './answer-status';
         align-items: baseline;
         gap: 0 6px;
       }
-      .long app-own-worth {
+      .long app-own-currency {
         width: 100%;
       }
     }
@@ -89,7 +89,7 @@ import type { AnswerStatus } from './answer-status';
           } @else if (price.rate) {
             <app-money [amount]="price.rate" [currency]="price.currency" [per]="price.per" />
             @if (hasConvertedPrice()) {
-              <app-own-worth [amount]="price.rate" [currency]="price.currency" />
+              <app-own-currency [amount]="price.rate" [currency]="price.currency" />
             }
           }
         </span>

@@ -13,14 +13,14 @@ import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { LaneComponent, type LaneEnd } from '@app/ui/lane.component';
 import { LongTextComponent } from '@app/ui/long-text.component';
 import { MoneyComponent } from '@app/ui/money.component';
-import { OwnWorthComponent } from '@app/ui/own-worth.component';
+import { OwnCurrencyComponent } from '@app/ui/own-currency.component';
 import { destinationOf } from '../requirement-terms.component';
 import { perUnitText, priceOf } from './price';
 
 /** All terms of a proposal, an enquiry or a quotation. */
 @Component({
   selector: 'app-answer-terms',
-  imports: [FactsComponent, IonIcon, LaneComponent, LongTextComponent, MoneyComponent, NotTranslatePipe, OwnWorthComponent],
+  imports: [FactsComponent, IonIcon, LaneComponent, LongTextComponent, MoneyComponent, NotTranslatePipe, OwnCurrencyComponent],
   styles: `
     :host {
       display: block;
@@ -57,7 +57,7 @@ import { perUnitText, priceOf } from './price';
         <span class="dim">{{ (isEnquiry() ? 'hoped-for-total' : isBuyer() ? 'you-pay' : 'you-get') | notTranslate }}</span>
         <span class="sum">
           <app-money [amount]="price().total" [currency]="price().currency" />
-          <app-own-worth [amount]="price().total" [currency]="price().currency" />
+          <app-own-currency [amount]="price().total" [currency]="price().currency" />
         </span>
       </p>
     }

@@ -71,8 +71,8 @@ describe('posting a requirement', () => {
       page.changeType();
       expect(page.requirements_third_form.value.expected_delivery_date).toBeNull();
     }
-    const optional = (['minimum_order_quantity', 'mode_of_shipment'] as const).filter(control => !page.isOptional(control));
-    expect(optional).toEqual(asks);
+    const required = (['minimum_order_quantity', 'mode_of_shipment'] as const).filter(control => !page.isOptional(control));
+    expect(required).toEqual(asks);
   });
 
   it.each([

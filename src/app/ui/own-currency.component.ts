@@ -12,7 +12,7 @@ import { Rates } from '@app/services/rates.service';
  * Hidden if both currencies are the same.
  */
 @Component({
-  selector: 'app-own-worth',
+  selector: 'app-own-currency',
   host: { '[hidden]': '!isForeign()' },
   // The line reserves its space before the exchange rate has loaded.
   styles: `
@@ -25,7 +25,7 @@ import { Rates } from '@app/services/rates.service';
   `,
   template: `{{ text() }}`,
 })
-export class OwnWorthComponent {
+export class OwnCurrencyComponent {
   readonly amount = input<number | null>();
   readonly currency = input<string | null>();
   readonly per = input<string | null>();

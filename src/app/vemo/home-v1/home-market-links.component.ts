@@ -3,7 +3,7 @@ import { IonIcon } from '@app/core/icons';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import type { RouteKey } from '@app/services/routing-navigation.modal';
 
-interface Place {
+interface MarketLink {
   name: string;
   icon: string;
   page: RouteKey;
@@ -11,15 +11,15 @@ interface Place {
 
 /** The buttons for requirements, products, businesses and services. */
 @Component({
-  selector: 'app-home-places',
+  selector: 'app-home-market-links',
   imports: [IonIcon, NotTranslatePipe],
   template: `
-    <nav class="places">
+    <nav class="links">
       @for (pair of pairs; track $index) {
         <div>
-          @for (place of pair; track place.page) {
-            <button type="button" (click)="opened.emit(place)">
-              <ion-icon [name]="place.icon" aria-hidden="true" />{{ place.name | notTranslate }}
+          @for (link of pair; track link.page) {
+            <button type="button" (click)="opened.emit(link)">
+              <ion-icon [name]="link.icon" aria-hidden="true" />{{ link.name | notTranslate }}
             </button>
           }
         </div>
@@ -28,7 +28,7 @@ interface Place {
   `,
   styles: `
     /* All in one row, or two by two if the words need more room. */
-    .places {
+    .links {
       display: flex;
       flex-wrap: wrap;
       border-bottom: var(--zg-hair);
@@ -59,9 +59,9 @@ interface Place {
     }
   `,
 })
-export class HomePlacesComponent {
-  readonly opened = output<Place>();
-  readonly pairs: Place[][] = [
+export class HomeMarketLinksComponent {
+  readonly opened = output<MarketLink>();
+  readonly pairs: MarketLink[][] = [
     [
       { name: 'requirements', icon: 'megaphone-outline', page: 'RequirementsListPage' },
       { name: 'products', icon: 'cube-outline', page: 'ProductsListTabPage' },
