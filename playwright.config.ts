@@ -1,6 +1,6 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
-import { findBrowser } from './scripts/lib.mjs';
+import { findBrowser } from './scripts/browser.mjs';
 
 const PHONES = ['android', 'ios'] as const;
 const only = PHONES.find(phone => phone === process.env['PHONE']);

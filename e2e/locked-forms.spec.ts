@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { storedDay } from '@app/core/dates';
 import { workflowRoute } from '../platform/endpoint';
 import '../platform/market/requirements'; // declares the ids below
+import { chilliOrder } from '../platform/orders/sample-orders';
 import { idOf, world } from '../platform/world';
 import { expect, tap, test } from './fixture';
 import { detail, PAID_ON } from './orders/order';
@@ -32,7 +33,7 @@ const FORMS: Record<string, Form> = {
   },
   'a payment made elsewhere': {
     account: 'meena',
-    path: '/oms/purchase-order/5004',
+    path: chilliOrder.purchasePage,
     fill: async page => {
       await detail(page).getByRole('button', { name: 'Record payment' }).click();
       await page.getByLabel('Amount').fill('20000');

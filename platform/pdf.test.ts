@@ -2,12 +2,13 @@ import { getDocument, OPS } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { expect, it } from 'vitest';
 import { orderPdf } from './orders/order-pdf';
 import { type OrderRow, orders, type OrderState } from './orders/orders';
+import { cashewOrder, onionOrder, pepperOrder } from './orders/sample-orders';
 import { pdf } from './pdf';
 import { world } from './world';
 
 it('writes an order with many goods on several pages, with all accents and within the margins', async () => {
   world.begin();
-  const order = orders.need('5010');
+  const order = orders.need(cashewOrder.id);
   const names = Array.from({ length: 90 }, (_, i) => `Hạt điều, Şırnak fıstığı, żółty groch №${i + 1}`);
   const line = { itemSourceId: '', itemSourceType: 'Product', quantity: 1, unitCode: 'MT', rate: 7.5, amount: 7.5, amountWithTax: 0 };
   order.lines = [...names, 'W'.repeat(60)].map(itemName => ({ ...line, itemName }));
@@ -46,7 +47,7 @@ it.each([
 
 function read(state: OrderState): Promise<string> {
   world.begin();
-  return textOf(Object.assign(orders.need('5010'), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
+  return textOf(Object.assign(orders.need(cashewOrder.id), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
 }
 async function textOf(order: OrderRow): Promise<string> {
   const line = {
@@ -75,10 +76,10 @@ it.each(['withdrawn', 'rejected'] as const)('marks an order that was %s, and ask
 
 it('subtracts payments that the seller has not confirmed yet', async () => {
   world.begin();
-  const text = await textOf(orders.need('5007'));
+  const text = await textOf(orders.need(onionOrder.id));
   for (const sum of ['Not confirmed yet INR 1,00,000.00', 'Still to pay INR 3,20,000.00']) expect(text.replace(/\s+/g, ' ')).toContain(sum);
 });
 it('shows the seller’s bank account', async () => {
   world.begin();
-  expect(await textOf(orders.need('5008'))).toContain('VTBK0000455, 33180077120946');
+  expect(await textOf(orders.need(pepperOrder.id))).toContain('VTBK0000455, 33180077120946');
 });

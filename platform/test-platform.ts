@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, beforeEach } from 'vitest';
+import { FOUR_DIGITS } from './codes';
 import { fullPath } from './endpoint';
+import type { SampleOrder } from './orders/sample-orders';
 import { type Platform, startPlatform } from './server';
 
 /** The platform under test, reset before each test. */
@@ -12,6 +14,19 @@ afterAll(() => platform.close());
 export type ResponseData = any;
 /** Sends a request as this account and returns the response. */
 export const sendAs = (account: string, call: string, body?: object): Promise<ResponseData> => platform.dev.sendAs(account, call, body);
+/** Requests the code that confirms a step of an order, such as "Order Approved". */
+export const requestOrderCode = (account: string, actionType: string, orderId?: string | number): Promise<ResponseData> =>
+  sendAs(account, 'POST OMS/otp/create-otp', {
+    otpChannel: 'Phone',
+    deliveredTo: platform.dev.account(account).user.user_email.email,
+    actionType,
+    orderId,
+  });
+/** Accepts an order as its buyer, who agrees that a lender guarantees the payment. */
+export async function acceptGuaranteedOrder(buyer: string, { orderId }: SampleOrder): Promise<void> {
+  await sendAs(buyer, 'POST PARTNER/transactions/code', { orderId });
+  await sendAs(buyer, 'POST PARTNER/transactions/consent', { orderId, otp: FOUR_DIGITS, isLoanAgreed: true });
+}
 /** Sends the same request on every call, as the app does when it retries after a lost response. */
 export function repeatableRequest(account: string, call: string, sent: object) {
   const { accessToken, userRealmIdentifier: realm, systemUserId: user } = platform.dev.signIn(account);

@@ -10,7 +10,7 @@ import {
   type TmplAstNode,
 } from '@angular/compiler';
 import ts from 'typescript';
-import { filesIn, root } from './lib.mjs';
+import { filesIn, root } from './run.mjs';
 
 /** A source file of the app, with the template when it holds a component. */
 export interface Source {

@@ -6,7 +6,10 @@ import { gzipSync } from 'node:zlib';
 import { createReadStream, existsSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { extname, join } from 'node:path';
-import { build, buildApp, findBrowser, prepare, root, stop } from './lib.mjs';
+import { build, buildApp } from './app-build.mjs';
+import { findBrowser } from './browser.mjs';
+import { prepare } from './install.mjs';
+import { root, stop } from './run.mjs';
 
 const SLOWER = 4;
 const RUNS = 5;
@@ -211,6 +214,7 @@ function waitUntilReady(page) {
     () =>
       new Promise(done => {
         const look = () => {
+          // The start screen of index.html.
           const isCovered = document.querySelector('.my-custom-class')?.getClientRects().length;
           const isBusy = isCovered || document.querySelector('.ion-page-invisible') || !document.querySelector('.ion-page button');
           if (isBusy) requestAnimationFrame(look);

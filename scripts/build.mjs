@@ -4,7 +4,9 @@
  */
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { buildAndCompress, prepare, root, stop } from './lib.mjs';
+import { buildAndCompress } from './app-build.mjs';
+import { prepare } from './install.mjs';
+import { root, stop } from './run.mjs';
 
 await prepare();
 const { tsImport } = await import('tsx/esm/api');

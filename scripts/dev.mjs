@@ -4,7 +4,10 @@
 import { appendFileSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { DEV_LOG, setFreePort, prepare, root, tool, withoutSizes } from './lib.mjs';
+import { DEV_LOG, withoutSizes } from './app-build.mjs';
+import { setFreePort } from './free-port.mjs';
+import { prepare } from './install.mjs';
+import { root, tool } from './run.mjs';
 
 const APP = 'dist/dev/browser';
 // With a fixed key for its tokens, browsers stay signed in when the platform restarts.

@@ -6,7 +6,9 @@
  */
 import { cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
-import { buildApp, filesIn, prepare, root, run, stop, tool } from './lib.mjs';
+import { buildApp } from './app-build.mjs';
+import { prepare } from './install.mjs';
+import { filesIn, root, run, stop, tool } from './run.mjs';
 
 const LOCAL_URL = 'http://localhost:4300';
 const ANDROID = 'android/app/src/main';
@@ -33,9 +35,20 @@ const INFO_PLIST = {
 /** The personal data that the services collect, by purpose. The store asks for the same in a form of its own. */
 const COLLECTED = {
   AppFunctionality: [
-    ...['Name', 'EmailAddress', 'PhoneNumber', 'PhysicalAddress', 'UserID', 'DeviceID', 'PreciseLocation'],
-    ...['PaymentInfo', 'CreditInfo', 'OtherFinancialInfo'],
-    ...['EmailsOrTextMessages', 'PhotosorVideos', 'AudioData', 'OtherUserContent'],
+    'Name',
+    'EmailAddress',
+    'PhoneNumber',
+    'PhysicalAddress',
+    'UserID',
+    'DeviceID',
+    'PreciseLocation',
+    'PaymentInfo',
+    'CreditInfo',
+    'OtherFinancialInfo',
+    'EmailsOrTextMessages',
+    'PhotosorVideos',
+    'AudioData',
+    'OtherUserContent',
   ],
   Analytics: ['ProductInteraction'],
 };

@@ -1,4 +1,7 @@
-import { buildApp, setFreePort, prepare, root, stop } from './lib.mjs';
+import { buildApp } from './app-build.mjs';
+import { setFreePort } from './free-port.mjs';
+import { prepare } from './install.mjs';
+import { root, stop } from './run.mjs';
 
 await prepare();
 const { code, output } = await buildApp();

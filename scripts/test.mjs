@@ -12,18 +12,26 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
-import { buildApp, DEV_LOG, filesIn, findBrowser, prepare, root, run, stop, tool, withoutSizes } from './lib.mjs';
+import { parseArgs } from 'node:util';
+import { buildApp, DEV_LOG, withoutSizes } from './app-build.mjs';
+import { findBrowser } from './browser.mjs';
+import { prepare } from './install.mjs';
+import { filesIn, root, run, stop, tool } from './run.mjs';
 
 const KINDS = ['lint', 'types', 'checks', 'unit', 'platform', 'browser'];
-const args = process.argv.slice(2);
-const look = args.includes('--look');
-const late = args.includes('--late');
-const dev = args.includes('--dev');
-const valueOf = flag => (args.includes(flag) ? (args[args.indexOf(flag) + 1] ?? '') : undefined);
-const phone = valueOf('--phone');
-const title = valueOf('-g');
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    look: { type: 'boolean' },
+    late: { type: 'boolean' },
+    dev: { type: 'boolean' },
+    phone: { type: 'string' },
+    grep: { type: 'string', short: 'g' },
+  },
+});
+const { look, late, dev, phone, grep: title } = values;
 if (phone !== undefined && !['android', 'ios'].includes(phone)) stop('Which phone? --phone android or --phone ios.');
-const asked = args.filter(a => !['--look', '--late', '--dev', '--phone', phone, '-g', title].includes(a)).map(a => posix.normalize(a));
+const asked = positionals.map(name => posix.normalize(name));
 const named = asked.filter(a => KINDS.includes(a));
 const KIND_OF_FOLDER = { e2e: 'browser', src: 'unit', platform: 'platform' };
 const kindOf = file => KIND_OF_FOLDER[file.split(/[/\\]/)[0]];
@@ -92,7 +100,12 @@ const runners = {
   unit: () =>
     runTests('unit tests', vitest, file =>
       tool('ng', [
-        ...['test', '--watch=false', '--progress=false', '--reporters=json', '--reporters=dot', `--output-file=${file}`],
+        'test',
+        '--watch=false',
+        '--progress=false',
+        '--reporters=json',
+        '--reporters=dot',
+        `--output-file=${file}`,
         ...filesOf('unit').map(f => `--include=${f}`),
         ...(title ? [`--filter=${title}`] : []),
       ]),
@@ -100,7 +113,11 @@ const runners = {
   platform: () =>
     runTests('platform tests', vitest, file =>
       tool('vitest', [
-        ...['run', '--config=vitest.platform.config.ts', '--reporter=dot', '--reporter=json', `--outputFile.json=${file}`],
+        'run',
+        '--config=vitest.platform.config.ts',
+        '--reporter=dot',
+        '--reporter=json',
+        `--outputFile.json=${file}`,
         ...filesOf('platform'),
         ...(title ? ['-t', title] : []),
       ]),

@@ -2,6 +2,7 @@ import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { usage } from '../../platform/businesses/tiers';
 import { expect, loseResponse, test } from '../fixture';
+import { addressOf } from './address';
 
 const MALABAR = 'Malabar Crest Spices';
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
@@ -57,8 +58,7 @@ test('a shared link opens a business, and connecting stops at the user’s limit
 });
 
 test('a chat whose room loads late does not open if the user has opened something else meanwhile', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(organizationOf(QASR)._id);
-  await signIn('meena', `/business/${_id}`);
+  await signIn('meena', addressOf(QASR));
   const releaseRoom = platform.dev.hold('POST NET/room/create-room/:organization');
   const chat = page.getByRole('button', { name: 'Chat', exact: true });
   await chat.click();
@@ -86,8 +86,7 @@ test('a visitor can open every tab of a business page and report the business', 
 });
 
 test('Back from another business’s page returns to the tab that was open before', async ({ page, signIn }) => {
-  const { _id } = profileOf(organizationOf(QASR)._id);
-  await signIn('meena', `/business/${_id}`);
+  await signIn('meena', addressOf(QASR));
   const reviews = page.getByRole('tab', { name: 'Reviews' });
   await reviews.click();
   await page.locator('app-review').getByRole('button', { name: 'Manjira Grain Exports' }).click();
@@ -99,8 +98,7 @@ test('Back from another business’s page returns to the tab that was open befor
 });
 
 test('a connection request counts as sent even if its response is lost', async ({ page, signIn }) => {
-  const { _id } = profileOf(organizationOf(QASR)._id);
-  await signIn('basic', `/business/${_id}`);
+  await signIn('basic', addressOf(QASR));
   await loseResponse(page, '**/sn-connections/*');
   await page.getByRole('button', { name: 'Connect', exact: true }).click();
   await expect(page.getByText('Request Sent', { exact: true })).toBeVisible();
@@ -120,10 +118,9 @@ test('owners see buttons to edit their business page and to post a requirement',
 });
 
 test('an inactive business is not shown, and a failed page can be loaded again', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(organizationOf('Moyar Husk Mills')._id);
   await signIn('omar');
-  for (const gone of [_id, 'never-there']) {
-    await page.goto(`/business/${gone}`);
+  for (const address of [addressOf('Moyar Husk Mills'), '/business/never-there']) {
+    await page.goto(address);
     await expect(page.getByText('This business is no longer here')).toBeVisible();
     await expect(page.getByRole('button', { name: 'Chat' })).toBeHidden();
   }
@@ -135,10 +132,9 @@ test('an inactive business is not shown, and a failed page can be loaded again',
 });
 
 test('if the reviews, ratings or the share link fail, the rest of the business page still shows', async ({ page, signIn, platform }) => {
-  const { _id } = profileOf(organizationOf(QASR)._id);
   const parts = ['deep-links/:type/:id', 'sn-reviews/ratings/:organization', 'sn-reviews/organizations/:organization'];
   for (const part of parts) platform.dev.next(`GET NET/${part}`, { fail: 'Closed for repairs', times: 2 });
-  await signIn('meena', `/business/${_id}`);
+  await signIn('meena', addressOf(QASR));
   await expect(page.getByText('Deals in')).toBeVisible();
   await page.getByRole('alert').getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('app-review').first()).toBeVisible();

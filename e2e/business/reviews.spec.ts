@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test';
 import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { reviews } from '../../platform/businesses/reviews';
-import { expect, test } from '../fixture';
+import { expect, loseResponse, test } from '../fixture';
+import { addressOf } from './address';
 
-const addressOf = (name: string) => `/business/${profileOf(organizationOf(name)._id)._id}`;
 const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 const stars = (page: Page, of: string, count: number) =>
   page.getByRole('radiogroup', { name: of }).getByRole('radio', { name: `${count} of 5 stars` });
@@ -78,23 +78,13 @@ test('a business gets a review and replies to it, and both sides can edit their 
 });
 
 test('a review and its reply show even if the responses are lost', async ({ page, signIn }) => {
-  /** The platform handles the request, but the response is lost. */
-  const lose = (address: string) =>
-    page.route(
-      address,
-      async route => {
-        await route.fetch();
-        await route.abort('connectionreset');
-      },
-      { times: 1 },
-    );
   const address = addressOf(QASR);
   await signIn('meena', address);
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await page.getByRole('button', { name: 'Write a review' }).click();
   await stars(page, 'How was it', 4).click();
   await page.getByLabel('What should others know?').fill('Quick and fair');
-  await lose('**/sn-reviews');
+  await loseResponse(page, '**/sn-reviews');
   await page.getByRole('button', { name: 'Publish review' }).click();
   const first = page.locator('app-review').first();
   await expect(first).toContainText('Quick and fair');
@@ -103,7 +93,7 @@ test('a review and its reply show even if the responses are lost', async ({ page
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await first.getByRole('button', { name: 'Reply' }).click();
   await page.getByRole('textbox', { name: 'Your reply' }).fill('Thank you');
-  await lose('**/sn-reviews/replies/*');
+  await loseResponse(page, '**/sn-reviews/replies/*');
   await page.getByRole('button', { name: 'Send reply' }).click();
   await expect(first).toContainText('Thank you');
 });

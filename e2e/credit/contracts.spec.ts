@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { FOUR_DIGITS, SIX_DIGITS } from '../../platform/codes';
 import { payments } from '../../platform/money/payments';
+import { newPepperOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 
 const contract = (id: string) => `/${routingURL.BnplLoanConsentPage}?contractId=${id}`;
@@ -39,7 +41,7 @@ test('a contract can be accepted once its costs were read, even if the response 
     await route.fetch();
     await route.abort('connectionreset');
   });
-  await code.fill('407218');
+  await code.fill(SIX_DIGITS);
   await clock.pass(1);
   await expect(page.getByText('You gave your consent')).toBeVisible();
   await look('contract-accepted', 'whole');
@@ -98,7 +100,7 @@ test('a user without a phone number is asked for it before they accept a contrac
   await phoneForm.getByLabel('Phone number').fill('9000000777');
   await look('phone-of-member');
   await tap(page, 'Continue');
-  await phoneForm.getByLabel('code').fill('4072');
+  await phoneForm.getByLabel('code').fill(FOUR_DIGITS);
   await tap(page, 'Give consent');
   await tap(page, 'Read the statement');
   await page.getByRole('checkbox').check();
@@ -290,10 +292,16 @@ test('a contract waits while the buyer pays the order themselves, and closing th
   look,
 }) => {
   const as = (call: string, body: object) => platform.dev.sendAs<Record<string, never>>('divya', call, body);
-  await as('POST PARTNER/transactions/code', { orderId: 5005 });
-  await as('POST PARTNER/transactions/consent', { orderId: 5005, otp: '4072', isLoanAgreed: true });
+  await as('POST PARTNER/transactions/code', { orderId: newPepperOrder.orderId });
+  await as('POST PARTNER/transactions/consent', { orderId: newPepperOrder.orderId, otp: FOUR_DIGITS, isLoanAgreed: true });
   const { _id: paidToOrgId, organization_name: paidToOrgName } = platform.dev.account('anila').organization!;
-  await as('POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount: 1000, paidToOrgId, paidToOrgName });
+  await as('POST OMS/payment-received', {
+    paymentModeName: 'Payment Gateway',
+    orderId: newPepperOrder.orderId,
+    amount: 1000,
+    paidToOrgId,
+    paidToOrgName,
+  });
   await signIn('divya', contract('CT-9201'));
   await expect(page.getByText('Your payment is in progress')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);
@@ -303,7 +311,7 @@ test('a contract waits while the buyer pays the order themselves, and closing th
   await clock.pass(6);
   await expect(page.getByRole('button', { name: 'Give consent' })).toBeVisible();
 
-  await signIn('divya', '/oms/purchase-order/50051');
+  await signIn('divya', newPepperOrder.purchasePage);
   const order = page.locator('app-order-detail');
   await expect(order).toContainText('With payment guarantee');
   await order.getByRole('button', { name: 'Close the order' }).click();

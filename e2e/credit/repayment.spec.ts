@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { SIX_DIGITS } from '../../platform/codes';
 import { loanDebt, tradeLoans } from '../../platform/credit/trade-loans';
 import { workflowRoute } from '../../platform/endpoint';
 import { wallets } from '../../platform/money/wallets';
@@ -38,7 +39,7 @@ test('a part of a loan is repaid once from the wallet, despite a wrong code and 
   await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
   await look('repay-code');
   await loseResponse(page, '**/run/bank-transfer');
-  await code.fill('407218');
+  await code.fill(SIX_DIGITS);
   await expect(page.getByText('The payment of INR 500.25 to Verdalis Capital has been made securely.')).toBeVisible();
   await look('repay-done');
   await page.locator('app-loan-repayment-successfully').getByRole('button', { name: 'Close' }).click();
@@ -177,7 +178,7 @@ test('a repayment with an unknown outcome cannot be repeated until the outcome i
     async route => void (await route.fetch(), (isLost = true), await route.abort('connectionreset')),
   );
   await page.route('**/cashTransactions?*', route => (isLost ? route.abort('connectionreset') : route.fallback()));
-  await code.getByLabel('Code').fill('407218');
+  await code.getByLabel('Code').fill(SIX_DIGITS);
   await expect(code.getByRole('alert').filter({ hasText: 'The connection dropped' })).toBeVisible();
   await code.getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -217,7 +218,7 @@ test('a repayment is neither charged again through another payment method, nor m
     await tap(page, 'Pay INR 1,000.00');
   };
   const code = page.locator('app-loan-payment-confirmation-otp');
-  const confirm = () => code.getByLabel('Code').fill('407218');
+  const confirm = () => code.getByLabel('Code').fill(SIX_DIGITS);
   await signIn('divya', loan(3124));
   const due = owed();
   // This transfer never reaches the platform, so the user pays at the gateway instead.

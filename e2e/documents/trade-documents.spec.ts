@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
+import { closedRiceOrder, onionOrder, riceOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, loseResponse, test } from '../fixture';
 
@@ -11,14 +12,14 @@ test('documents can be searched by business, goods or number, whatever their sta
   await look('documents-hub');
   await page.getByRole('button', { name: 'Invoice' }).click();
   const list = page.locator('app-orders-list');
-  await expect(row(page, 'INV-5006')).toContainText('You sell to');
+  await expect(row(page, riceOrder.invoice)).toContainText('You sell to');
   await look('documents-invoices');
 
   const search = list.getByLabel('Number, business or goods');
   for (const [typed, found, other] of [
-    ['palar', 'INV-5006', 'INV-5040'],
-    ['onion', 'INV-5007', 'INV-5006'],
-    ['inv-5006', 'INV-5006', 'INV-5007'],
+    ['palar', riceOrder.invoice, 'INV-5040'],
+    ['onion', onionOrder.invoice, riceOrder.invoice],
+    [riceOrder.invoice.toLowerCase(), riceOrder.invoice, onionOrder.invoice],
   ]) {
     await search.fill(typed);
     await expect(row(page, other)).toHaveCount(0);
@@ -27,43 +28,43 @@ test('documents can be searched by business, goods or number, whatever their sta
   // The search covers all documents until the user taps a tab. “Show all” clears the search.
   await expect(list.getByRole('tab', { selected: true })).toHaveCount(0);
   await list.getByRole('tab', { name: 'Closed' }).click();
-  await expect(row(page, 'INV-5006')).toHaveCount(0);
+  await expect(row(page, riceOrder.invoice)).toHaveCount(0);
   await search.fill('inv-0000');
   await expect(list.getByText('Nothing found')).toBeVisible();
   await list.getByRole('button', { name: 'Show all' }).click();
   await expect(row(page, /INV-/).first()).toBeVisible();
   await list.getByRole('tab', { name: 'Active' }).click();
   await list.getByRole('button', { name: 'Pay later' }).click();
-  await expect(row(page, 'INV-5006')).toHaveCount(0);
+  await expect(row(page, riceOrder.invoice)).toHaveCount(0);
   await expect(row(page, /INV-/).first()).toBeVisible();
   await list.getByRole('button', { name: 'Pay later' }).click();
 
-  await row(page, 'INV-5006').click();
+  await row(page, riceOrder.invoice).click();
   const document = page.locator('ion-modal').frameLocator('iframe');
-  await expect(document.getByText('ZG-5006')).toBeVisible();
+  await expect(document.getByText(riceOrder.number)).toBeVisible();
   // The list marks an invoice of which a colleague has paid a part, so that nobody pays the full amount.
   await page.goto('/transactions/Sale/Invoice');
-  await expect(row(page, 'INV-5007')).toContainText('Partly paid');
+  await expect(row(page, onionOrder.invoice)).toContainText('Partly paid');
   // It also marks an invoice of which a part was paid while the phone slept.
-  await expect(row(page, 'INV-5006')).not.toContainText('Partly paid');
-  const paid = { orderId: 5006, amount: 1000, paymentDate: new Date(world.now()), paymentModeName: 'Cash' };
+  await expect(row(page, riceOrder.invoice)).not.toContainText('Partly paid');
+  const paid = { orderId: riceOrder.orderId, amount: 1000, paymentDate: new Date(world.now()), paymentModeName: 'Cash' };
   await platform.dev.sendAs('divya', 'POST OMS/payment-made', paid);
   const id = payments.all().at(-1)!._id;
   await platform.dev.sendAs('venkat', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
   await page.evaluate(() => window.document.dispatchEvent(new Event('visibilitychange')));
-  await expect(row(page, 'INV-5006')).toContainText('Partly paid');
+  await expect(row(page, riceOrder.invoice)).toContainText('Partly paid');
 
   // A credit note shows its own amount, in the list and in the document.
   await page.goto('/transactions/Sale/Credit Note');
-  await expect(row(page, 'CRN-5016')).toContainText('12,400.00');
-  await row(page, 'CRN-5016').click();
+  await expect(row(page, `CRN-${closedRiceOrder.id}`)).toContainText('12,400.00');
+  await row(page, `CRN-${closedRiceOrder.id}`).click();
   await expect(document.getByText('INR 12,400.00')).toBeVisible();
 });
 
 test('a draft bill of lading can be downloaded only after it was accepted', async ({ page, phone, signIn, platform, look }) => {
   await signIn('venkat', '/transactions/Sale');
   await page.getByRole('button', { name: 'Shipment documents' }).click();
-  await row(page, 'ZG-5006').click();
+  await row(page, riceOrder.number).click();
   const draft = row(page, 'Bill of lading draft');
   await expect(draft).toContainText('Accept it to download it');
   await look('documents-viewer');
@@ -86,7 +87,7 @@ test('a draft bill of lading can be downloaded only after it was accepted', asyn
   const saved = page.waitForEvent('download');
   await dialog.getByRole('button', { name: 'Accept document' }).click();
   const file = await saved;
-  expect(file.suggestedFilename()).toMatch(phone ? /^Document_\d+\.pdf$/ : 'Bill of lading draft ZG-5006.pdf');
+  expect(file.suggestedFilename()).toMatch(phone ? /^Document_\d+\.pdf$/ : `Bill of lading draft ${riceOrder.number}.pdf`);
   expect((await readFile(await file.path())).subarray(0, 5).toString()).toBe('%PDF-');
   await expect(draft).toContainText('Accepted');
 
@@ -99,7 +100,7 @@ test('a draft bill of lading can be downloaded only after it was accepted', asyn
 });
 
 test('an accepted draft shows as accepted even if the response was lost', async ({ page, signIn }) => {
-  await signIn('venkat', '/view-documents/5006');
+  await signIn('venkat', `/view-documents/${riceOrder.id}`);
   const draft = row(page, 'Bill of lading draft');
   await draft.click();
   await loseResponse(page, '**/shipment/documents/*', 2);
@@ -118,9 +119,9 @@ test('the search of the shipments stays until its button is tapped, which shows 
   const orders = list.locator('.list').getByText(/ZG-/);
   await expect(orders.nth(2)).toBeVisible();
   const search = list.getByLabel('Number, business or goods');
-  await search.fill('5006');
+  await search.fill(riceOrder.id);
   await expect(orders).toHaveCount(1);
   await search.fill('');
-  await list.getByRole('button', { name: '5006', exact: true }).click();
+  await list.getByRole('button', { name: riceOrder.id, exact: true }).click();
   await expect(orders.nth(2)).toBeVisible();
 });

@@ -1,4 +1,5 @@
 import { orders } from '../../platform/orders/orders';
+import { cuminOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 
 test(
@@ -22,13 +23,13 @@ test(
     await expect(sheet).toHaveCount(0);
     await expect(page.getByText('No debit notes')).toBeVisible();
     await look('debit-notes-none');
-    await page.goto('/oms/purchase-order/50011');
+    await page.goto(turmericOrder.purchasePage);
     await expect(page.locator('app-order-detail .top')).toContainText('83,520.00');
   },
 );
 
 test('all debit notes are listed, however many there are', async ({ page, signIn }) => {
-  for (let id = 5201; id <= 5211; id++) orders.add({ ...orders.need('5001'), _id: String(id) });
+  for (let id = 5201; id <= 5211; id++) orders.add({ ...orders.need(turmericOrder.id), _id: String(id) });
   await signIn('omar', '/invoice-debit-notes');
   await expect(page.getByRole('button', { name: 'Turmeric finger' })).toHaveCount(12);
 });
@@ -41,12 +42,12 @@ test('orders and debit notes to accept are shown in the user’s language', asyn
   const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await expect(module.getByRole('button', { name: 'USD 960.00 स्वीकार करें' })).toBeVisible();
   await page.goto('/pending-approvals');
-  await page.getByRole('button', { name: 'ZG-5001' }).filter({ hasText: 'बदलाव' }).click();
+  await page.getByRole('button', { name: turmericOrder.number }).filter({ hasText: 'बदलाव' }).click();
   await expect(module.getByText('नया: नियम और शर्तें')).toBeVisible();
 
   await signIn('meena');
   await page.evaluate(() => localStorage.setItem('languageCode', 'hi'));
   await page.goto('/pending-approvals');
-  await page.getByRole('button', { name: 'ZG-5002' }).click();
+  await page.getByRole('button', { name: cuminOrder.number }).click();
   await expect(module.getByText('Jebel Ali, संयुक्त अरब अमीरात')).toBeVisible();
 });

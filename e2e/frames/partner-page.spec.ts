@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 
 const PAGE = '/partner-page';
@@ -74,8 +75,8 @@ test('a partner’s page links back to the app, but never to a script', async ({
   const accessToken = await page.evaluate(() => localStorage.getItem('accessToken')!);
   for (const parentUrl of [new URL(page.url()).origin, 'javascript://%0aalert(1)']) {
     await page.goto(`/partner/trades?${String(new URLSearchParams({ accessToken, parentUrl }))}`);
-    await expect(page.getByText('ZG-5001')).toBeVisible();
-    await expect(page.getByRole('link').filter({ hasText: 'ZG-5001' })).toHaveCount(parentUrl.startsWith('http') ? 1 : 0);
+    await expect(page.getByText(turmericOrder.number)).toBeVisible();
+    await expect(page.getByRole('link').filter({ hasText: turmericOrder.number })).toHaveCount(parentUrl.startsWith('http') ? 1 : 0);
   }
 });
 

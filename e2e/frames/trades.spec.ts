@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { SAMPLE_PDF } from '../../platform/files';
-import { numberOf, orders } from '../../platform/orders/orders';
+import { orders } from '../../platform/orders/orders';
+import { turmericOrder } from '../../platform/orders/sample-orders';
 import { addedDocuments } from '../../platform/orders/shipment-documents';
 import { certificateOf } from '../../platform/orders/trade-document.page';
 import { expect, test } from '../fixture';
@@ -20,11 +21,11 @@ test('the trades open in a frame, and the tab bar leads back to the home', async
 });
 
 test('the trades show the current status of the orders when the user returns', async ({ page, signIn }) => {
-  const order = orders.find(o => numberOf(o) === 'ZG-5001')!;
+  const order = orders.need(turmericOrder.id);
   // The trades are the first page that the app opens, as after a return from an order.
   await signIn('meena', TRADES);
   const tapTab = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
-  const row = page.frameLocator('iframe').getByRole('link').filter({ hasText: 'ZG-5001' });
+  const row = page.frameLocator('iframe').getByRole('link').filter({ hasText: turmericOrder.number });
   await expect(row).toContainText('A change is proposed');
   await tapTab('Home');
   await expect(page).toHaveURL('/tabs/home');
@@ -36,8 +37,8 @@ test('the trades show the current status of the orders when the user returns', a
 test('an order in the trades opens in the app, and Back returns to the trades', async ({ page, signIn }) => {
   await signIn('meena', TRADES);
   await page.evaluate(() => Object.assign(globalThis, { isSameApp: true }));
-  await page.frameLocator('iframe').getByRole('link', { name: 'ZG-5001' }).click();
-  await expect(page.locator('app-order-detail')).toContainText('ZG-5001');
+  await page.frameLocator('iframe').getByRole('link', { name: turmericOrder.number }).click();
+  await expect(page.locator('app-order-detail')).toContainText(turmericOrder.number);
   await page.locator('app-order-detail').getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL(TRADES);
   expect(await page.evaluate(() => 'isSameApp' in globalThis)).toBe(true);
@@ -63,7 +64,7 @@ test('the chat with the account manager opens over the home', async ({ page, sig
 });
 
 test('files from the trades module are downloaded, and a missing one shows an error', async ({ page, phone, signIn, platform }) => {
-  const { _id: order, seller: by } = orders.need('5001');
+  const { _id: order, seller: by } = orders.need(turmericOrder.id);
   const paper = { mediaUrl: certificateOf(platform), mediaId: SAMPLE_PDF, visibility: 'Public', status: 'Approved' } as const;
   addedDocuments.add({ order, by, documentType: 'Certificate of origin', ...paper });
   await signIn('meena', TRADES);
@@ -88,20 +89,23 @@ test('files from the trades module are downloaded, and a missing one shows an er
     expect.stringMatching(/^%PDF/),
   ]);
   const named = expect.stringMatching(phone ? /^\w+\.txt$/ : /^File \d+\.txt$/);
-  expect(await saved('Save my list of trades')).toEqual([named, expect.stringMatching(/^Trades of Kaveri Agro Exports\n.*ZG-5001/s)]);
+  expect(await saved('Save my list of trades')).toEqual([
+    named,
+    expect.stringMatching(new RegExp(`^Trades of Kaveri Agro Exports\\n.*${turmericOrder.number}`, 's')),
+  ]);
   await page.goto(LOAN);
   expect(await saved('Save this chat')).toEqual([named, expect.stringMatching(/^Chat of Kaveri Agro Exports/)]);
 });
 
 test('the trades module can open the shipment, the loans and the home', async ({ page, context, signIn }) => {
-  const { _id: order, seller: by } = orders.need('5001');
+  const { _id: order, seller: by } = orders.need(turmericOrder.id);
   const paper = { mediaUrl: '', mediaId: '', visibility: 'Public', status: 'Approved' } as const;
   addedDocuments.add({ order, by, documentType: 'Bill of lading', ...paper });
   await signIn('meena', TRADES);
   const module = page.frameLocator('app-zoltra-global-trades iframe');
   const shipment = context.waitForEvent('page');
   await module.getByRole('button', { name: 'Follow the shipment' }).click();
-  await expect((await shipment).getByRole('listitem')).toHaveText(/ZG-5001.*JNPT - Mumbai → Jebel Ali/);
+  await expect((await shipment).getByRole('listitem')).toHaveText(new RegExp(`${turmericOrder.number}.*JNPT - Mumbai → Jebel Ali`));
   await (await shipment).close();
 
   for (const [button, path, from = LOAN] of [

@@ -1,3 +1,4 @@
+import { chilliOrder, cuminOrder } from '../../platform/orders/sample-orders';
 import { expect, pressBack, test } from '../fixture';
 
 const PATH = '/notifications';
@@ -11,7 +12,7 @@ test('each notification opens its page and then counts as read', async ({ page, 
   await look('notifications');
 
   await rows.filter({ hasText: 'Order to accept' }).click();
-  await expect(page).toHaveURL('/oms/sales-order/50022');
+  await expect(page).toHaveURL(cuminOrder.salePage);
   await expect(page.getByRole('button', { name: 'Accept the order' })).toBeVisible();
   await page.goBack();
   await expect(page.getByText('15 unread')).toBeVisible();
@@ -43,7 +44,7 @@ test('notifications are in the user’s language, and open exactly what they are
   await page.evaluate(() => localStorage.setItem('languageCode', 'ms'));
   await page.goto(PATH);
   await page.getByRole('button', { name: 'telah menghantar 9 MT Dried red chilli' }).click();
-  await expect(page).toHaveURL('/delivery-notes/5004');
+  await expect(page).toHaveURL(`/delivery-notes/${chilliOrder.id}`);
   await expect(page.locator('app-delivery-note-detail')).toContainText('Thirumalai Agro Mills');
   await pressBack(page);
   await expect(page).toHaveURL(PATH);

@@ -1,5 +1,7 @@
 import type { Page, Route } from '@playwright/test';
+import { FOUR_DIGITS } from '../../platform/codes';
 import { orders as orderRows } from '../../platform/orders/orders';
+import { cashewOrder, cuminOrder, newChilliOrder, type SampleOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, loseResponse, test } from '../fixture';
 import { acceptOnTaskSheet } from '../orders/order';
 import { nextStep } from './home';
@@ -12,6 +14,7 @@ const DELIVERIES = 'GET OMS/delivery-notes';
 
 const tasks = (page: Page) => page.locator('app-pending-tasks');
 const rows = (page: Page) => tasks(page).locator('section .list > *');
+const row = ({ number }: SampleOrder, text = '') => new RegExp(text + number);
 const bulkSwitch = (page: Page) => tasks(page).getByRole('switch', { name: 'Answer several orders at once' });
 const dialog = (page: Page) => page.getByRole('dialog').filter({ has: page.locator('app-order-otp') });
 
@@ -19,7 +22,11 @@ test('a task opens from the home, and disappears once it is done', async ({ page
   await signIn('meena');
   await expect(nextStep(page)).toContainText('4 tasks need your answer');
   await page.getByRole('button', { name: 'Open tasks' }).click();
-  await expect(rows(page)).toHaveText([/Changes to an order.*You sell to Qasr.*ZG-5001/, /ZG-5002/, /ZG-5003/]);
+  await expect(rows(page)).toHaveText([
+    row(turmericOrder, 'Changes to an order.*You sell to Qasr.*'),
+    row(cuminOrder),
+    row(newChilliOrder),
+  ]);
   await expect(page.locator('app-pending-tasks app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await look('tasks');
 
@@ -45,7 +52,7 @@ test('a task opens from the home, and disappears once it is done', async ({ page
 });
 
 test('a single open order can be read and accepted right from the home', async ({ page, signIn, platform }) => {
-  platform.dev.set('order', '5010', { state: 'closed' });
+  platform.dev.set('order', cashewOrder.id, { state: 'closed' });
   await signIn('divya');
   await page.getByRole('button', { name: '1 task needs your answer' }).click();
   const order = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
@@ -60,9 +67,9 @@ test('an order that was answered on its own page is gone from the tasks and from
   await rows(page).filter({ hasText: 'Cumin seed' }).click();
   await page.getByRole('button', { name: 'See the order' }).click();
   await expect(page.locator('app-order-detail').getByRole('button', { name: 'Reject' })).toBeVisible();
-  platform.dev.set('order', '5002', { state: 'rejected' });
+  platform.dev.set('order', cuminOrder.id, { state: 'rejected' });
   await page.goBack();
-  await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5003/]);
+  await expect(rows(page)).toHaveText([row(turmericOrder), row(newChilliOrder)]);
   await page.goBack();
   await expect(nextStep(page)).toContainText('3 tasks');
   await expect(waiting).toHaveCount(0);
@@ -93,7 +100,7 @@ test('several orders are accepted with one code, and rejected without one', asyn
   await expect(dialog(page).getByRole('alert')).toHaveText('This code is not right. Please check it');
   await look('tasks-code-wrong');
   const releaseApproval = platform.dev.hold(APPROVE);
-  await code.fill('4072');
+  await code.fill(FOUR_DIGITS);
   await expect(approve).toBeDisabled();
   await page.keyboard.press('Escape');
   releaseApproval();
@@ -139,7 +146,7 @@ test('an order that a colleague has answered meanwhile is removed from the selec
   await expect(dialog(page)).toContainText('on the terms in each order');
   const own = platform.dev.account('venkat').organization!._id;
   orderRows.find(({ seller, placedBy, state }) => seller === own && placedBy === 'buyer' && state === 'created')!.state = 'rejected';
-  await dialog(page).getByLabel('Code').fill('4072');
+  await dialog(page).getByLabel('Code').fill(FOUR_DIGITS);
   await expect(dialog(page).getByRole('alert')).toHaveText('Some of these orders no longer need your answer');
   await dialog(page).getByRole('button', { name: 'Cancel' }).click();
   await expect(orders).toHaveCount(3);
@@ -184,10 +191,10 @@ test('tasks that did not load are not reported as “No open tasks”', async ({
   platform.dev.failNext(CHANGES);
   platform.dev.failNext(DELIVERIES);
   await signIn('meena', TASKS);
-  await expect(rows(page)).toHaveText([/ZG-5002/, /ZG-5003/]);
+  await expect(rows(page)).toHaveText([row(cuminOrder), row(newChilliOrder)]);
   await look('tasks-partly');
   await tasks(page).getByRole('button', { name: 'More did not load' }).click();
-  await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5002/, /ZG-5003/]);
+  await expect(rows(page)).toHaveText([row(turmericOrder), row(cuminOrder), row(newChilliOrder)]);
   await expect(tasks(page).locator('app-delivery-note-list').getByRole('button')).toHaveCount(1);
   await expect(tasks(page).getByRole('button', { name: 'More did not load' })).toHaveCount(0);
 
@@ -203,9 +210,9 @@ test('a list of tasks that does not respond does not hold up the others, and can
   platform.dev.hold(CHANGES);
   await signIn('meena', TASKS);
   // The request for the list itself only times out after half a minute.
-  await expect(rows(page)).toHaveText([/ZG-5002/, /ZG-5003/], { timeout: 15_000 });
+  await expect(rows(page)).toHaveText([row(cuminOrder), row(newChilliOrder)], { timeout: 15_000 });
   await tasks(page).getByRole('button', { name: 'More did not load' }).click();
-  await expect(rows(page)).toHaveText([/ZG-5001/, /ZG-5002/, /ZG-5003/]);
+  await expect(rows(page)).toHaveText([row(turmericOrder), row(cuminOrder), row(newChilliOrder)]);
 });
 
 test('orders cannot be accepted before the consent text has loaded, and a code that was not sent can be requested at once', async ({
@@ -243,7 +250,7 @@ test('a user without a phone number can add it from the task, and then accept th
   const phone = page.locator('app-new-user-onboarding');
   await phone.getByLabel('Phone number').fill('9000000777');
   await phone.getByRole('button', { name: 'Continue' }).click();
-  await phone.getByLabel('code').fill('4072');
+  await phone.getByLabel('code').fill(FOUR_DIGITS);
   await order.click();
   await expect(add).toHaveCount(0);
   await acceptOnTaskSheet(page);

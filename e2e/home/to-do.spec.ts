@@ -1,4 +1,5 @@
 import { answers } from '../../platform/market/answers';
+import { newChilliOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 import { acceptOnTaskSheet } from '../orders/order';
 import { nextStep, openTab, waitForHomeParts } from './home';
@@ -25,7 +26,7 @@ test('the home lists orders to accept and deliveries to confirm until that is do
 
   // A colleague, or the user on another page, deals with the next order.
   await openTab(page, 'Feed');
-  platform.dev.set('order', '5003', { state: 'confirmed' });
+  platform.dev.set('order', newChilliOrder.id, { state: 'confirmed' });
   await openTab(page, 'Home');
   await expect(nextStep(page)).toContainText('2 tasks');
   await expect(ordersToAccept.getByRole('button')).toHaveCount(1);
@@ -61,5 +62,5 @@ test('the next step of a trade stays on the home until it is done, also by a col
   await others.filter({ hasText: 'See all' }).click();
   await expect(others.filter({ hasText: '3 businesses would like to connect.' })).toBeVisible();
   await others.filter({ hasText: 'Ship the goods' }).click();
-  await expect(page).toHaveURL('/oms/sales-order/50012');
+  await expect(page).toHaveURL(turmericOrder.salePage);
 });

@@ -1,3 +1,4 @@
+import { FOUR_DIGITS, SIX_DIGITS } from '../../platform/codes';
 import { expect, tap, test } from '../fixture';
 import { PICTURE } from '../picture';
 
@@ -11,7 +12,7 @@ test('a guest signs up, creates a business and completes its page', async ({ pag
   await tap(page, 'Log in');
   await page.getByLabel('E-mail').fill('ravi@noyyalleaf.test');
   await tap(page, 'Send code');
-  await page.getByLabel('Six-digit code').fill('407218');
+  await page.getByLabel('Six-digit code').fill(SIX_DIGITS);
   await page.getByLabel('First name').fill('Ravi');
   await page.getByLabel('Last name').fill('Menon');
   await tap(page, 'Next');
@@ -19,7 +20,7 @@ test('a guest signs up, creates a business and completes its page', async ({ pag
   // The form keeps what the user entered as a guest.
   await page.getByLabel('Phone number').fill('90000 00777');
   await tap(page, 'Continue');
-  await page.getByLabel('Four-digit code').fill('4072');
+  await page.getByLabel('Four-digit code').fill(FOUR_DIGITS);
   await expect(page.getByRole('radio', { name: 'Exporter' })).toBeChecked();
   await page.getByLabel('Import and export code').fill('0588001122');
   await expect(page.getByLabel('Business name')).toHaveValue('Noyyal Leaf Traders');

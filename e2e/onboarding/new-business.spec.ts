@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/businesses/organizations';
+import { FOUR_DIGITS, SIX_DIGITS } from '../../platform/codes';
 import { workflowRoute } from '../../platform/endpoint';
 import { expect, loseResponse, tap, test as base } from '../fixture';
 
@@ -8,7 +9,7 @@ const test = base.extend<{ newUser(address: string, path?: string): Promise<void
   newUser: ({ page, signIn }, use) =>
     use(async (email, path) => {
       await page.request.post('/accounts/auth/generate-otp/Email', { data: { email } });
-      await page.request.post('/accounts/auth/otp-login/Email', { data: { email, otp: 407218 } });
+      await page.request.post('/accounts/auth/otp-login/Email', { data: { email, otp: SIX_DIGITS } });
       await signIn(email, path);
     }),
 });
@@ -47,7 +48,7 @@ test('a new business in India signs up: country, phone, tax numbers, goods, home
   await look('onboarding-code');
   // The platform accepts the code, but the response is lost. A code is valid once, so sending it again would fail.
   await loseResponse(page, '**/verify-user-phone');
-  await code.fill('4072');
+  await code.fill(FOUR_DIGITS);
   await expect(page).toHaveURL('/organization-create');
 
   await tap(page, 'Create business');
@@ -204,7 +205,7 @@ test('a new code can be requested during the sign-up, and a failed request keeps
   expect(sent).toBe(0);
 
   platform.dev.failNext('POST ACC/organization/existing-organizations');
-  await page.getByLabel('Four-digit code').fill('4072');
+  await page.getByLabel('Four-digit code').fill(FOUR_DIGITS);
   await expect(page.locator('app-act').getByText('Something went wrong')).toBeVisible();
   // The code is used up, but the phone number is already confirmed.
   await tap(page, 'Continue');
@@ -254,7 +255,7 @@ test('the form for a new business keeps its text after the session has ended', a
   await tap(page, 'Log in or sign up');
   await page.getByLabel('E-mail').fill(address);
   await tap(page, 'Send code');
-  await page.getByLabel('Six-digit code').fill('407218');
+  await page.getByLabel('Six-digit code').fill(SIX_DIGITS);
   await page.getByLabel('First name').fill('Nils');
   await page.getByLabel('Last name').fill('Brandt');
   await tap(page, 'Next');

@@ -1,3 +1,5 @@
+import { FOUR_DIGITS } from '../../platform/codes';
+import { cuminOrder } from '../../platform/orders/sample-orders';
 import { detail } from '../orders/order';
 import { expect, tap, test } from '../fixture';
 
@@ -11,7 +13,7 @@ test('a phone number can be changed from the code dialog, and outside India from
   const form = page.locator('app-new-user-onboarding');
   const code = page.locator('app-code-dialog');
   const accept = () => detail(page).getByRole('button', { name: 'Accept the order' }).click();
-  await signIn('meena', '/oms/sales-order/50022');
+  await signIn('meena', cuminOrder.salePage);
   await accept();
   await expect(code).toContainText('the phone ending 0001');
   await clock.pass(31);
@@ -21,7 +23,7 @@ test('a phone number can be changed from the code dialog, and outside India from
   await form.getByLabel('Phone number').fill('9000000777');
   await look('own-phone');
   await tap(page, 'Continue');
-  await form.getByLabel('code').fill('4072');
+  await form.getByLabel('code').fill(FOUR_DIGITS);
   await accept();
   await expect(code).toContainText('the phone ending 0777');
 

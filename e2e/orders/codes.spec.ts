@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
 import { organizations } from '../../platform/businesses/organizations';
+import { FOUR_DIGITS } from '../../platform/codes';
+import { cuminOrder } from '../../platform/orders/sample-orders';
 import { button } from '../fixture';
 import { expect, test } from '../overlays';
 
@@ -53,7 +55,7 @@ test('an order whose response was lost is found, not placed twice', async ({ pag
     await route.fetch();
     await route.abort('connectionreset');
   });
-  await code(page).fill('4072');
+  await code(page).fill(FOUR_DIGITS);
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   await expect(page.getByText('The other side has your order. ')).toBeVisible();
   expect(created).toBe(1);
@@ -74,7 +76,7 @@ test('trying again after a lost response finds the placed order, even with anoth
     await page.route(LIST, list => list.abort('connectionreset'));
     await route.abort('connectionreset');
   });
-  await code(page).fill('4072');
+  await code(page).fill(FOUR_DIGITS);
   await expect(dialog(page).getByRole('alert')).toContainText('The connection dropped');
   await button(page, 'Close').click();
   expect(await left).toBe('unknown');
@@ -82,7 +84,7 @@ test('trying again after a lost response finds the placed order, even with anoth
   await page.unroute(LIST);
   // Back in the form, the user has changed the price.
   void overlays.modal('OmsOtpPage', { omsOrderFormValue: { ...omsOrderFormValue, grandTotal: 24000 } }).catch(() => undefined);
-  await code(page).fill('4072');
+  await code(page).fill(FOUR_DIGITS);
   await page.getByRole('dialog', { name: 'This was sent already' }).getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByRole('heading', { name: 'Order sent' })).toBeVisible();
   expect(created).toBe(1);
@@ -91,7 +93,7 @@ test('trying again after a lost response finds the placed order, even with anoth
 test('an order is accepted with a code, and the result is shown', async ({ page, signIn, clock, overlays, look }) => {
   await signIn('meena');
   const omsStatusValue: OmsStatusUpdateRequest = {
-    id: '50022',
+    id: cuminOrder.saleId,
     status: 'Accepted',
     status_key: 'accepted',
     status_code: 2,
@@ -99,14 +101,14 @@ test('an order is accepted with a code, and the result is shown', async ({ page,
     isPgEnabled: false,
   };
   const sum = { amount: 37800, currency: 'USD' };
-  const more = { sourcePage: 'saleOrderDetailPage', orderId: '5002', sum, partner: QASR };
+  const more = { sourcePage: 'saleOrderDetailPage', orderId: cuminOrder.id, sum, partner: QASR };
   const closed = overlays.modal('OmsOtpPage', { omsStatusValue, ...more });
   await askForCode(page, clock);
-  await code(page).fill('4072');
+  await code(page).fill(FOUR_DIGITS);
   expect(await closed).toBe(true);
   await expect(page.getByRole('heading', { name: 'Order accepted' })).toBeVisible();
   await expect(page.locator('app-order-card')).toContainText('37,800.00');
   await look('order-confirmed');
   await button(page, 'See the order').click();
-  await expect(page).toHaveURL(/\/oms\/sales-order\/50022$/);
+  await expect(page).toHaveURL(cuminOrder.salePage);
 });

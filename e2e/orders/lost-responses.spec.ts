@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
+import { cashewOrder, chilliOrder, cuminOrder, newChilliOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, holdRequests, loseResponse, test } from '../fixture';
 import { confirm, detail, PAID_ON, status } from './order';
 
@@ -22,7 +23,7 @@ async function loseConnection(page: Page, call = STATUS): Promise<() => Promise<
 const dropped = (page: Page) => page.getByText('The connection dropped.').first();
 
 test('accepting or closing an order again after a lost response shows it as done', async ({ page, signIn }) => {
-  await signIn('meena', '/oms/sales-order/50022');
+  await signIn('meena', cuminOrder.salePage);
   const code = page.locator('app-code-dialog');
   const accept = detail(page).getByRole('button', { name: 'Accept the order' });
   await accept.click();
@@ -40,7 +41,7 @@ test('accepting or closing an order again after a lost response shows it as done
   await page.getByRole('button', { name: 'See the order' }).click();
   await expect(status(page)).toHaveText('Accepted');
 
-  await signIn('divya', '/oms/purchase-order/50101');
+  await signIn('divya', cashewOrder.purchasePage);
   await detail(page).getByRole('button', { name: 'Close the order' }).click();
   connect = await loseConnection(page);
   await confirm(page, 'Close the order');
@@ -56,8 +57,8 @@ test('accepting or closing an order again after a lost response shows it as done
 test('after a lost response, repeating a rejection, a withdrawal, a change or a delivery shows it as done', async ({ page, signIn }) => {
   test.slow();
   for (const [account, path, button, becomes] of [
-    ['meena', '/oms/purchase-order/50031', 'Reject', 'Rejected'],
-    ['omar', '/oms/purchase-order/50021', 'Withdraw the order', 'Withdrawn'],
+    ['meena', newChilliOrder.purchasePage, 'Reject', 'Rejected'],
+    ['omar', cuminOrder.purchasePage, 'Withdraw the order', 'Withdrawn'],
   ]) {
     await signIn(account, path);
     await detail(page).getByRole('button', { name: button }).click();
@@ -70,7 +71,7 @@ test('after a lost response, repeating a rejection, a withdrawal, a change or a 
     await expect(status(page)).toHaveText(becomes);
   }
 
-  await signIn('omar', '/oms/purchase-order/50011');
+  await signIn('omar', turmericOrder.purchasePage);
   await detail(page).getByRole('button', { name: 'See details' }).click();
   const change = page.locator('app-order-update-details');
   let connect = await loseConnection(page);
@@ -104,7 +105,7 @@ async function fillInPayment(page: Page): Promise<void> {
 test('an unsent payment form survives a reload, and a sent one is not offered again', async ({ page, signIn }) => {
   const form = payment(page);
   const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
-  await signIn('meena', '/oms/purchase-order/5004');
+  await signIn('meena', chilliOrder.purchasePage);
   await fillInPayment(page);
   await page.reload();
   await open();
@@ -130,7 +131,7 @@ test('an unsent payment form survives a reload, and a sent one is not offered ag
 });
 
 test('closing the payment form while its receipt is uploading records no payment', async ({ page, signIn, platform }) => {
-  await signIn('meena', '/oms/purchase-order/5004');
+  await signIn('meena', chilliOrder.purchasePage);
   await fillInPayment(page);
   const known = payments.all().length;
   const form = payment(page);
@@ -153,7 +154,7 @@ test('closing the payment form while its receipt is uploading records no payment
 
 test('a payment whose response was lost cannot be recorded again after a reload', async ({ page, signIn }) => {
   const send = payment(page).getByRole('button', { name: 'Record payment' });
-  await signIn('meena', '/oms/purchase-order/5004');
+  await signIn('meena', chilliOrder.purchasePage);
   await fillInPayment(page);
   await loseResponse(page, '**/payment-made');
   await send.click();

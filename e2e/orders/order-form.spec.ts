@@ -1,11 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
 import { organizationOf } from '../../platform/businesses/companies';
+import { FOUR_DIGITS } from '../../platform/codes';
 import { currencyOf } from '../../platform/lists/currencies';
 import { choiceOf } from '../../platform/lists/master-lists';
 import { portOf } from '../../platform/lists/ports';
 import { unitOf } from '../../platform/lists/units';
 import { items } from '../../platform/market/items';
 import { orders } from '../../platform/orders/orders';
+import { closedPepperOrder } from '../../platform/orders/sample-orders';
 import { button, expect, tap, test } from '../fixture';
 import { addAcceptedProposal, choosePort, confirm, CUMIN, form, next, status } from './order';
 
@@ -75,7 +77,7 @@ test('an accepted proposal fills in the order form, closing the form keeps the d
   const code = page.locator('app-code-dialog');
   await expect(code).toContainText('71,773.20');
   await expect(code).toContainText('You buy from Kaveri Agro Exports');
-  await code.getByLabel('Code').fill('4072');
+  await code.getByLabel('Code').fill(FOUR_DIGITS);
   await page.getByRole('button', { name: 'See the order' }).click();
   const order = page.locator('app-order-detail');
   await expect(order).toContainText('Waiting for their answer');
@@ -267,9 +269,16 @@ test('a new order starts with the values of a newer enquiry to the seller', asyn
   const pepper = items.find(i => i.item_name.startsWith('Black pepper') && i.organization === organizationOf('Malabar Crest Spices')._id)!;
   const ask = (more: object) =>
     platform.dev.sendAs<{ _id: string }>('divya', 'POST NET/sn-sales-documents/enquiries', {
-      ...{ item_id: pepper._id, unit: unitOf('MT')._id, currency: currencyOf('INR')._id, item_description: 'Moisture below 12%' },
-      ...{ terms_and_cond: 'Half in advance', inco_term: choiceOf('incoterm', 'CIF')._id, destination_port: portOf('Mundra')._id },
-      ...{ delivery_date: '2047-02-15', enquiry_valid_date: '2047-01-15', ...more },
+      item_id: pepper._id,
+      unit: unitOf('MT')._id,
+      currency: currencyOf('INR')._id,
+      item_description: 'Moisture below 12%',
+      terms_and_cond: 'Half in advance',
+      inco_term: choiceOf('incoterm', 'CIF')._id,
+      destination_port: portOf('Mundra')._id,
+      delivery_date: '2047-02-15',
+      enquiry_valid_date: '2047-01-15',
+      ...more,
     });
   const { _id } = await ask({ quantity: 2, expected_price: 680, rate_unit_id: unitOf('KG')._id });
   platform.dev.clock({ by: 60 });
@@ -343,7 +352,7 @@ test('a domestic order starts with road transport, rupees and two documents, and
 
 test('goods set the currency of an order only once they are added, and never replace a chosen one', async ({ page, signIn }) => {
   // The last order was in rupees.
-  orders.need('5011').currencyCode = 'INR';
+  orders.need(closedPepperOrder.id).currencyCode = 'INR';
   await signIn('anila', '/oms/new-order');
   await page.getByRole('button', { name: 'Qasr Al Barakah' }).first().click();
   const currency = form(page).getByLabel('Currency');

@@ -1,6 +1,8 @@
+import { FOUR_DIGITS } from '../../platform/codes';
 import { workflowRoute } from '../../platform/endpoint';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
+import { cuminOrder, newPepperOrder, riceOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
 
@@ -145,22 +147,22 @@ test('two businesses take an order from the form to its closure', async ({ page,
 
 test('a user without a phone number is asked for it before they accept an order', async ({ page, signIn, platform }) => {
   platform.dev.set('user', platform.dev.account('meena').user._id, { user_phone_number: undefined });
-  await signIn('meena', '/oms/sales-order/50022');
+  await signIn('meena', cuminOrder.salePage);
   const accept = detail(page).getByRole('button', { name: 'Accept the order' });
   await accept.click();
   const phone = page.locator('app-new-user-onboarding');
   await phone.getByLabel('Phone number').fill('9000000777');
   await phone.getByRole('button', { name: 'Continue' }).click();
-  await phone.getByLabel('code').fill('4072');
+  await phone.getByLabel('code').fill(FOUR_DIGITS);
   await accept.click();
   await expect(page.locator('app-code-dialog')).toContainText('the phone ending 0777');
 });
 
 test('an order that was withdrawn meanwhile can be neither accepted nor rejected', async ({ page, signIn, phoneOf }) => {
   test.slow();
-  await signIn('omar', '/oms/purchase-order/50021');
-  const seller = await phoneOf('meena', '/oms/sales-order/50022');
-  const colleague = await phoneOf('meena', '/oms/sales-order/50022');
+  await signIn('omar', cuminOrder.purchasePage);
+  const seller = await phoneOf('meena', cuminOrder.salePage);
+  const colleague = await phoneOf('meena', cuminOrder.salePage);
   for (const phone of [seller, colleague]) await expect(status(phone)).toHaveText('Waiting for your answer');
   // Both open a dialog first: without one, their pages would update by themselves.
   const code = seller.locator('app-code-dialog');
@@ -194,9 +196,9 @@ test('an unpaid order can be closed after a warning, and the other side can then
   phoneOf,
   look,
 }) => {
-  const seller = await phoneOf('venkat', '/oms/sales-order/50062');
+  const seller = await phoneOf('venkat', riceOrder.salePage);
   await expect(status(seller)).toHaveText('Accepted');
-  await signIn('divya', '/oms/purchase-order/50061');
+  await signIn('divya', riceOrder.purchasePage);
   const close = detail(page).getByRole('button', { name: 'Close the order' });
   await close.click();
   const sheet = page.locator('app-oms-my-order-detail-close-bottom');
@@ -212,7 +214,7 @@ test('an unpaid order can be closed after a warning, and the other side can then
   const list = page.locator('app-oms-my-order-list');
   await expect(list).toContainText('You have asked to close it');
   // Back now leads to the list, not to the page from which the order was opened the first time.
-  await list.getByRole('button', { name: 'ZG-5006' }).click();
+  await list.getByRole('button', { name: riceOrder.number }).click();
   await detail(page).getByRole('button', { name: 'Back' }).click();
   await expect(page).toHaveURL('/oms/my-orders');
 
@@ -222,7 +224,7 @@ test('an unpaid order can be closed after a warning, and the other side can then
 });
 
 test('a buyer consents to the loan behind a guaranteed order before the code is sent', async ({ page, signIn, platform, look }) => {
-  await signIn('divya', '/oms/purchase-order/50051');
+  await signIn('divya', newPepperOrder.purchasePage);
   const accept = detail(page).getByRole('button', { name: 'Accept the order' });
   const releaseConsent = platform.dev.hold('GET ACC/global/get-system-config/order-consent');
   await accept.click();

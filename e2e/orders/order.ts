@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import '../../platform/market/requirements'; // declares the id below
+import { FOUR_DIGITS } from '../../platform/codes';
 import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect } from '../fixture';
@@ -12,7 +13,7 @@ export const detail = (page: Page) => page.locator('app-order-detail').last();
 export const status = (page: Page) => detail(page).locator('.top app-status');
 
 /** Types the code, whose last digit submits it. If the field already has this code, the button submits it. */
-export async function confirm(page: Page, name: string, code = '4072') {
+export async function confirm(page: Page, name: string, code = FOUR_DIGITS) {
   const dialog = page.locator('app-code-dialog');
   const yes = dialog.getByRole('button', { name });
   const field = dialog.getByRole('textbox', { name: 'Code' });
@@ -22,7 +23,7 @@ export async function confirm(page: Page, name: string, code = '4072') {
 }
 
 /** Accepts an order on the sheet that a task opens. */
-export async function acceptOnTaskSheet(page: Page, code = '4072') {
+export async function acceptOnTaskSheet(page: Page, code = FOUR_DIGITS) {
   const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   const accept = module.getByRole('button', { name: 'Accept the order for' });
   await accept.click();

@@ -1,8 +1,10 @@
 import type { OmsOrderResponse } from '@app/records/orders';
+import { FOUR_DIGITS } from '../../platform/codes';
 import { SAMPLE_PDF } from '../../platform/files';
 import { payments } from '../../platform/money/payments';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
+import { cuminOrder, pepperOrder, rejectedOrder, riceOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, loseResponse, test } from '../fixture';
 import { detail, PAID_ON, recordPayment, status } from './order';
 
@@ -49,7 +51,7 @@ test('dialogs fit on a small screen above the keyboard, and show their errors th
   await detail(page).getByRole('button', { name: 'Accept the order' }).click();
   const code = page.locator('app-code-dialog');
   platform.dev.failNext(changing, 'Not now');
-  await code.getByLabel('Code').fill('4072');
+  await code.getByLabel('Code').fill(FOUR_DIGITS);
   await expect(code.getByRole('alert')).toHaveText('Not now');
   await expect(code.getByRole('alert')).toBeInViewport({ ratio: 1 });
   await code
@@ -65,7 +67,7 @@ test('dialogs fit on a small screen above the keyboard, and show their errors th
 test('the terms of an order, the code and the button fit on one screen above the keyboard', async ({ page, phone, signIn, look }) => {
   // On a phone the status bar covers the top of the page.
   await page.setViewportSize({ width: 390, height: phone ? 592 : 545 });
-  await signIn('meena', '/oms/sales-order/50022');
+  await signIn('meena', cuminOrder.salePage);
   await detail(page).getByRole('button', { name: 'Accept the order' }).click();
   const dialog = page.locator('app-code-dialog');
   const accept = dialog.getByRole('button', { name: 'Accept the order for USD 37,800.00' });
@@ -84,7 +86,7 @@ test('the terms of an order, the code and the button fit on one screen above the
 });
 
 test('“Order again” fills in the form with the values of an order that came to nothing', async ({ page, signIn, look }) => {
-  await signIn('nurul', '/oms/purchase-order/50121');
+  await signIn('nurul', rejectedOrder.purchasePage);
   await detail(page).getByRole('button', { name: 'Order again' }).click();
   const form = page.locator('app-oms-order-create');
   await expect(form.getByText('You buy from Kaveri Agro Exports')).toBeVisible();
@@ -94,7 +96,7 @@ test('“Order again” fills in the form with the values of an order that came 
 });
 
 test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, look }) => {
-  await signIn('divya', '/oms/purchase-order/50061');
+  await signIn('divya', riceOrder.purchasePage);
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
   // The form is filled in with likely values.
@@ -128,7 +130,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await expect(detail(page).locator('.list button')).toHaveCount(1);
   await expect(detail(page).locator('.list button')).toContainText('Waiting for the other side');
 
-  await signIn('venkat', '/oms/sales-order/50062');
+  await signIn('venkat', riceOrder.salePage);
   await expect(detail(page)).toContainText(/40,000\.50.*Waiting for your answer/s);
   await expect(detail(page).getByText('Still to receive')).toHaveCount(0);
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
@@ -145,8 +147,8 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
 test('a change of an order counts once both sides have accepted it', async ({ page, signIn, platform, look }) => {
   platform.dev.failNext('GET OMS/order/amendment-records/:id');
   for (const [account, path] of [
-    ['omar', '/oms/purchase-order/50011'],
-    ['meena', '/oms/sales-order/50012'],
+    ['omar', turmericOrder.purchasePage],
+    ['meena', turmericOrder.salePage],
   ]) {
     await signIn(account, path);
     if (account === 'omar') await detail(page).getByRole('button', { name: 'Try again' }).click();
@@ -169,14 +171,14 @@ test('a change or debit note that was replaced meanwhile has to be read again be
   signIn,
   platform,
 }) => {
-  const { buyer, seller } = orders.need('5001');
-  await signIn('omar', '/oms/purchase-order/50011');
+  const { buyer, seller } = orders.need(turmericOrder.id);
+  await signIn('omar', turmericOrder.purchasePage);
   const change = page.locator('app-order-update-details');
   await detail(page).getByRole('button', { name: 'See details' }).click();
   await expect(change).toContainText('50% in advance');
   amendments.need('4001').decisions[seller] = 'Rejected';
   const decisions = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
-  amendments.add({ _id: '4103', order: '5001', proposedValue: { paymentTerms: 'All in advance' }, decisions });
+  amendments.add({ _id: '4103', order: turmericOrder.id, proposedValue: { paymentTerms: 'All in advance' }, decisions });
   const releaseOrder = platform.dev.hold('GET OMS/order/purchase-orders/:id');
   await change.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByText('The order has changed. Please look again')).toBeVisible();
@@ -190,7 +192,7 @@ test('a change or debit note that was replaced meanwhile has to be read again be
   await page.getByRole('button', { name: 'Turmeric finger' }).click();
   const note = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await expect(note.getByText('Fuel surcharge of the carrier')).toBeVisible();
-  platform.dev.set('order', '5001', { debitNote: { reason: 'Storage', amount: 1200 } });
+  platform.dev.set('order', turmericOrder.id, { debitNote: { reason: 'Storage', amount: 1200 } });
   await note.getByRole('button', { name: 'Accept USD 960.00' }).click();
   await expect(note.getByRole('alert')).toHaveText('The order has changed. Please look again');
   await expect(note.getByText('Storage')).toBeVisible();
@@ -205,7 +207,7 @@ test('the other side is notified of a new document, and a dispute can be raised 
   platform,
   look,
 }) => {
-  await signIn('divya', '/oms/purchase-order/50061');
+  await signIn('divya', riceOrder.purchasePage);
   await detail(page).getByRole('tab', { name: 'Documents' }).click();
   await detail(page).getByRole('button', { name: 'Add a document' }).click();
   const form = page.locator('app-oms-order-detail-document-upload');
@@ -215,10 +217,10 @@ test('the other side is notified of a new document, and a dispute can be raised 
   await expect(detail(page).locator('.list button')).toContainText('Packing list');
   await look('order-documents');
   const seller = await phoneOf('venkat', '/notifications');
-  await seller.getByRole('button', { name: 'has added a document to ZG-5006' }).click();
+  await seller.getByRole('button', { name: `has added a document to ${riceOrder.number}` }).click();
   await expect(detail(seller).locator('.list button')).toContainText('Packing list');
   const file = { mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/invoice.pdf`, mediaId: SAMPLE_PDF };
-  await platform.dev.sendAs('divya', 'POST OMS/order/documents/50061', { documentType: 'Commercial invoice', ...file });
+  await platform.dev.sendAs('divya', `POST OMS/order/documents/${riceOrder.purchaseId}`, { documentType: 'Commercial invoice', ...file });
   await detail(seller).getByRole('tab', { name: 'Overview' }).click();
   await detail(seller).getByRole('tab', { name: 'Documents' }).click();
   await expect(detail(seller).locator('.list button')).toHaveCount(2);
@@ -241,10 +243,11 @@ test('a payment shows who has really paid, whatever its link says, and is not re
   platform,
   look,
 }) => {
-  platform.dev.set('order', '5006', { grandTotal: 3000.3 });
-  await signIn('divya', '/oms/purchase-order/50061');
+  platform.dev.set('order', riceOrder.id, { grandTotal: 3000.3 });
+  await signIn('divya', riceOrder.purchasePage);
   await recordPayment(page, '1000');
-  const { id } = (await platform.dev.sendAs<OmsOrderResponse>('divya', 'GET OMS/order/purchase-orders/50061')).data.payments![0];
+  const { id } = (await platform.dev.sendAs<OmsOrderResponse>('divya', `GET OMS/order/purchase-orders/${riceOrder.purchaseId}`)).data
+    .payments![0];
 
   // The link wrongly says that the seller has paid, and names no order. The payment's own record is right.
   await signIn('venkat', `/oms/my-order-transaction-detail?id=${id}&sourcePage=purchase&tradeType=Buy`);
@@ -255,7 +258,7 @@ test('a payment shows who has really paid, whatever its link says, and is not re
   const payer = await phoneOf('divya', `/oms/my-order-transaction-detail?id=${id}&sourcePage=purchase`);
   await expect(payer.locator('app-oms-my-order-transaction-detail').getByRole('heading', { level: 1 })).toHaveText('Payment');
   await payment.getByRole('button', { name: 'Back' }).click();
-  await expect(page).toHaveURL(/sales-order\/5006$/);
+  await expect(page).toHaveURL(`/oms/sales-order/${riceOrder.id}`);
 
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
@@ -282,13 +285,13 @@ test('a payment shows who has really paid, whatever its link says, and is not re
 });
 
 test('a user who records a payment is shown one that the other side has recorded meanwhile', async ({ page, signIn, platform }) => {
-  platform.dev.set('order', '5006', { grandTotal: 3000.3 });
+  platform.dev.set('order', riceOrder.id, { grandTotal: 3000.3 });
   const releaseMethods = platform.dev.hold('GET OMS/payment-modes');
-  await signIn('divya', '/oms/purchase-order/50061');
+  await signIn('divya', riceOrder.purchasePage);
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
   await form.getByLabel('Paid on').fill(PAID_ON);
-  const got = { orderId: 5006, amount: 2985, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
+  const got = { orderId: riceOrder.orderId, amount: 2985, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
   await platform.dev.sendAs('venkat', 'POST OMS/payment-received', got);
   await form.getByRole('button', { name: 'Record payment' }).click();
   // The tap counts even though the payment methods hadn't loaded yet.
@@ -299,7 +302,7 @@ test('a user who records a payment is shown one that the other side has recorded
 });
 
 test('a payment whose response was lost is found again, and an equal one later counts as new', async ({ page, signIn, platform }) => {
-  await signIn('divya', '/oms/purchase-order/50061');
+  await signIn('divya', riceOrder.purchasePage);
   const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
   const fill = async () => {
@@ -319,15 +322,15 @@ test('a payment whose response was lost is found again, and an equal one later c
   platform.dev.clock({ by: 60 });
   await fill();
   await expect(form).toHaveCount(0);
-  const recorded = payments.filter(p => p.order === '5006');
+  const recorded = payments.filter(p => p.order === riceOrder.id);
   expect(recorded.map(p => p.amount)).toEqual([40000, 40000]);
 });
 
 test('closing an order shows the current open amount, even if the page is outdated', async ({ page, signIn, platform }) => {
-  await signIn('anila', '/oms/sales-order/5008');
+  await signIn('anila', `/oms/sales-order/${pepperOrder.id}`);
   await expect(detail(page).locator('.top')).toContainText('6,80,000.00');
   // The buyer accepts an addition to the invoice.
-  platform.dev.set('order', '5008', { grandTotal: 690000 });
+  platform.dev.set('order', pepperOrder.id, { grandTotal: 690000 });
   await detail(page).getByRole('button', { name: 'Close the order' }).click();
   await expect(page.locator('app-oms-my-order-detail-close-bottom')).toContainText('INR 6,90,000.00. Once the order is closed');
 });

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { workflowRoute } from '../../platform/endpoint';
 import { answers } from '../../platform/market/answers';
+import { freightOrder, truckOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 import { confirm, detail as order } from './order';
 
@@ -47,14 +48,14 @@ test('transport orders have their own list, which can be filtered by status and 
   await expect(rows).toHaveCount(0);
   await list.getByRole('button', { name: 'Show all orders' }).click();
   await rows.first().click();
-  await expect(page).toHaveURL(/\/oms\/logistics-order\/50141\/PO$/);
+  await expect(page).toHaveURL(`/oms/logistics-order/${freightOrder.purchaseId}/PO`);
   await expect(status(page)).toHaveText('A change is proposed');
 });
 
 test('a carrier accepts an order, and both sides close it', async ({ page, signIn, look }) => {
   const [BUYER, CARRIER] = [
-    ['nurul', '/oms/logistics-order/50461/PO'],
-    ['siewling', '/oms/logistics-order/50462/SO'],
+    ['nurul', `/oms/logistics-order/${truckOrder.purchaseId}/PO`],
+    ['siewling', `/oms/logistics-order/${truckOrder.saleId}/SO`],
   ] as const;
   await signIn(...BUYER);
   await expect(status(page)).toHaveText('Waiting for their answer');
@@ -85,7 +86,7 @@ test('a carrier accepts an order, and both sides close it', async ({ page, signI
 });
 
 test('a proposed change of a transport order can be rejected, and the carrier reported', async ({ page, signIn, look }) => {
-  await signIn('meena', '/oms/logistics-order/50141/PO');
+  await signIn('meena', `/oms/logistics-order/${freightOrder.purchaseId}/PO`);
   await expect(button(page, 'See details')).toBeVisible();
   await look('transport-change', 'whole');
   await detail(page).getByRole('tab', { name: 'Items' }).click();
@@ -107,10 +108,10 @@ test('the home shows a transport order that its carrier has rejected', async ({ 
   const { organization } = platform.dev.account('nurul');
   // Without open enquiries and proposals, nothing more urgent waits for the buyer.
   for (const answer of answers.filter(a => a.to === organization!._id)) answer.status = 'Rejected';
-  await platform.dev.sendAs('siewling', workflowRoute('vemo-update-sales-document-status'), { id: '50462', status: 'Rejected' });
+  await platform.dev.sendAs('siewling', workflowRoute('vemo-update-sales-document-status'), { id: truckOrder.saleId, status: 'Rejected' });
   await signIn('nurul');
   const next = page.locator('app-home-next');
-  await expect(next).toContainText('has rejected ZG-5046');
+  await expect(next).toContainText(`has rejected ${truckOrder.number}`);
   await next.getByRole('button', { name: 'See details' }).click();
   await expect(status(page)).toHaveText('Rejected');
 });

@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
+import { oilOrder, onionOrder, pepperOrder, riceOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
@@ -25,7 +26,7 @@ test('an invoice is paid in part, then in full, and never twice', async ({ page,
   await signIn('divya', '/menu');
   await page.getByRole('button', { name: 'What you owe' }).click();
   await look('payables', 'whole');
-  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   const amount = page.getByLabel('How much?');
   await amount.fill('6,80,000.50');
   await page.getByRole('button', { name: 'Pay INR 6,80,000.50' }).click();
@@ -39,10 +40,10 @@ test('an invoice is paid in part, then in full, and never twice', async ({ page,
   await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
   await look('payment-paid');
   await page.getByRole('button', { name: 'See what you owe' }).click();
-  await expect(due(page, 'INV-5008')).toContainText('5,99,999.75');
+  await expect(due(page, pepperOrder.invoice)).toContainText('5,99,999.75');
 
   // After the checkout was closed without paying, the user can pay at once.
-  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
   await checkout(page, 'Close');
   await page.getByRole('button', { name: 'Pay INR 5,99,999.75' }).click();
@@ -51,8 +52,8 @@ test('an invoice is paid in part, then in full, and never twice', async ({ page,
   await checkout(page, 'Pay');
   await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
   await page.getByRole('button', { name: 'See what you owe' }).click();
-  await expect(due(page, 'INV-5009')).toBeVisible();
-  await expect(due(page, 'INV-5008').filter({ visible: true })).toHaveCount(0);
+  await expect(due(page, oilOrder.invoice)).toBeVisible();
+  await expect(due(page, pepperOrder.invoice).filter({ visible: true })).toHaveCount(0);
   // Back skips the pages of the finished payment.
   await page.goBack();
   await expect(page).toHaveURL('/menu');
@@ -64,7 +65,7 @@ test('an invoice shows “Being confirmed” until the bank confirms its payment
   clock,
 }) => {
   await signIn('divya', LIST);
-  await due(page, 'INV-5009').getByRole('button', { name: 'Pay now' }).click();
+  await due(page, oilOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 14,80,000.00' }).click();
   // The first request for the payment's status never gets a response, which must not block the user.
   let questions = 0;
@@ -73,11 +74,11 @@ test('an invoice shows “Being confirmed” until the bank confirms its payment
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await clock.pass(32);
   await page.getByRole('button', { name: 'See what you owe' }).click();
-  await expect(due(page, 'INV-5009')).toContainText('Being confirmed');
+  await expect(due(page, oilOrder.invoice)).toContainText('Being confirmed');
   await clock.pass(60);
   // When the phone wakes, the list reloads and shows that the bank has confirmed the payment.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
+  await expect(due(page, oilOrder.invoice).filter({ visible: true })).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Pay in advance' }).click();
   await page.getByLabel('How much?').fill('5000');
@@ -85,13 +86,13 @@ test('an invoice shows “Being confirmed” until the bank confirms its payment
   await checkout(page, 'Fail');
   await expect(page.getByText('No money was taken.')).toBeVisible();
   await page.getByRole('button', { name: 'See what you owe' }).click();
-  await expect(due(page, 'INV-5006').first()).toBeVisible();
-  await expect(due(page, 'INV-5009').filter({ visible: true })).toHaveCount(0);
+  await expect(due(page, riceOrder.invoice).first()).toBeVisible();
+  await expect(due(page, oilOrder.invoice).filter({ visible: true })).toHaveCount(0);
 });
 
 test('an invoice can be paid again if the checkout of its last payment never opened', async ({ page, signIn, platform }) => {
   await signIn('divya', LIST);
-  const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
+  const payNow = due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' });
   const pay = page.getByRole('button', { name: 'Pay INR 6,80,000.00' });
   const back = page.locator('app-payment-prefill').getByRole('button', { name: 'Back' });
   // A tap before the seller's account has loaded needn't be repeated. Going back before the checkout opens cancels the payment.
@@ -125,13 +126,13 @@ test('an invoice can be paid again if the checkout of its last payment never ope
   await checkout(page, 'Pay, the bank confirms later');
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await page.goBack();
-  await expect(due(page, 'INV-5008')).toContainText('Being confirmed');
+  await expect(due(page, pepperOrder.invoice)).toContainText('Being confirmed');
 });
 
 test('going back while the checkout is loading cancels the payment', async ({ page, signIn }) => {
   await signIn('divya', LIST);
   const release = await holdRequests(page, '**/checkout.js', 1);
-  await due(page, 'INV-5008').getByRole('button', { name: 'Pay now' }).click();
+  await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   const paymentResponse = page.waitForResponse(
     answer => answer.request().method() === 'POST' && answer.url().endsWith('/payment-received'),
   );
@@ -142,14 +143,14 @@ test('going back while the checkout is loading cancels the payment', async ({ pa
   await calledOff;
   release();
   await expect.poll(() => page.evaluate(() => 'Razorpay' in window)).toBe(true);
-  await expect(due(page, 'INV-5008').getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await expect(due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' })).toBeEnabled();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 });
 
 test('invoices can be paid before the totals have loaded, and do not move afterwards', async ({ page, signIn, platform }) => {
   const releaseTotals = platform.dev.hold('GET OMS/order/organization/:id/kpi', { fail: 'Not now' });
   await signIn('divya', LIST);
-  const payNow = due(page, 'INV-5008').getByRole('button', { name: 'Pay now' });
+  const payNow = due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' });
   await expect(payNow).toBeEnabled();
   const { y } = (await payNow.boundingBox())!;
   const stays = async () => expect((await payNow.boundingBox())!.y).toBeCloseTo(y, -1);
@@ -170,23 +171,23 @@ test('a payment link cannot change the payee or the amount, and the checkout say
 }) => {
   const link = (number: number) =>
     `/${routingURL.PaymentsPrefillPage}?id=${number}&docNumber=INV-1&vendorOrganizationName=Anybody&overallAmount=5`;
-  await signIn('divya', link(5008));
+  await signIn('divya', link(pepperOrder.orderId));
   await expect(page.getByRole('heading', { name: 'Malabar Crest Spices' })).toBeVisible();
   await expect(page.getByText('Anybody')).toHaveCount(0);
   await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
   const frame = page.frameLocator('iframe[title=Payment]');
   await expect(frame.getByRole('button', { name: 'Pay', exact: true })).toBeVisible();
-  const { buyer: payer, seller: receiver } = orders.need('5008');
+  const { buyer: payer, seller: receiver } = orders.need(pepperOrder.id);
   const money = { channel: 'wallet', paymentModeName: 'Wallet', amount: 680000, currencyCode: 'INR' } as const;
-  settle(addPayment({ ...money, kind: 'order', order: '5008', payer, receiver, user: platform.dev.account('arun').user._id }));
+  settle(addPayment({ ...money, kind: 'order', order: pepperOrder.id, payer, receiver, user: platform.dev.account('arun').user._id }));
   await checkout(page, 'Pay');
   await expect(frame.getByRole('alert')).toContainText('This is paid already');
   await look('paid-by-a-colleague');
   await checkout(page, 'Close');
-  await page.goto(link(5008));
+  await page.goto(link(pepperOrder.orderId));
   await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
   // A link with an unreadable id must not become an advance payment to another business.
-  await page.goto(`/${routingURL.PaymentsPrefillPage}?id=5006x`);
+  await page.goto(`/${routingURL.PaymentsPrefillPage}?id=${riceOrder.id}x`);
   await expect(page.getByText('Nothing is left to pay of this invoice')).toBeVisible();
   // The business that got the money isn't told that it has paid.
   const paid = payments.all().at(-1)!;
@@ -195,25 +196,25 @@ test('a payment link cannot change the payee or the amount, and the checkout say
 });
 
 test('while the seller is confirming a part of an invoice, the rest can be paid', async ({ page, signIn, platform, look }) => {
-  const half = { orderId: 5006, amount: 820000, paymentDate: new Date(world.now()) };
+  const half = { orderId: riceOrder.orderId, amount: 820000, paymentDate: new Date(world.now()) };
   await platform.dev.sendAs('divya', 'POST OMS/payment-made', half);
   await signIn('divya', LIST);
   // The first half is paid, so only the second half can be.
-  await expect(due(page, 'INV-5006').nth(1).getByRole('button', { name: 'Pay now' })).toBeVisible();
-  await expect(due(page, 'INV-5006').getByRole('button', { name: 'Pay now' })).toHaveCount(1);
-  await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00 is being confirmed');
+  await expect(due(page, riceOrder.invoice).nth(1).getByRole('button', { name: 'Pay now' })).toBeVisible();
+  await expect(due(page, riceOrder.invoice).getByRole('button', { name: 'Pay now' })).toHaveCount(1);
+  await expect(due(page, onionOrder.invoice)).toContainText('INR 1,00,000.00 is being confirmed');
   await look('part-being-confirmed', 'whole');
-  await due(page, 'INV-5007').getByRole('button', { name: 'Pay now' }).click();
+  await due(page, onionOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 3,20,000.00' }).click();
   await checkout(page, 'Pay');
   await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
   await page.getByRole('button', { name: 'See what you owe' }).click();
-  await expect(due(page, 'INV-5007')).toContainText('INR 1,00,000.00');
-  await expect(due(page, 'INV-5007').getByRole('button', { name: 'Pay now' })).toHaveCount(0);
+  await expect(due(page, onionOrder.invoice)).toContainText('INR 1,00,000.00');
+  await expect(due(page, onionOrder.invoice).getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 
 test('an order is paid from its page with one tap, unless a payment is still being confirmed', async ({ page, signIn }) => {
-  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
+  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/${pepperOrder.purchaseId}`);
   await detail(page).getByRole('button', { name: 'Pay now' }).click();
   await checkout(page, 'Close');
   await expect(page.getByLabel('How much?')).toHaveValue('6,80,000');
@@ -225,7 +226,7 @@ test('an order is paid from its page with one tap, unless a payment is still bei
   await detail(page).getByRole('button', { name: 'INR 6,80,000.00' }).click();
   await expect(page.locator('app-oms-my-order-transaction-detail')).toContainText('Accepted');
 
-  await page.goto(`/${routingURL.OmsMyPurchaseOrderDetailPage}/50071`);
+  await page.goto(`/${routingURL.OmsMyPurchaseOrderDetailPage}/${onionOrder.purchaseId}`);
   await page.getByRole('button', { name: 'Pay now' }).last().click();
   await expect(page.getByText('INR 1,00,000.00 is being confirmed')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
@@ -252,9 +253,9 @@ test('if the terms ask for a part in advance, the buyer enters the amount before
   signIn,
   platform,
 }) => {
-  const { form } = orders.need('5008');
+  const { form } = orders.need(pepperOrder.id);
   form!.order_details = { ...form!.order_details, payment_terms: '30% in advance, 70% on arrival' };
-  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
+  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/${pepperOrder.purchaseId}`);
   await detail(page).getByRole('button', { name: 'Pay now' }).click();
   await page.getByLabel('How much?').fill('204000');
   await page.getByRole('button', { name: 'Pay INR 2,04,000.00' }).click();
@@ -270,7 +271,7 @@ test('if the terms ask for a part in advance, the buyer enters the amount before
 
 test('a wrongly recorded payment and a mistaken acceptance can be taken back', async ({ page, signIn, platform, look }) => {
   const takeBack = page.getByRole('button', { name: 'A mistake? Take it back' });
-  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/50081`);
+  await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/${pepperOrder.purchaseId}`);
   await recordPayment(page, '68000');
   await detail(page).getByRole('button', { name: 'INR 68,000.00' }).click();
   await look('payment-recorded');
@@ -279,7 +280,7 @@ test('a wrongly recorded payment and a mistaken acceptance can be taken back', a
   await recordPayment(page, '680000');
   await expect(detail(page).getByRole('button', { name: 'Record payment' })).toHaveCount(0);
 
-  await signIn('anila', `/${routingURL.OmsMySalesOrderDetailPage}/50082`);
+  await signIn('anila', `/${routingURL.OmsMySalesOrderDetailPage}/${pepperOrder.saleId}`);
   const check = detail(page).getByRole('button', { name: 'Check the payment' });
   await check.click();
   const releaseOrder = platform.dev.hold('GET OMS/order/sale-orders/:id', { times: 2 });
@@ -294,7 +295,7 @@ test('a wrongly recorded payment and a mistaken acceptance can be taken back', a
 });
 
 test('an instalment that was paid meanwhile is neither paid again nor mistaken for the next one', async ({ page, signIn, phoneOf }) => {
-  const part = (phone: Page) => due(phone, 'INV-5006').first().getByRole('button', { name: 'Pay now' });
+  const part = (phone: Page) => due(phone, riceOrder.invoice).first().getByRole('button', { name: 'Pay now' });
   const pay = (phone: Page) => phone.getByRole('button', { name: 'Pay INR 8,20,000.00' });
   const colleague = await phoneOf('divya', LIST);
   await part(colleague).click();
@@ -308,7 +309,7 @@ test('an instalment that was paid meanwhile is neither paid again nor mistaken f
   await checkout(page, 'Pay');
   await arrived();
   await page.goto(LIST);
-  await expect(due(page, 'INV-5006')).toHaveCount(1);
+  await expect(due(page, riceOrder.invoice)).toHaveCount(1);
 
   // The colleague's page still shows the first half. Its button must not pay the second half, which isn't due yet.
   await pay(colleague).click();
@@ -322,12 +323,12 @@ test('an instalment that was paid meanwhile is neither paid again nor mistaken f
   await expect(page.getByRole('dialog', { name: 'Your earlier transaction went through' })).toBeVisible();
   await page.getByRole('button', { name: 'Okay' }).click();
   await page.getByRole('button', { name: 'See what you owe' }).click();
-  await expect(due(page, 'INV-5006').filter({ visible: true })).toHaveCount(1);
+  await expect(due(page, riceOrder.invoice).filter({ visible: true })).toHaveCount(1);
 });
 
 test('a user who closes the checkout after the bank took the money is told so, at once or at the next try', async ({ page, signIn }) => {
   for (const isOffline of [false, true]) {
-    const [number, sum] = isOffline ? ['INV-5009', 'INR 14,80,000.00'] : ['INV-5008', 'INR 6,80,000.00'];
+    const [number, sum] = isOffline ? [oilOrder.invoice, 'INR 14,80,000.00'] : [pepperOrder.invoice, 'INR 6,80,000.00'];
     await signIn('divya', LIST);
     await due(page, number).getByRole('button', { name: 'Pay now' }).click();
     const arrived = await loseCheckoutResponse(page);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { FOUR_DIGITS, SIX_DIGITS } from '../../platform/codes';
 import { expect as baseExpect, openPartnerPage } from '../fixture';
 import { nextStep } from '../home/home';
 import { acceptOnTaskSheet, confirm, detail, form, next } from '../orders/order';
@@ -43,7 +44,7 @@ export async function signUp(page: Page): Promise<void> {
   await page.getByLabel('E-mail').fill('priya@noyyalnuts.test');
   await page.getByRole('checkbox').check();
   await tap(page, 'Send code');
-  await page.getByLabel('Six-digit code').fill('407218');
+  await page.getByLabel('Six-digit code').fill(SIX_DIGITS);
   await page.getByLabel('First name').fill('Priya');
   await page.getByLabel('Last name').fill('Sundaram');
   await tap(page, 'Next');
@@ -52,7 +53,7 @@ export async function signUp(page: Page): Promise<void> {
   await tap(page, 'Continue');
   await page.getByLabel('Phone number').fill('90000 00888');
   await tap(page, 'Continue');
-  await page.getByLabel('Four-digit code').fill('4072');
+  await page.getByLabel('Four-digit code').fill(FOUR_DIGITS);
   await page.getByLabel('Import and export code').fill('0588001122');
   await expect(page.getByLabel('Business name')).toHaveValue('Noyyal Leaf Traders');
   for (const [field, option] of [
@@ -76,7 +77,7 @@ export async function openWalletAndApplyForCredit(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^Wallet/ }).click();
   await tap(page, 'Send code');
   // The last digit submits the code.
-  await page.locator('app-code-dialog').getByLabel('Code').fill('4072');
+  await page.locator('app-code-dialog').getByLabel('Code').fill(FOUR_DIGITS);
   await page.getByRole('checkbox').check();
   await tap(page, 'Open the wallet');
   await tap(page, 'Start');
@@ -93,7 +94,7 @@ export async function openWalletAndApplyForCredit(page: Page): Promise<void> {
       await page.getByRole('textbox', { name: 'Aadhaar number' }).fill('412345678901');
       await page.locator('app-kyc-verification-aadhar-phone-number').getByRole('checkbox').check();
       await tap(page, 'Send code');
-      await page.getByLabel('Code', { exact: true }).fill('407218');
+      await page.getByLabel('Code', { exact: true }).fill(SIX_DIGITS);
     } else {
       await page.locator('ion-modal input[type=file]').last().setInputFiles(PICTURE);
       // The form knows this number from the sign-up.
@@ -310,7 +311,7 @@ export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promi
   await buyer.getByRole('checkbox').check();
   await tap(buyer, 'Accept');
   await tap(buyer, 'Send me the code');
-  await buyer.getByLabel('Code').fill('407218');
+  await buyer.getByLabel('Code').fill(SIX_DIGITS);
   await expect(buyer.getByText('You gave your consent')).toBeVisible();
   await pass(12);
 }

@@ -1,6 +1,8 @@
 import { organizations } from '../../platform/businesses/organizations';
+import { FOUR_DIGITS } from '../../platform/codes';
 import { choiceOf } from '../../platform/lists/master-lists';
 import { orders } from '../../platform/orders/orders';
+import { turmericOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, test } from '../fixture';
 import { detail } from '../orders/order';
@@ -14,9 +16,9 @@ test('the side that pays for the freight asks for quotes once, and follows the f
 }) => {
   test.slow();
   // With FOB the buyer of these 48 tons pays for the freight from the port of loading.
-  const order = orders.need('5001');
+  const order = orders.need(turmericOrder.id);
   order.form!.shipping_details!.incoterms = choiceOf('incoterm', 'FOB');
-  await signIn('omar', '/oms/purchase-order/50011');
+  await signIn('omar', turmericOrder.purchasePage);
   await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).dblclick();
   const form = page.locator('app-service-form');
   const nextButton = form.locator('app-act [type=submit]');
@@ -43,7 +45,7 @@ test('the side that pays for the freight asks for quotes once, and follows the f
   await expect(detail(page).getByRole('button', { name: 'Choose a freight quote' })).toContainText('2 quotes');
   await look('freight-of-order-3', 'whole');
 
-  const seller = await phoneOf('meena', '/oms/sales-order/50012');
+  const seller = await phoneOf('meena', turmericOrder.salePage);
   await expect(detail(seller).getByRole('button', { name: 'See the business page' })).toBeVisible();
   await expect(detail(seller).getByText(/freight/i)).toHaveCount(0);
 
@@ -66,16 +68,16 @@ test('the side that pays for the freight asks for quotes once, and follows the f
   await look('freight-of-order-5');
   await page.locator('app-delivery-note-detail').getByRole('button', { name: 'Confirm delivery' }).click();
   const dialog = page.getByRole('dialog').filter({ has: page.locator('app-delivery-note-otp') });
-  await dialog.getByLabel('Code').fill('4072');
+  await dialog.getByLabel('Code').fill(FOUR_DIGITS);
   await expect(dialog).toHaveCount(0);
   await seller.reload();
   await expect(detail(seller).getByText('Goods received')).toBeVisible();
 });
 
 test('a freight request for an order takes over its buyer', async ({ page, signIn }) => {
-  const { buyer } = orders.need('5001');
+  const { buyer } = orders.need(turmericOrder.id);
   const { organization_name, organization_email } = organizations.need(buyer);
-  await signIn('meena', '/oms/sales-order/50012');
+  await signIn('meena', turmericOrder.salePage);
   await detail(page).getByRole('button', { name: 'Ask for freight quotes' }).click();
   const form = page.locator('app-service-form');
   await form.getByRole('button', { name: 'Edit' }).click();

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
+import { SIX_DIGITS } from '../../platform/codes';
 import { expect, holdRequests, loseResponse, test } from '../fixture';
-
-const CODE = '407218';
 
 async function askForCode(page: Page, address: string): Promise<void> {
   await page.getByLabel('E-mail').fill(address);
@@ -62,7 +61,7 @@ test('a wrong code can be corrected, and a new one requested after a while', asy
   const release = await holdRequests(page, '**/generate-otp/*', 1);
   await again.click();
   await expect(again).toBeHidden();
-  await code(page).fill(CODE);
+  await code(page).fill(SIX_DIGITS);
   release();
   await expect(page).toHaveURL('/tabs/home');
 });
@@ -105,7 +104,7 @@ test('a correct code logs the user in even if the response is lost', async ({ pa
   await page.goto('/login');
   await askForCode(page, 'meena@kaveriagro.test');
   await loseResponse(page, '**/otp-login/*');
-  await code(page).fill(CODE);
+  await code(page).fill(SIX_DIGITS);
   await expect(page).toHaveURL('/tabs/home');
 });
 
@@ -129,7 +128,7 @@ test('the login says when the connection is slow or fails, and keeps what was ty
   await send.click();
 
   platform.dev.failNext('POST ACC/auth/otp-login/:channel', 'The service is being repaired');
-  await code(page).fill(CODE);
+  await code(page).fill(SIX_DIGITS);
   await expect(page.locator('form').getByText('The service is being repaired')).toBeVisible();
   // The business's records fail to load, so the home opens with those from the sign-in.
   platform.dev.failNext('GET NET/sn-org-profile/org/get-user-data');
@@ -140,7 +139,7 @@ test('the login says when the connection is slow or fails, and keeps what was ty
 test('a new user is asked for their name first', async ({ page, look }) => {
   await page.goto('/login');
   await askForCode(page, 'asha@newfirm.test');
-  await code(page).fill(CODE);
+  await code(page).fill(SIX_DIGITS);
   await page.getByLabel('First name').fill('A');
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByText('Type at least two letters')).toBeVisible();
@@ -165,7 +164,7 @@ for (const [account, place] of [
   test(`after the login the account "${account}" is led to what it still has to do`, async ({ page }) => {
     await page.goto('/login');
     await askForCode(page, `${account}@demo.test`);
-    await code(page).fill(CODE);
+    await code(page).fill(SIX_DIGITS);
     await expect(page).toHaveURL(place);
   });
 
@@ -174,7 +173,7 @@ test('a login that was interrupted is completed when the app opens again', async
   await page.goto('/login');
   const businessRequest = new Promise(resolve => void page.route('**/org/get-user-data*', resolve, { times: 1 }));
   await askForCode(page, 'meena@kaveriagro.test');
-  await code(page).fill(CODE);
+  await code(page).fill(SIX_DIGITS);
   await businessRequest;
   platform.dev.failNext('GET NET/sn-org-profile/org/get-user-data');
   await page.goto('/');
@@ -198,7 +197,7 @@ test('a lost network keeps what a new user has typed', async ({ page, context, c
   await loseNetwork();
   await expect(page.getByLabel('E-mail')).toHaveValue('tara@newfirm.test');
   await page.getByRole('button', { name: 'Send code' }).click();
-  await code(page).fill(CODE);
+  await code(page).fill(SIX_DIGITS);
   await page.getByLabel('First name').fill('Tara');
   await loseNetwork();
   await expect(page.getByLabel('First name')).toHaveValue('Tara');

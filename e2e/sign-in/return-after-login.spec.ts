@@ -1,21 +1,20 @@
 import type { Page } from '@playwright/test';
-import { organizationOf } from '../../platform/businesses/companies';
-import { profileOf } from '../../platform/businesses/profiles';
+import { SIX_DIGITS } from '../../platform/codes';
 import { posts, sortByNewest } from '../../platform/feed/posts';
 import { items } from '../../platform/market/items';
+import { addressOf } from '../business/address';
 import { expect, test } from '../fixture';
 
 const MALABAR = 'Malabar Crest Spices';
-const linkOf = () => `/business/${profileOf(organizationOf(MALABAR)._id)._id}`;
 
 async function logIn(page: Page, address = 'meena@kaveriagro.test'): Promise<void> {
   await page.getByLabel('E-mail').fill(address);
   await page.getByRole('button', { name: 'Send code' }).click();
-  await page.getByLabel('Six-digit code').fill('407218');
+  await page.getByLabel('Six-digit code').fill(SIX_DIGITS);
 }
 
 test('a link still opens its page after the user has logged in', async ({ page }) => {
-  await page.goto(linkOf());
+  await page.goto(addressOf(MALABAR));
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
   await expect(page.getByLabel('E-mail')).toBeVisible();
   // The phone closes the app while the user reads their mail.
@@ -28,7 +27,7 @@ test('a link still opens its page after the user has logged in', async ({ page }
 });
 
 test('a guest who wants to connect with a business returns to it after the login', async ({ page, signIn }) => {
-  await signIn('guest', linkOf());
+  await signIn('guest', addressOf(MALABAR));
   await page.getByRole('button', { name: 'Connect', exact: true }).click();
   await logIn(page);
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
@@ -56,7 +55,7 @@ test('a user whose session ends while they write returns to the page and their t
   signIn,
   platform,
 }) => {
-  await signIn('meena', linkOf());
+  await signIn('meena', addressOf(MALABAR));
   const write = async () => {
     await page.getByRole('tab', { name: 'Reviews' }).click();
     await page.getByRole('button', { name: 'Write a review' }).click();
@@ -83,7 +82,7 @@ test('a user whose session has ended is not asked whether to leave the form', as
 });
 
 test('another user who logs in on the same phone is not led to the previous user’s page', async ({ page, signIn, platform }) => {
-  await signIn('meena', linkOf());
+  await signIn('meena', addressOf(MALABAR));
   await expect(page.getByRole('heading', { name: MALABAR })).toBeVisible();
   platform.dev.endSession('meena');
   await page.reload();
@@ -91,7 +90,7 @@ test('another user who logs in on the same phone is not led to the previous user
   await logIn(page, 'omar@qasralbarakah.test');
   await expect(page.locator('app-header')).toContainText('Qasr Al Barakah');
   await expect(page).toHaveURL('/tabs/home');
-  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(linkOf());
+  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain(addressOf(MALABAR));
 });
 
 test('a guest’s comment is kept until after the login', async ({ page, signIn }) => {

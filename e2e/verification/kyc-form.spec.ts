@@ -5,7 +5,7 @@ import { legalTypes } from '../../platform/lists/legal-types';
 import { button, loseResponse } from '../fixture';
 import { expect, test } from '../overlays';
 import { picture } from '../picture';
-import { giveConsent } from './documents';
+import { addExportCode, giveConsent, submitIdentityDocuments } from './documents';
 
 const NUMBER = '412345678901';
 
@@ -211,4 +211,23 @@ test('a user who closes the form while it is being sent is still told that the d
   // The user has already left the form, so no dialog opens.
   await expect(page.getByText('Your documents have been sent')).toBeInViewport();
   await expect(page).toHaveURL('/notifications');
+});
+
+test('documents for the next tier can be saved as a draft, and are submitted once complete', async ({ page, signIn, platform, look }) => {
+  await signIn('basic', `/${routingURL.ProfileVerificationPage}?task_key=silver`);
+  const checklist = new RegExp(`${routingURL.UpgradeBenefitsPage}/silver`);
+  await addExportCode(page);
+  await expect(button(page, 'Submit')).toBeDisabled();
+  // Leaving needs a confirmation, saving a draft doesn't.
+  await button(page, 'Back').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
+  await button(page, 'Save as draft').click();
+  await expect(page).toHaveURL(checklist);
+
+  await page.goto(`/${routingURL.ProfileVerificationPage}?task_key=silver`);
+  await expect(page.getByText('1 of 3')).toBeVisible();
+  await look('tier-documents');
+  await submitIdentityDocuments(page);
+  await expect(page).toHaveURL(checklist);
+  expect(platform.dev.account('basic').profile?.draft_detail).toBeNull();
 });

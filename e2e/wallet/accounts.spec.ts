@@ -1,5 +1,6 @@
 import { workflowRoute } from '../../platform/endpoint';
 import { payments } from '../../platform/money/payments';
+import { chilliOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, loseResponse, pressBack, test } from '../fixture';
 import { expectBalance, tab } from './wallet';
@@ -122,7 +123,7 @@ test('a payment made outside the wallet waits for the seller’s confirmation, a
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
   await expectBalance(page, '8,42,350.00');
   await expect(page.locator('li', { hasText: 'TAM/2612/88' })).toHaveCount(0);
-  expect(payments.all().at(-1)).toMatchObject({ order: '5004', channel: 'outside', amount: 308000, status: 'Initiated' });
+  expect(payments.all().at(-1)).toMatchObject({ order: chilliOrder.id, channel: 'outside', amount: 308000, status: 'Initiated' });
 
   const request = page.locator('li', { hasText: 'Truck to Cochin port' });
   await request.getByRole('button', { name: 'Decline' }).click();

@@ -3,6 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { workflowRoute } from '../../platform/endpoint';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
+import { chilliOrder, pepperOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, HAMBURG, holdRequests, loseResponse, pressBack, test } from '../fixture';
 import { confirm, expectBalance, tab } from './wallet';
@@ -347,17 +348,17 @@ test('payees without an account cannot be paid from the wallet, alone or togethe
 
 test('a payment request shows an open dispute about its order', async ({ page, signIn, platform, look }) => {
   const disputeNotice = page.getByText('A dispute about this order is open');
-  const { seller: by } = orders.need('5004');
-  platform.dev.set('order', '5004', { dispute: { by, at: world.at(-1, 'd') } });
+  const { seller: by } = orders.need(chilliOrder.id);
+  platform.dev.set('order', chilliOrder.id, { dispute: { by, at: world.at(-1, 'd') } });
   await signIn('meena', '/zoltra-pay/payment-requests');
   await expect(disputeNotice).toHaveCount(2);
   await look('wallet-requests-disputed');
   await page.goto('/zoltra-pay/pay/7142');
   await expect(disputeNotice).toBeVisible();
   await look('wallet-pay-disputed');
-  platform.dev.set('order', '5008', { dispute: { by, at: world.at(-1, 'd') } });
+  platform.dev.set('order', pepperOrder.id, { dispute: { by, at: world.at(-1, 'd') } });
   await signIn('divya', '/payments');
-  await expect(page.getByRole('listitem').filter({ hasText: 'INV-5008' })).toContainText('A dispute about this order is open');
+  await expect(page.getByRole('listitem').filter({ hasText: pepperOrder.invoice })).toContainText('A dispute about this order is open');
   await look('payables-disputed');
 });
 

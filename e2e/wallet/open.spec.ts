@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { FOUR_DIGITS } from '../../platform/codes';
 import { currencyOf } from '../../platform/lists/currencies';
 import { addPayment, settle } from '../../platform/money/ledger';
 import { walletOf, wallets } from '../../platform/money/wallets';
@@ -30,7 +31,7 @@ test('a new wallet is in rupees, even for a business that trades in dollars', as
   await signIn('start', '/zoltra-pay/withdraw');
   await page.getByRole('button', { name: 'Open a wallet' }).click();
   await page.getByRole('button', { name: 'Send code' }).click();
-  await confirm(page, '4072');
+  await confirm(page, FOUR_DIGITS);
   await page.getByRole('button', { name: 'Open the wallet' }).click();
   await page.getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Open the wallet' }).click();
@@ -59,7 +60,7 @@ test('a business without a wallet opens one and pays its first request', async (
   await change.getByRole('textbox', { name: 'Phone' }).fill('9000000777');
   await change.getByRole('button', { name: 'Send code' }).click();
   await expect(page.locator('app-code-dialog')).toContainText('ending 0777');
-  await confirm(page, '4072');
+  await confirm(page, FOUR_DIGITS);
 
   await expect(page.getByRole('heading', { name: 'A wallet for your trade' })).toBeVisible();
   const phone = platform.dev.account('start').organization!.organization_transaction_phone_number;

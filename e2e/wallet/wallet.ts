@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { SIX_DIGITS } from '../../platform/codes';
 import { expect } from '../fixture';
 
-export const CODE = '407218';
+export const CODE = SIX_DIGITS;
 
 /** A tab of the wallet itself, below whatever else is open. */
 export const tab = (page: Page, name: string) => page.locator('app-zoltra-pay-tabs nav').getByRole('button', { name });

@@ -131,7 +131,12 @@ export const events: LiveEvents = {
     }
     const other = otherBusiness(room, business);
     const message = messages.add({
-      ...{ room: room._id, organization: business, type, text, temp_id, hidden_for: [] },
+      room: room._id,
+      organization: business,
+      type,
+      text,
+      temp_id,
+      hidden_for: [],
       ...(media ? { document: { ...(document as object), media } } : {}),
       status: 'Sent',
       created_at: world.isoNow(),

@@ -1,11 +1,12 @@
 import { describe, expect, it } from 'vitest';
 import { organizationOf } from '../businesses/companies';
-import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
+import { SIX_DIGITS } from '../codes';
 import { workflowRoute } from '../endpoint';
 import { addPayment, settle } from '../money/ledger';
 import { activeLoans, checkout, history, readLoan, repayFromWallet } from '../money/test-payer';
 import { orders } from '../orders/orders';
-import { type ResponseData, sendAs, platform } from '../test-platform';
+import { newPepperOrder } from '../orders/sample-orders';
+import { acceptGuaranteedOrder, type ResponseData, sendAs, platform } from '../test-platform';
 import { creditLineOf } from './credit-lines';
 import { drawdowns, drawdownDebt, paidToSeller } from './drawdowns';
 import { papersOf } from './lender-papers';
@@ -174,15 +175,14 @@ describe('contracts', () => {
   });
 
   it('are offered for each guaranteed order, for the part that its buyer has not paid', async () => {
-    await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    await acceptGuaranteedOrder('divya', newPepperOrder);
     const offer = drawdowns.all().at(-1)!;
-    const order = async () => (await sendAs('anila', 'GET OMS/order/sale-orders/50052')).data;
+    const order = async () => (await sendAs('anila', `GET OMS/order/sale-orders/${newPepperOrder.saleId}`)).data;
     const contractId = offer.contract.id;
     const read = async () => (await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId } })).data;
     expect(offer).toMatchObject({ principal: 1700000, contract: { buyerDecision: 'PENDING' } });
     const { kfsId } = await read();
-    await sendAs('divya', 'POST OMS/payment-made', { orderId: 5005, amount: 200000.5, paymentDate: new Date() });
+    await sendAs('divya', 'POST OMS/payment-made', { orderId: newPepperOrder.orderId, amount: 200000.5, paymentDate: new Date() });
     // Otherwise the buyer would owe more than the lender pays.
     await expect(read()).rejects.toThrow('still in progress');
     await expect(consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId)).rejects.toThrow('still in progress');
@@ -199,14 +199,13 @@ describe('contracts', () => {
   });
 
   it('pay no more than is still due when other money has arrived meanwhile', async () => {
-    await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    await acceptGuaranteedOrder('divya', newPepperOrder);
     const offer = drawdowns.all().at(-1)!;
     const contractId = offer.contract.id;
     const { data } = await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId } });
     await ask(contractId);
     await consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId: data.kfsId }, contractId);
-    const { buyer: payer, seller: receiver } = orders.need('5005');
+    const { buyer: payer, seller: receiver } = orders.need(newPepperOrder.id);
     const other = {
       channel: 'gateway',
       isMoneyTaken: true,
@@ -214,7 +213,7 @@ describe('contracts', () => {
       amount: 700_000,
       currencyCode: 'INR',
     } as const;
-    settle(addPayment({ ...other, kind: 'order', order: '5005', payer, receiver }));
+    settle(addPayment({ ...other, kind: 'order', order: newPepperOrder.id, payer, receiver }));
     platform.dev.clock({ by: 10 });
     expect(paidToSeller(offer).amount).toBe(1_000_000);
     expect(await detail(Number(offer._id))).toMatchObject({ payable: { totalAmount: 1_000_000 } });
@@ -227,8 +226,7 @@ describe('contracts', () => {
   });
 
   it('cannot be accepted while the buyer’s own payment is in progress, and end if that pays everything', async () => {
-    await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    await acceptGuaranteedOrder('divya', newPepperOrder);
     const offer = drawdowns.all().at(-1)!;
     const contractId = offer.contract.id;
     const read = async () => (await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId } })).data;
@@ -237,8 +235,14 @@ describe('contracts', () => {
     const seller = organizationOf('Malabar Crest Spices');
     const whom = { paidToOrgId: seller._id, paidToOrgName: seller.organization_name };
     const pay = async (amount: number) =>
-      (await sendAs('divya', 'POST OMS/payment-received', { paymentModeName: 'Payment Gateway', orderId: 5005, amount, ...whom }))
-        .tqPaymentOrder.data.partnerOrderId;
+      (
+        await sendAs('divya', 'POST OMS/payment-received', {
+          paymentModeName: 'Payment Gateway',
+          orderId: newPepperOrder.orderId,
+          amount,
+          ...whom,
+        })
+      ).tqPaymentOrder.data.partnerOrderId;
     const agree = async () => consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId);
     // At first the checkout is only open; later the bank still has to confirm the payment.
     const order = await pay(1700000);

@@ -8,7 +8,8 @@ import { hasArrived, unpaidAmountOf, payments, paymentsOf } from '../money/payme
 import { wallets } from '../money/wallets';
 import { tasksOf } from '../notices/tasks';
 import { orders } from '../orders/orders';
-import { type ResponseData, sendAs, platform } from '../test-platform';
+import { newPepperOrder } from '../orders/sample-orders';
+import { acceptGuaranteedOrder, type ResponseData, sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { creditLineOf } from './credit-lines';
 import { usageOf } from './credit-use';
@@ -16,13 +17,10 @@ import { drawdowns, drawdownsFor, drawdownDebt } from './drawdowns';
 import { tradeLoans } from './trade-loans';
 
 const [BUYER, SELLER] = ['divya', 'anila'];
-const ORDER = '5005';
+const ORDER = newPepperOrder.id;
 const days = (by: number) => platform.dev.clock({ by: by * 86_400 });
 const order = () => orders.need(ORDER);
-const accept = async () => {
-  await sendAs(BUYER, 'POST PARTNER/transactions/code', { orderId: ORDER });
-  await sendAs(BUYER, 'POST PARTNER/transactions/consent', { orderId: ORDER, otp: FOUR_DIGITS, isLoanAgreed: true });
-};
+const accept = () => acceptGuaranteedOrder(BUYER, newPepperOrder);
 const line = () => usageOf(creditLineOf(platform.dev.account(BUYER).organization!._id)!);
 const loans = () => drawdownsFor(order());
 const owed = () => loans().reduce((sum, loan) => sum + drawdownDebt(loan), 0);
@@ -61,7 +59,7 @@ describe('the payment guarantee', () => {
     expect([unpaidAmountOf(order()), owed()]).toEqual([open, 0]);
     days(1);
     expect([unpaidAmountOf(order()), owed()]).toEqual([0, open]);
-    expect(await news(SELLER)).toMatch(/has paid INR [\d,.]+ through a lender for ZG-5005, to your account ending 0946\./);
+    expect(await news(SELLER)).toContain(`through a lender for ${newPepperOrder.number}, to your account ending 0946.`);
     expect(await news(BUYER)).toContain('A lender has paid');
     days(5);
     expect(owed()).toBe(open);
@@ -105,8 +103,13 @@ describe('the payment guarantee', () => {
     order().closureBy = 'buyer';
     const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
     await sendAs(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
-    await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
-    for (const account of [BUYER, SELLER]) expect(await news(account)).toContain('INR 14,00,000.00 of ZG-5005 is not paid, and no lender');
+    await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), {
+      id: newPepperOrder.saleId,
+      status: 'Closed',
+      otp: FOUR_DIGITS,
+    });
+    for (const account of [BUYER, SELLER])
+      expect(await news(account)).toContain(`INR 14,00,000.00 of ${newPepperOrder.number} is not paid, and no lender`);
     await sendAs(SELLER, 'PATCH OMS/payment-statuses', { id: late._id, status: 'Accepted' });
     expect((await news(BUYER)).match(/is not paid/g)).toHaveLength(1);
     days(40);
@@ -130,8 +133,12 @@ describe('the payment guarantee', () => {
     Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
     const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
     await sendAs(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Closure', orderId: ORDER });
-    await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), { id: '50052', status: 'Closed', otp: FOUR_DIGITS });
-    expect(await news(BUYER)).toContain('INR 10,00,000.00 of ZG-5005 is not paid');
+    await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), {
+      id: newPepperOrder.saleId,
+      status: 'Closed',
+      otp: FOUR_DIGITS,
+    });
+    expect(await news(BUYER)).toContain(`INR 10,00,000.00 of ${newPepperOrder.number} is not paid`);
   });
 
   it('leaves time to repay the lender, even if the buyer accepts on the last day', async () => {
@@ -153,7 +160,7 @@ describe('the payment guarantee', () => {
     bankAccounts.remove(account._id);
     wallets.remove(wallet._id);
     await accept();
-    expect(await news(SELLER)).toContain('Add your bank account so that it can pay you for ZG-5005.');
+    expect(await news(SELLER)).toContain(`Add your bank account so that it can pay you for ${newPepperOrder.number}.`);
     expect(loans()).toEqual([]);
     days(31);
     expect([unpaidAmountOf(order()), owed()]).toEqual([1_700_000, 0]);
@@ -215,7 +222,7 @@ describe('the credit line', () => {
     const { id: contractId } = loans()[0].contract;
     const read = async () =>
       (await sendAs(BUYER, workflowRoute('get-loan-and-contract-details-by-contractId-v2'), { input: { contractId } })).data;
-    const wanted = { order_number: 'ZG-5005', paid_to_seller: { amount: 1000, currency: 'USD' } };
+    const wanted = { order_number: newPepperOrder.number, paid_to_seller: { amount: 1000, currency: 'USD' } };
     expect((await read()).contractDetails).toMatchObject(wanted);
     const items = (await sendAs(BUYER, `GET OMS/order/get-payment-milestone/${contractId}`)).data.data.Order.ItemDocuments;
     expect(items.map(({ itemName }: ResponseData) => itemName)).toEqual(['Pepper', 'Cloves']);

@@ -154,7 +154,9 @@ function paySeller(drawdown: DrawdownRow, payment: PaymentRow): boolean {
   settle(payment);
   if (!order) return true;
   const values = {
-    ...{ name: nameOf(payer), amount: moneyText(amount, currency), order: numberOf(order) },
+    name: nameOf(payer),
+    amount: moneyText(amount, currency),
+    order: numberOf(order),
     end: account.accountNumber.slice(-4),
   };
   const text = account.isWallet

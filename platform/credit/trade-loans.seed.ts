@@ -1,3 +1,4 @@
+import { closedRiceOrder } from '../orders/sample-orders';
 import { accountOf } from '../people/people';
 import { world } from '../world';
 import { LOAN_TERMS } from './lender';
@@ -17,7 +18,7 @@ export const ACTIVE_LOANS: Active[] = [
 
 const PAST_LOAN_COUNT = 31;
 const REQUESTED_LOANS: [no: number, order: number, amount: number, daysAgo: number][] = [
-  [3131, 5016, 250000, 1],
+  [3131, closedRiceOrder.orderId, 250000, 1],
   [3130, 5019, 140000, 4],
   [3129, 5022, 90000, 6],
   [3128, 5025, 320000, 8],
@@ -49,7 +50,7 @@ tradeLoans.seed(() => {
       const paidOutOn = world.at(-80 - 11 * i, 'd');
       const closedOn = world.at(-80 - 11 * i + 52, 'd');
       const more = { loanStatus: 'CLOSED_OBLIGATIONS_MET' as const, paidOutOn, closedOn };
-      return loan(3100 - i, 5016 + (i % 24), 40000 + 15000 * (i % 7), 60, more);
+      return loan(3100 - i, closedRiceOrder.orderId + (i % 24), 40000 + 15000 * (i % 7), 60, more);
     }),
     ...REQUESTED_LOANS.map(([no, order, amount, daysAgo]) =>
       loan(no, order, amount, 60, { loanStatus: 'SUBMITTED_AND_PENDING_APPROVAL', requestedDate: world.at(-daysAgo, 'd') }),

@@ -10,8 +10,12 @@ const video = (video_tittle: string, video_text: string): HostedVideo => ({ vide
 function laneUrl(from: string, toPort: string, container: string): string {
   const [source, destination, type] = [portOf(from), portOf(toPort), choiceOf('unit', container)];
   const query = {
-    ...{ fromPort: source._id, fromPortName: from, toPort: destination._id, toPortName: toPort },
-    ...{ container: type._id, containerName: container },
+    fromPort: source._id,
+    fromPortName: from,
+    toPort: destination._id,
+    toPortName: toPort,
+    container: type._id,
+    containerName: container,
   };
   return pageUrl('FfListPage', `?${new URLSearchParams(query)}`);
 }

@@ -3,6 +3,7 @@ import { organizationOf } from '../businesses/companies';
 import { SIX_DIGITS } from '../codes';
 import { workflowRoute } from '../endpoint';
 import { orders } from '../orders/orders';
+import { riceOrder, turmericOrder } from '../orders/sample-orders';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
 import { sendAs, platform } from '../test-platform';
@@ -17,7 +18,7 @@ const checkoutForOrder = async (account: string, amount = 1640000): Promise<stri
   (
     await sendAs(account, 'POST OMS/payment-received', {
       paymentModeName: 'Payment Gateway',
-      orderId: 5006,
+      orderId: riceOrder.orderId,
       amount,
       paidToOrgId: seller()._id,
       paidToOrgName: seller().organization_name,
@@ -64,10 +65,10 @@ it('an open checkout takes no money for a part that was paid from the wallet in 
 it.each(['Accepted', 'Rejected'])(
   'the rest of an order can be paid while its seller still has to confirm a part, which is then %s',
   async status => {
-    const order = orders.need('5006');
+    const order = orders.need(riceOrder.id);
     const rest = order.grandTotal - 500;
     platform.dev.clock({ by: 1 });
-    await sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500, paymentDate: new Date(world.now()) });
+    await sendAs('divya', 'POST OMS/payment-made', { orderId: riceOrder.orderId, amount: 500, paymentDate: new Date(world.now()) });
     const { _id: id } = payments.all().at(-1)!;
     const answer = () => sendAs('venkat', 'PATCH OMS/payment-statuses', { id, status });
     await expect(checkoutForOrder('divya', rest + 0.01)).rejects.toThrow('must be accepted or rejected first');
@@ -85,7 +86,7 @@ it('a repeated request for a checkout gets the one that is already open', async 
 });
 
 it.each<[string, Pick<NewPayment, 'kind' | 'order' | 'repaidLoan'>, number]>([
-  ['an order', { kind: 'order', order: '5006' }, 1640000],
+  ['an order', { kind: 'order', order: riceOrder.id }, 1640000],
   ['a loan', { kind: 'loan', repaidLoan: '3118' }, 78750],
   ['a contract', { kind: 'loan', repaidLoan: '9104' }, 84500],
 ])('a second payment for %s is kept for its payer as unused money', (_, debt, amount) => {
@@ -108,7 +109,7 @@ it.each<[string, Pick<NewPayment, 'kind' | 'order' | 'repaidLoan'>, number]>([
 it('freight that was paid in time is booked even after its request has expired, and cannot be requested again meanwhile', async () => {
   const { dev } = platform;
   const ask = () => {
-    const form = { source_id: services.find(s => s.navigation === FREIGHT)!._id, order_id: '5001', field_config: [{}] };
+    const form = { source_id: services.find(s => s.navigation === FREIGHT)!._id, order_id: turmericOrder.id, field_config: [{}] };
     return sendAs('meena', 'POST NET/dynamic-forms/service-requests', form);
   };
   const { _id, end_date } = await ask();

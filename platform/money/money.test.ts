@@ -8,6 +8,7 @@ import { tradeLoans } from '../credit/trade-loans';
 import { workflowRoute } from '../endpoint';
 import { tasksOf } from '../notices/tasks';
 import { orders } from '../orders/orders';
+import { chilliOrder, newPepperOrder, pepperOrder, riceOrder, turmericOrder } from '../orders/sample-orders';
 import { newUser } from '../people/people';
 import { type ResponseData, sendAs, platform, repeatableRequest } from '../test-platform';
 import { world } from '../world';
@@ -74,7 +75,7 @@ describe('the wallet', () => {
     expect(count).toBe(23);
     const mill = data.find((r: ResponseData) => r.amount === 308000);
     const before = await balance('suresh');
-    const due = async () => (await sendAs('suresh', 'GET OMS/order/sale-orders/50042')).data.order_data.paymentDueAmount;
+    const due = async () => (await sendAs('suresh', `GET OMS/order/sale-orders/${chilliOrder.saleId}`)).data.order_data.paymentDueAmount;
     expect(await due()).toBe(1620000);
     const paid = await payRequest(mill.id, 308000);
     expect(paid.data.payment_made_response.data.id).toBe(mill.id);
@@ -87,15 +88,15 @@ describe('the wallet', () => {
   });
 
   it('gets one payment request for an order in rupees, however often its seller reminds the buyer', async () => {
-    platform.dev.set('order', '5006', { state: 'confirmed' });
-    for (let i = 0; i < 2; i++) await sendAs('venkat', 'POST OMS/order/reminders', { orderId: '5006' });
+    platform.dev.set('order', riceOrder.id, { state: 'confirmed' });
+    for (let i = 0; i < 2; i++) await sendAs('venkat', 'POST OMS/order/reminders', { orderId: riceOrder.id });
     const asked = (await requests('divya')).data.map((r: ResponseData) => [r.orderId, r.amount]);
-    expect(asked).toEqual([[5006, payableAmountOf(orders.need('5006'))]]);
+    expect(asked).toEqual([[riceOrder.orderId, payableAmountOf(orders.need(riceOrder.id))]]);
   });
 
   it('pays no request for an order that was closed', async () => {
     const { id } = (await requests()).data.find((r: ResponseData) => r.amount === 308000);
-    platform.dev.set('order', '5004', { state: 'closed' });
+    platform.dev.set('order', chilliOrder.id, { state: 'closed' });
     expect((await requests()).count).toBe(21);
     await expect(payRequest(id, 308000)).rejects.toThrow('settled already');
     const [detail] = (await sendAs('meena', 'POST OMS/payment-requests/details', { Ids: [id] })).data;
@@ -129,9 +130,9 @@ describe('the wallet', () => {
   });
 
   it('counts several requests for one order only up to its open amount, and does not pay more than that', async () => {
-    const isOfOrder = ({ orderId }: ResponseData) => orderId === 5004;
+    const isOfOrder = ({ orderId }: ResponseData) => orderId === chilliOrder.orderId;
     const before = await requests();
-    const known = payments.find(p => p.status === 'Requested' && p.order === '5004')!;
+    const known = payments.find(p => p.status === 'Requested' && p.order === chilliOrder.id)!;
     const { payer, receiver, recordedBy, order, channel, currencyCode, paymentModeName } = known;
     addPayment({
       kind: 'order',
@@ -177,7 +178,7 @@ describe('the wallet', () => {
   it('lowers the requests for an order by payments recorded on its page, until those are rejected', async () => {
     const asked = async () => (await requests()).data.filter((r: ResponseData) => !!r.orderId).map((r: ResponseData) => r.amount);
     const record = (account: string, side: string, amount: number) =>
-      sendAs(account, `POST OMS/payment-${side}`, { orderId: 5004, amount, paymentDate: new Date(world.now()) });
+      sendAs(account, `POST OMS/payment-${side}`, { orderId: chilliOrder.orderId, amount, paymentDate: new Date(world.now()) });
     const answer = (account: string, status: string) =>
       sendAs(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
     expect(await asked()).toEqual([308000, 910000]);
@@ -326,8 +327,9 @@ describe('the wallet', () => {
 });
 
 describe('a payment made elsewhere', () => {
-  const order = () => orders.need('5006');
-  const record = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: world.day(0) });
+  const order = () => orders.need(riceOrder.id);
+  const record = (amount: number) =>
+    sendAs('divya', 'POST OMS/payment-made', { orderId: riceOrder.orderId, amount, paymentDate: world.day(0) });
   const setStatus = (account: string, status: string) =>
     sendAs(account, 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status });
   const sums = () => [unpaidAmountOf(order()), payableAmountOf(order())];
@@ -345,8 +347,8 @@ describe('a payment made elsewhere', () => {
     await setStatus('arun', 'Failed');
     const { data } = await sendAs('venkat', 'POST ACC/notification/get-notification-list', { limit: 2 });
     expect(data.map((notice: ResponseData) => notice.description)).toEqual([
-      'Palar Dry Fruit Imports has taken back its record of a payment for ZG-5006.',
-      'Palar Dry Fruit Imports says that it has paid for ZG-5006.',
+      `Palar Dry Fruit Imports has taken back its record of a payment for ${riceOrder.number}.`,
+      `Palar Dry Fruit Imports says that it has paid for ${riceOrder.number}.`,
     ]);
     await record(164_000);
     expect(sums()).toEqual([1_640_000, 1_476_000]);
@@ -373,7 +375,7 @@ describe('the gateway', () => {
   const start = (amount: number, more: object = {}) =>
     sendAs('divya', 'POST OMS/payment-received', {
       paymentModeName: 'Payment Gateway',
-      orderId: 5006,
+      orderId: riceOrder.orderId,
       amount,
       paidToOrgId: seller()._id,
       paidToOrgName: seller().organization_name,
@@ -383,7 +385,7 @@ describe('the gateway', () => {
   const report = (id: number, paymentStatus: string) => sendAs('divya', `PATCH OMS/payment-received/${id}`, { paymentStatus });
   const dues = async () =>
     (await sendAs('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR')).data
-      .filter((d: ResponseData) => d.odrId === 5006)
+      .filter((d: ResponseData) => d.odrId === riceOrder.orderId)
       .map((d: ResponseData) => d.paymentDueAmount);
 
   // What the user does at the checkout, what the app reports, and the payment's status at once, after a minute and after an hour.
@@ -433,12 +435,12 @@ describe('the gateway', () => {
       const [{ overdue, dueThisWeek }] = (await sendAs('divya', `GET OMS/order/organization/${own}/kpi`)).credit;
       return overdue + dueThisWeek;
     };
-    platform.dev.set('order', '5006', { paymentDueDate: world.day(3) });
+    platform.dev.set('order', riceOrder.id, { paymentDueDate: world.day(3) });
     const before = await soon();
-    await sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount: 500000, paymentDate: world.day(0) });
+    await sendAs('divya', 'POST OMS/payment-made', { orderId: riceOrder.orderId, amount: 500000, paymentDate: world.day(0) });
     expect(before - (await soon())).toBe(500000);
     const { data } = await sendAs('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1&currencyCode=INR');
-    const halves = data.filter(({ odrId }: ResponseData) => odrId === 5006).map(invoiceOf);
+    const halves = data.filter(({ odrId }: ResponseData) => odrId === riceOrder.orderId).map(invoiceOf);
     expect(halves.map(({ nextAmount }: ResponseData) => nextAmount)).toEqual([320000, 820000]);
   });
 
@@ -462,13 +464,13 @@ describe('the gateway', () => {
 
   it('counts nothing as overdue that has no due day', async () => {
     const { credit: before } = await sendAs('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
-    const order = orders.need('5008');
+    const order = orders.need(pepperOrder.id);
     expect(before[0].overdue).toBe(680000);
     order.paymentDueDate = undefined;
     const { credit } = await sendAs('divya', `GET OMS/order/organization/${order.buyer}/kpi`);
     expect(credit[0]).toMatchObject({ totalPayable: before[0].totalPayable, overdue: 0 });
     const { data } = await sendAs('divya', 'GET OMS/payment-mile-stone/unpaid?limit=-1');
-    expect(data.at(-1)).toMatchObject({ odrId: 5008 });
+    expect(data.at(-1)).toMatchObject({ odrId: pepperOrder.orderId });
     expect(data.at(-1).paymentDueDate).toBeUndefined();
   });
 
@@ -492,7 +494,7 @@ describe('the gateway', () => {
 
   it.each([
     ['more than is due', { amount: 1640000.01 }, 'more than is due'],
-    ['an order of other businesses', { orderId: 5001 }, 'does not exist'],
+    ['an order of other businesses', { orderId: turmericOrder.orderId }, 'does not exist'],
   ])('opens no checkout for %s', async (_, more, said) => {
     await expect(start(1000, more)).rejects.toThrow(said);
   });
@@ -500,7 +502,7 @@ describe('the gateway', () => {
 
 it.each([
   [workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
-  ['POST OMS/payment-made', { orderId: 5006, amount: 20_000, paymentDate: '2020-02-07' }],
+  ['POST OMS/payment-made', { orderId: riceOrder.orderId, amount: 20_000, paymentDate: '2020-02-07' }],
 ])('%s runs only once when the app repeats it', async (call, body) => {
   const send = repeatableRequest('divya', call, body);
   const made = () => tradeLoans.all().length + payments.all().length;
@@ -530,10 +532,14 @@ it.each([
 });
 
 it('a repeated consent to an order gets the first response again, and not a refusal', async () => {
-  await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-  const send = repeatableRequest('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+  await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: newPepperOrder.orderId });
+  const send = repeatableRequest('divya', 'POST PARTNER/transactions/consent', {
+    orderId: newPepperOrder.orderId,
+    otp: FOUR_DIGITS,
+    isLoanAgreed: true,
+  });
   expect([await send(), await send()]).toEqual(['', '']);
-  expect(orders.need('5005').state).toBe('confirmed');
+  expect(orders.need(newPepperOrder.id).state).toBe('confirmed');
 });
 
 it('a payment changes every figure that depends on it', async () => {
@@ -547,8 +553,8 @@ it('a payment changes every figure that depends on it', async () => {
       wallet: (await balance('divya')).total,
       seller: (await balance('anila')).total,
       asked: (await requests('divya')).totalPayable,
-      order: (await order(5008)).paymentDueAmount,
-      other: [(await order(5006)).paymentDueAmount, (await order(5006)).paymentStatusName],
+      order: (await order(pepperOrder.orderId)).paymentDueAmount,
+      other: [(await order(riceOrder.orderId)).paymentDueAmount, (await order(riceOrder.orderId)).paymentStatusName],
       owed: credit[0].totalPayable,
       loan: (await readLoan(3107)).dueAmount,
       borrowed: (await activeLoans()).activeLoansLimit[0].dueAmount,
@@ -557,7 +563,7 @@ it('a payment changes every figure that depends on it', async () => {
   const seller = organizationOf('Malabar Crest Spices')._id;
   const { _id } = addPayment({
     kind: 'order',
-    order: '5008',
+    order: pepperOrder.id,
     payer: organization,
     receiver: seller,
     recordedBy: seller,
@@ -576,7 +582,7 @@ it('a payment changes every figure that depends on it', async () => {
   const deccan = organizationOf('Deccan Harvest Exports');
   const { tqPaymentOrder } = await sendAs('divya', 'POST OMS/payment-received', {
     paymentModeName: 'Payment Gateway',
-    orderId: 5006,
+    orderId: riceOrder.orderId,
     amount: 1000000.5,
     paidToOrgId: deccan._id,
     paidToOrgName: deccan.organization_name,

@@ -9,9 +9,10 @@ import { updateLoanOffer } from '../credit/guarantee';
 import { costOf, loanDebt, tradeLoans } from '../credit/trade-loans';
 import { workflowRoute } from '../endpoint';
 import { isRunning, orders } from '../orders/orders';
+import { newPepperOrder, oilOrder, onionOrder, pepperOrder, riceOrder } from '../orders/sample-orders';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { coupons, FREIGHT, services } from '../services/trade-services';
-import { type ResponseData, sendAs, platform } from '../test-platform';
+import { acceptGuaranteedOrder, requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { unusedOf } from './debts';
@@ -220,23 +221,24 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     if (payment.status === 'Initiated') reopened.add(payment);
   },
   async 'accepts a guaranteed order'() {
-    await sendAs('divya', 'POST PARTNER/transactions/code', { orderId: 5005 });
-    await sendAs('divya', 'POST PARTNER/transactions/consent', { orderId: 5005, otp: FOUR_DIGITS, isLoanAgreed: true });
+    await acceptGuaranteedOrder('divya', newPepperOrder);
   },
   async 'places a guaranteed order, which is accepted, rejected or taken back'() {
-    const email = (account: string) => platform.dev.account(account).user.user_email.email;
-    const code = (account: string, actionType: string, orderId = '') =>
-      sendAs(account, 'POST OMS/otp/create-otp', { deliveredTo: email(account), actionType, orderId });
     const [currencyCode, amount] = pick([['INR', 180_000.5], ['INR', 60_000], ['INR', 900_000], ['USD', 1999.99], ['KWD', 310.125], ['JPY', 99_001]] as const); // prettier-ignore
     const input = {
-      ...{ tradeType: 'Buy', organization_id: organizationOf('anila')._id, currencyCode, grandTotal: amount, otp: FOUR_DIGITS },
-      ...{ requestPaymentGuarentee: true, input: { approval_status: 'Approved' } },
+      tradeType: 'Buy',
+      organization_id: organizationOf('anila')._id,
+      currencyCode,
+      grandTotal: amount,
+      otp: FOUR_DIGITS,
+      requestPaymentGuarentee: true,
+      input: { approval_status: 'Approved' },
       itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: amount / 3, amount }],
       paymentDueDate: new Date(world.now() + pick([0, 1, 5]) * DAY * 1000),
     };
-    await code('divya', 'Order Initiation');
+    await requestOrderCode('divya', 'Order Initiation');
     const { purchaseOrderId, saleOrderId } = (await sendAs('divya', workflowRoute('vemo-create-order'), { input })).data.vemo_order;
-    await code('anila', 'Order Approved', String(saleOrderId).slice(0, -1));
+    await requestOrderCode('anila', 'Order Approved', String(saleOrderId).slice(0, -1));
     const [account, side, id, status] = pick([
       ['anila', 'sales', saleOrderId, 'Accepted'],
       ['anila', 'sales', saleOrderId, 'Accepted'],
@@ -259,8 +261,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     const own = organizationOf(account)._id;
     const order = pick(orders.filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
     const [status, actionType] = pick([['Initialized', 'Closure Initiation'], ['Closed', 'Order Closure'], ['Confirmed', ''], ['Confirmed', '']]); // prettier-ignore
-    const deliveredTo = platform.dev.account(account).user.user_email.email;
-    if (actionType) await sendAs(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType, orderId: order._id });
+    if (actionType) await requestOrderCode(account, actionType, order._id);
     const side = order.buyer === own ? 'purchase' : 'sales';
     const id = order._id + (order.buyer === own ? 1 : 2);
     await sendAs(account, workflowRoute(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
@@ -382,10 +383,10 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
   world.fill();
 
   for (const [order, amount] of [
-    ['5006', 400000],
-    ['5007', 320000],
-    ['5008', 680000],
-    ['5009', 1480000],
+    [riceOrder.id, 400000],
+    [onionOrder.id, 320000],
+    [pepperOrder.id, 680000],
+    [oilOrder.id, 1480000],
     [undefined, 25000],
   ] as const)
     // prettier-ignore
@@ -404,7 +405,7 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
 
   // These orders are guaranteed, and the credit line is large enough for them and for some new ones.
   creditLineOf(organizationOf('divya')._id)!.limit = 9_000_000;
-  for (const order of ['5006', '5007', '5008', '5009'].map(id => orders.need(id)))
+  for (const order of [riceOrder.id, onionOrder.id, pepperOrder.id, oilOrder.id].map(id => orders.need(id)))
     updateLoanOffer(Object.assign(order, { requestPaymentGuarentee: true }));
 
   const audit = startAudit();

@@ -1,16 +1,17 @@
 import { repayments } from '../credit/repayments.seed';
 import { paymentModes } from '../lists/master-lists';
 import { orders } from '../orders/orders';
+import { onionOrder, turmericOrder } from '../orders/sample-orders';
 import { world } from '../world';
 import { type PaymentRow, payments } from './payments';
 import { walletMovements } from './wallet-movements.seed';
 
 /** The payments for orders that are still open: the amount, how many days after the order was made, and the status. */
 const PARTS: Record<string, [amount: number, days: number, status: PaymentRow['status']][]> = {
-  5001: [[41280, 5, 'Accepted']],
+  [turmericOrder.id]: [[41280, 5, 'Accepted']],
   5044: [[18200, 2, 'Accepted']],
   5045: [[18200, 2, 'Accepted']],
-  5007: [
+  [onionOrder.id]: [
     [300000, 8, 'Accepted'],
     [100000, 18, 'Initiated'],
   ],

@@ -1,5 +1,6 @@
 import { localDay, toStoredDay } from '@app/core/dates';
 import { organizationOf } from '../businesses/companies';
+import { chilliOrder } from '../orders/sample-orders';
 import { accountOf } from '../people/people';
 import { world } from '../world';
 import { bankAccounts } from './bank-accounts';
@@ -40,9 +41,9 @@ const USUAL: Moved[] = [
 type Asked = [receiver: string | Outsider, amount: number, remarks: string, days: number, order?: string];
 const ASKED: Asked[] = [
   [CLEARING, 112400, 'Customs clearance, turmeric for Jebel Ali', 1],
-  [MILL, 308000, 'Invoice TAM/2612/88', 11, '5004'],
+  [MILL, 308000, 'Invoice TAM/2612/88', 11, chilliOrder.id],
   [ROADLINES, 65800, 'Truck to Cochin port', 16],
-  [MILL, 910000, 'Invoice TAM/2612/91', 17, '5004'],
+  [MILL, 910000, 'Invoice TAM/2612/91', 17, chilliOrder.id],
   [PORTERS, 3600, 'Loading, 12 hours', 18],
 ];
 const SMALL: [receiver: string | Outsider, remarks: string][] = [

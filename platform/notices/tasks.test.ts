@@ -14,23 +14,16 @@ import { applyOutcome } from '../money/gateway';
 import { addPayment, payableAmountOf } from '../money/ledger';
 import { payments } from '../money/payments';
 import { recordStep, orders } from '../orders/orders';
+import { cancelledTruckOrder, chilliOrder, freightOrder, turmericOrder } from '../orders/sample-orders';
 import { addedDocuments } from '../orders/shipment-documents';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
-import { type ResponseData, sendAs, platform } from '../test-platform';
+import { requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { tasksOf as tasksIn } from './tasks';
 
-const OTP = FOUR_DIGITS;
 const [BUYER, SELLER] = ['divya', 'ha'];
 const businessOf = (account: string) => platform.dev.account(account).organization!;
-const askCode = (account: string, actionType: string, orderId?: string) =>
-  sendAs(account, 'POST OMS/otp/create-otp', {
-    otpChannel: 'Phone',
-    deliveredTo: platform.dev.account(account).user.user_email.email,
-    actionType,
-    orderId,
-  });
 const tasksOf = (own: string, reader?: string) => tasksIn(own, reader).map(turn => ({ ...turn, description: turn.description['en'] }));
 /** The titles of an account's tasks that are about its trade with another account. */
 async function taskTitles(account: string, partner: string): Promise<string[]> {
@@ -51,8 +44,13 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
   const drawdown = () => drawdowns.find(d => d.order === String(order))!;
   const addPaper = (documentType: string) =>
     addedDocuments.add({
-      ...{ order: String(order), by: seller._id, documentType, mediaUrl: '', mediaId: '' },
-      ...{ visibility: 'Public', status: 'Approved' },
+      order: String(order),
+      by: seller._id,
+      documentType,
+      mediaUrl: '',
+      mediaId: '',
+      visibility: 'Public',
+      status: 'Approved',
     });
   const steps: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
     ['the seller has made an offer', () => undefined, ['Decide on a proposal'], []],
@@ -65,12 +63,12 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
     [
       'it is ordered, with a guarantee',
       async () => {
-        await askCode(BUYER, 'Order Initiation');
+        await requestOrderCode(BUYER, 'Order Initiation');
         const itemDocuments = [{ itemName: 'Cashew kernels', quantity: 50, unitCode: 'KG', rate: 600, amount: 30000, amountWithTax: 0 }];
         const consent = { requestPaymentGuarentee: true, input: { document_name: 'Order consent', approval_status: 'Approved' } };
         const price = { itemDocuments, grandTotal: 30000, currencyCode: 'INR', shipping_details: {} };
         const paymentDueDate = world.day(30);
-        const input = { tradeType: 'Buy', proposal_id: proposal._id, otp: OTP, paymentDueDate, ...price, ...consent };
+        const input = { tradeType: 'Buy', proposal_id: proposal._id, otp: FOUR_DIGITS, paymentDueDate, ...price, ...consent };
         const { data } = await sendAs(BUYER, workflowRoute('vemo-create-order'), { input });
         order = Math.floor(data.vemo_order.purchaseOrderId / 10);
       },
@@ -80,8 +78,8 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
     [
       'the seller accepts it: the buyer decides on the contract with the lender first',
       async () => {
-        await askCode(SELLER, 'Order Approved', String(order));
-        await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), { id: `${order}2`, status: 'Accepted', otp: OTP });
+        await requestOrderCode(SELLER, 'Order Approved', order);
+        await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), { id: `${order}2`, status: 'Accepted', otp: FOUR_DIGITS });
       },
       [],
       ['Add your bank account', 'Ship the goods'],
@@ -99,7 +97,8 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
       'the seller asks for freight',
       () => {
         return sendAs(SELLER, 'POST NET/dynamic-forms/service-requests', {
-          ...{ source_id: services.named('navigation', FREIGHT)._id, order_id: order },
+          source_id: services.named('navigation', FREIGHT)._id,
+          order_id: order,
           field_config: [{ field_name: 'number_of_containers', field_value: 1 }],
         });
       },
@@ -155,7 +154,7 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
     ],
     [
       'the buyer has the goods',
-      () => recordStep(orders.need(String(order)), 'buyer', 'delivered'),
+      () => recordStep(orders.need(order), 'buyer', 'delivered'),
       ['Close the order'],
       ['Close the order', 'Write a review'],
     ],
@@ -168,8 +167,8 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
     [
       'one of them closes it',
       () => {
-        Object.assign(orders.need(String(order)), { state: 'closing', closureBy: 'buyer' });
-        recordStep(orders.need(String(order)), 'buyer', 'closing');
+        Object.assign(orders.need(order), { state: 'closing', closureBy: 'buyer' });
+        recordStep(orders.need(order), 'buyer', 'closing');
       },
       [],
       ['Close the order or keep it open'],
@@ -182,12 +181,15 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
 });
 
 it('lists a payment to check for its receiver, until they have answered', async () => {
-  const { buyer, seller } = orders.need('5001');
+  const { buyer, seller } = orders.need(turmericOrder.id);
   const toCheck = (own: string) => tasksOf(own).flatMap(({ title, description }) => (title === 'Payment to check' ? description : []));
-  await sendAs('omar', 'POST OMS/payment-made', { orderId: 5001, amount: 20000.5, paymentDate: world.day(-1) });
-  expect([toCheck(buyer), toCheck(seller)]).toEqual([[], [expect.stringMatching(/has recorded USD.20,000\.50 for ZG-5001/)]]);
+  await sendAs('omar', 'POST OMS/payment-made', { orderId: turmericOrder.orderId, amount: 20000.5, paymentDate: world.day(-1) });
+  expect([toCheck(buyer), toCheck(seller)]).toEqual([
+    [],
+    [expect.stringContaining(`has recorded USD\u00a020,000.50 for ${turmericOrder.number}`)],
+  ]);
   // The payment was in progress when the order was closed.
-  orders.need('5001').state = 'closed';
+  orders.need(turmericOrder.id).state = 'closed';
   expect(toCheck(seller)).toHaveLength(1);
   const reject = () => sendAs('meena', 'PATCH OMS/payment-statuses', { id: Number(payments.all().at(-1)!._id), status: 'Rejected' });
   await reject();
@@ -201,10 +203,13 @@ it('lists a payment to check for its receiver, until they have answered', async 
 });
 
 it('tells both sides once a payment is late, until it is recorded', async () => {
-  const { buyer, seller } = orders.need('5001');
-  const late = () => [buyer, seller].map(own => tasksOf(own).filter(({ description }) => /ZG-5001 (since|by) /.test(description)));
+  const { buyer, seller } = orders.need(turmericOrder.id);
+  const late = () =>
+    [buyer, seller].map(own =>
+      tasksOf(own).filter(({ description }) => new RegExp(`${turmericOrder.number} (since|by) `).test(description)),
+    );
   // In the lender's time zone, the next day may have begun already.
-  platform.dev.set('order', '5001', { paymentDueDate: world.day(1) });
+  platform.dev.set('order', turmericOrder.id, { paymentDueDate: world.day(1) });
   expect(late()).toEqual([[], []]);
   platform.dev.clock({ by: 3 * 86_400 });
   expect(late().map(turns => turns.map(({ title, urgency }) => [title, urgency]))).toEqual([
@@ -212,23 +217,25 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
     [['Payment is late', 'now']],
   ]);
   await sendAs('omar', 'POST OMS/payment-made', {
-    orderId: 5001,
-    amount: payableAmountOf(orders.need('5001')),
+    orderId: turmericOrder.orderId,
+    amount: payableAmountOf(orders.need(turmericOrder.id)),
     paymentDate: world.day(0),
   });
   expect(late()).toEqual([[], []]);
   // Payments to carriers aren't recorded, so nobody knows whether one is late or paid.
-  platform.dev.set('order', '5014', { paymentDueDate: world.day(0) });
-  const transport = orders.need('5014');
+  platform.dev.set('order', freightOrder.id, { paymentDueDate: world.day(0) });
+  const transport = orders.need(freightOrder.id);
   const said = [transport.buyer, transport.seller].flatMap(own => tasksOf(own).map(({ description }) => description));
-  expect(said.filter(text => text.includes('ZG-5014'))).toEqual([]);
+  expect(said.filter(text => text.includes(freightOrder.number))).toEqual([]);
   // The list of unpaid invoices leaves out carriers in rupees too, or a colleague would pay them again.
-  platform.dev.set('order', '5015', { state: 'confirmed' });
-  expect((await sendAs('meena', 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data.map((due: ResponseData) => due.odrId)).toEqual([5004]);
+  platform.dev.set('order', cancelledTruckOrder.id, { state: 'confirmed' });
+  expect((await sendAs('meena', 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data.map((due: ResponseData) => due.odrId)).toEqual([
+    chilliOrder.orderId,
+  ]);
 });
 
 it('asks the buyer whether the goods have arrived once their day has passed, until the buyer confirms it', async () => {
-  const order = orders.need('5001');
+  const order = orders.need(turmericOrder.id);
   const asked = () =>
     [order.buyer, order.seller].map(own => tasksOf(own).filter(({ title }) => title === 'Have the goods arrived?').length);
   order.form!.shipping_details!.expected_date_of_arrival = world.day(1);
@@ -243,7 +250,7 @@ it.each([
   ['CIF', [], ['Ask for freight quotes, or ship it yourself and add its papers']],
   ['FOB', ['Ask for freight quotes'], ['Get it ready, and add its papers']],
 ])('asks the side to book the freight that pays for it under %s', (category_name, buyer, seller) => {
-  const order = orders.need('5001');
+  const order = orders.need(turmericOrder.id);
   order.form!.shipping_details!.incoterms = { _id: '', category_name };
   const todo = (own: string) =>
     tasksOf(own).flatMap(({ title, description }) => (title === 'Ship the goods' ? description.split(':')[0] : []));
@@ -302,7 +309,7 @@ it('tells a buyer who can order again that the seller has rejected the last orde
   offer.status = 'Accepted';
   const toOrder = () => tasksOf(own).flatMap(({ title, description }) => (title === 'Place your order' ? description : []));
   expect(toOrder()).toEqual([expect.stringContaining('You have accepted the proposal of')]);
-  orders.add({ ...orders.need('5001'), _id: '5999', state: 'rejected', answer: { _id: offer._id, status: 'Accepted' } });
+  orders.add({ ...orders.need(turmericOrder.id), _id: '5999', state: 'rejected', answer: { _id: offer._id, status: 'Accepted' } });
   expect(toOrder()).toEqual([expect.stringMatching(/ has rejected ZG-5999\. Their proposal for .* still holds\.$/)]);
 });
 
@@ -328,8 +335,14 @@ it('lists a trade loan before it is due and while it is late, only for the perso
   };
   expect([look(0), look(16), look(16)]).toEqual([[['later'], []], [['now'], []], [['now'], []]]); // prettier-ignore
   addPayment({
-    ...{ kind: 'loan', repaidLoan: '3118', payer: organization!._id, channel: 'outside', status: 'Accepted' },
-    ...{ amount: 100_000, currencyCode: 'INR', paymentModeName: '' },
+    kind: 'loan',
+    repaidLoan: '3118',
+    payer: organization!._id,
+    channel: 'outside',
+    status: 'Accepted',
+    amount: 100_000,
+    currencyCode: 'INR',
+    paymentModeName: '',
   });
   expect(named(user._id)).toEqual([]);
 });

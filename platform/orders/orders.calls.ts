@@ -126,7 +126,11 @@ function createOrder(call: Call<'createOmsOrder'>) {
   const placedBy = form.tradeType === 'Buy' ? 'buyer' : 'seller';
   const order: NewOrder = {
     ...(placedBy === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
-    ...{ placedBy, lines, currencyCode, answer, requestPaymentGuarentee: !!requestPaymentGuarentee },
+    placedBy,
+    lines,
+    currencyCode,
+    answer,
+    requestPaymentGuarentee: !!requestPaymentGuarentee,
     grandTotal: readTotal(lines, form.grandTotal, currencyCode),
     form: { order_details: form.order_details, shipping_details: form.shipping_details },
     service: service?.[0]?.dynamic_form_fields_id,
@@ -152,7 +156,13 @@ function orderFromAnswer(call: Call<'createOrder'>) {
   const portsAt = (id?: string) => [ports.get(id) ?? []].flat();
   const { delivery_date: arrival } = answer;
   const order = placeOrder(call, {
-    ...{ buyer, seller: answer.organization, placedBy: 'buyer', lines, currencyCode, answer, requestPaymentGuarentee: false },
+    buyer,
+    seller: answer.organization,
+    placedBy: 'buyer',
+    lines,
+    currencyCode,
+    answer,
+    requestPaymentGuarentee: false,
     grandTotal: readTotal(lines, form.grand_total, currencyCode),
     form: {
       order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },

@@ -10,6 +10,26 @@ import { units } from '../lists/units';
 import { accountOf } from '../people/people';
 import { world } from '../world';
 import { type OrderRow, orders, type OrderState } from './orders';
+import {
+  cancelledTruckOrder,
+  cashewOrder,
+  chilliOrder,
+  closedPepperOrder,
+  closedRiceOrder,
+  cuminOrder,
+  freightOrder,
+  newChilliOrder,
+  newPepperOrder,
+  oilOrder,
+  onionOrder,
+  pepperOrder,
+  rejectedOrder,
+  riceOrder,
+  truckOrder,
+  turmericOrder,
+  withdrawnOrder,
+  type SampleOrder,
+} from './sample-orders';
 
 const NAMES: Record<string, string> = {
   KAV: 'Kaveri Agro Exports',
@@ -39,25 +59,24 @@ const TRANSPORT_DOCUMENTS = {
 type SeedOrder = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', SeedExtras?];
 type SeedExtras = Partial<OrderRow> & { unit?: string };
 // prettier-ignore
-const ORDERS: SeedOrder[] = [
-  ['QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debitNote: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
-  ['QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
-  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: 5004 }],
-  ['KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
-  ['PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 1, 'seller', { requestPaymentGuarentee: true }],
-  ['PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer', { isInHalves: true }],
-  ['PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 20, 'buyer'],
-  ['PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer'],
-  ['PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer', { requestPaymentGuarentee: true }],
-  ['PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 40, 'buyer', { closureBy: 'seller' }],
-  ['QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer'],
-  ['SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
-  ['MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
-  ['KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: TRANSPORT_DOCUMENTS }],
-  ['KAV', 'ARU', 'Erode – Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
+const ORDERS: [SampleOrder, ...SeedOrder][] = [
+  [turmericOrder, 'QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debitNote: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
+  [cuminOrder, 'QAB', 'KAV', 'Cumin seed, 99% purity', 12, 'USD', 37800, 'created', 1, 'buyer'],
+  [newChilliOrder, 'KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'created', 2, 'seller', { orderSubType: 'Bill to ship Order', parentOrderId: chilliOrder.orderId }],
+  [chilliOrder, 'KAV', 'THI', 'Dried red chilli, stemless', 9, 'INR', 1620000, 'confirmed', 8, 'buyer', { deliveryPending: true }],
+  [newPepperOrder, 'PAL', 'MAL', 'Black pepper, 550 g/l', 2.5, 'INR', 1700000, 'created', 1, 'seller', { requestPaymentGuarentee: true }],
+  [riceOrder, 'PAL', 'DEC', 'Basmati rice 1121, steam', 20, 'INR', 1640000, 'confirmed', 10, 'buyer', { isInHalves: true }],
+  [onionOrder, 'PAL', 'DEC', 'Red onion, 55 mm', 30, 'INR', 720000, 'confirmed', 20, 'buyer'],
+  [pepperOrder, 'PAL', 'MAL', 'Black pepper, 550 g/l', 1, 'INR', 680000, 'confirmed', 31, 'buyer'],
+  [oilOrder, 'PAL', 'THI', 'Groundnut oil, refined', 10, 'INR', 1480000, 'confirmed', 26, 'buyer', { requestPaymentGuarentee: true }],
+  [cashewOrder, 'PAL', 'TRA', 'Cashew kernels W320', 16, 'USD', 114400, 'closing', 40, 'buyer', { closureBy: 'seller' }],
+  [closedPepperOrder, 'QAB', 'MAL', 'Black pepper, 550 g/l', 10, 'USD', 79400, 'closed', 70, 'buyer'],
+  [rejectedOrder, 'SEL', 'KAV', 'Turmeric finger, double polished', 5, 'USD', 8600, 'rejected', 33, 'buyer'],
+  [withdrawnOrder, 'MOR', 'KAV', 'Turmeric finger, double polished', 3, 'USD', 5250, 'withdrawn', 45, 'buyer'],
+  [freightOrder, 'KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: TRANSPORT_DOCUMENTS }],
+  [cancelledTruckOrder, 'KAV', 'ARU', 'Erode – Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
 ];
-/** An order that its carrier still has to accept. */
-const TRANSPORT: SeedOrder = [
+const TRUCK: SeedOrder = [
   'SEL',
   'ARU',
   'Port Klang to Penang',
@@ -147,9 +166,10 @@ orders.seed(() => {
   const shops = organizations.filter(o => o.organization_name.startsWith('Wadi Sifr')).map(o => o._id);
   const rice = (state: OrderState): SeedOrder => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
   return [
-    ...[...ORDERS, ...settled].map((line, i) => row(5001 + i, id(line[0]), id(line[1]), line)),
+    ...ORDERS.map(([{ orderId }, ...line]) => row(orderId, id(line[0]), id(line[1]), line)),
+    ...settled.map((line, i) => row(closedRiceOrder.orderId + i, id(line[0]), id(line[1]), line)),
     ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
-    row(5046, id('SEL'), id('ARU'), TRANSPORT),
+    row(truckOrder.orderId, id('SEL'), id('ARU'), TRUCK),
     ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('confirmed'))),
     ...SUB_TYPES.map((orderSubType, i) => {
       const [goods, , , amount] = [...rice('confirmed')].slice(2);

@@ -14,19 +14,25 @@ import { notices } from '../notices/notices';
 import { users } from '../people/people';
 import { serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
-import { type ResponseData, sendAs, platform } from '../test-platform';
+import { requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
 import { world } from '../world';
 import { amendments } from './amendments';
+import {
+  chilliOrder,
+  closedRiceOrder,
+  cuminOrder,
+  newPepperOrder,
+  oilOrder,
+  onionOrder,
+  rejectedOrder,
+  riceOrder,
+  turmericOrder,
+} from './sample-orders';
 import { announceDelivery } from './transitions';
 import { orders } from './orders';
 
 const CHANGE_AS_BUYER = workflowRoute('vemo-update-purchase-document-status');
 const CHANGE_AS_SELLER = workflowRoute('vemo-update-sales-document-status');
-const askCode = (account: string, email: string, actionType: string, orderId?: string) =>
-  sendAs(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo: email, actionType, orderId });
-
-const DIVYA = 'divya@palardryfruit.test';
-const ANILA = 'anila@malabarcrest.test';
 
 const CONSENT = { document_name: 'Order consent', approval_status: 'Approved' };
 const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [field: string]: unknown } = {}) => ({
@@ -44,7 +50,7 @@ const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [f
 });
 
 async function place(more = {}): Promise<number> {
-  await askCode('divya', DIVYA, 'Order Initiation');
+  await requestOrderCode('divya', 'Order Initiation');
   const { data } = await sendAs('divya', workflowRoute('vemo-create-order'), newOrder(more));
   return data.vemo_order.purchaseOrderId;
 }
@@ -62,7 +68,7 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
     'has changed',
   );
   await expect(sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Accepted', otp: FOUR_DIGITS })).rejects.toThrow('not right');
-  await askCode('anila', ANILA, 'Order Approved', number);
+  await requestOrderCode('anila', 'Order Approved', number);
   const accepted = await sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Accepted', otp: FOUR_DIGITS });
   expect([accepted.saleOrderId, accepted.purchaseOrderId]).toEqual([sale, undefined]);
 
@@ -77,12 +83,12 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
   await sendAs('anila', 'PATCH OMS/payment-statuses', decide);
   expect(await read()).toEqual(['Order Confirmed', 'Order Confirmed', 0]);
 
-  await askCode('divya', DIVYA, 'Closure Initiation', number);
+  await requestOrderCode('divya', 'Closure Initiation', number);
   await sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Initialized', otp: FOUR_DIGITS });
   const newest = async () => (await sendAs('anila', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
   expect(await newest()).toMatchObject({ description: expect.stringContaining('asks to close'), is_read: false });
   expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
-  await askCode('divya', DIVYA, 'Order Closure', number);
+  await requestOrderCode('divya', 'Order Closure', number);
   await expect(sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Closed', otp: FOUR_DIGITS })).rejects.toThrow(
     'has changed',
   );
@@ -93,7 +99,7 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
 });
 
 describe('an order', () => {
-  const NO = '5006';
+  const NO = riceOrder.id;
   const ACCOUNTS = { buyer: 'divya', seller: 'venkat' } as const;
   type Side = keyof typeof ACCOUNTS;
   const STATES = ['created', 'confirmed', 'closing', 'closed', 'rejected', 'withdrawn', 'cancelled'] as const;
@@ -164,7 +170,9 @@ describe('an order', () => {
   });
 
   it('cannot be closed while a change to it is proposed', async () => {
-    await expect(sendAs('omar', CHANGE_AS_BUYER, { id: '50011', status: 'Initialized', otp: FOUR_DIGITS })).rejects.toThrow('has changed');
+    await expect(
+      sendAs('omar', CHANGE_AS_BUYER, { id: turmericOrder.purchaseId, status: 'Initialized', otp: FOUR_DIGITS }),
+    ).rejects.toThrow('has changed');
   });
 });
 
@@ -172,7 +180,7 @@ it('shows a buyer the trade service, the bank account and the documents that bel
   const service = services.named('navigation', 'quality_inspection')._id;
   const purchase = await place({ grandTotal: 1000, service: [{ dynamic_form_fields_id: service, field_config: [] }] });
   const id = String(Math.floor(purchase / 10));
-  await askCode('anila', ANILA, 'Order Approved', id);
+  await requestOrderCode('anila', 'Order Approved', id);
   await sendAs('anila', CHANGE_AS_SELLER, { id: String(purchase + 1), status: 'Accepted', otp: FOUR_DIGITS });
   const { data: news } = await sendAs('divya', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 9 });
   const description = `Tell us what you need for ZG-${id}: Quality inspection`;
@@ -325,12 +333,12 @@ it('guarantees no more than is free of the buyer’s credit line, and only with 
   const guaranteed = { requestPaymentGuarentee: true, input: CONSENT, paymentDueDate: world.day(20) };
   await expect(place({ ...guaranteed, paymentDueDate: null })).rejects.toThrow('needs a payment due date');
   await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
-  await askCode('divya', DIVYA, 'Order Initiation');
+  await requestOrderCode('divya', 'Order Initiation');
   await expect(sendAs('divya', workflowRoute('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 2019299.26 }))).rejects.toThrow(
     'limit is too low',
   );
-  const accept = { id: '50051', status: 'Accepted', otp: FOUR_DIGITS };
-  await askCode('divya', DIVYA, 'Order Approved', '5005');
+  const accept = { id: newPepperOrder.purchaseId, status: 'Accepted', otp: FOUR_DIGITS };
+  await requestOrderCode('divya', 'Order Approved', newPepperOrder.id);
   await expect(sendAs('divya', CHANGE_AS_BUYER, accept)).rejects.toThrow('consent to the payment guarantee');
   await sendAs('divya', CHANGE_AS_BUYER, { ...accept, input: CONSENT });
   await expect(place({ ...guaranteed, grandTotal: 319299.26 })).rejects.toThrow('limit is too low');
@@ -344,32 +352,42 @@ it('accepts orders, on their page or several at once, only from the right side, 
   const stateOf = (id: string) => orders.need(id).state;
 
   // Omar has placed this order, so he can't accept it.
-  await expect(askThere('omar', 5002)).rejects.toThrow('has changed');
-  await expect(agree('omar', 5002)).rejects.toThrow('has changed');
-  await expect(agree('meena', 5002)).rejects.toThrow('not right');
-  await askThere('divya', 5005);
-  await expect(agree('divya', 5005)).rejects.toThrow('consent to the payment guarantee');
-  const bulk = { action: 'Accepted', otp: Number(FOUR_DIGITS), orders: [{ orderId: 5005, payload: { input: { id: '50051' } } }] };
+  await expect(askThere('omar', cuminOrder.orderId)).rejects.toThrow('has changed');
+  await expect(agree('omar', cuminOrder.orderId)).rejects.toThrow('has changed');
+  await expect(agree('meena', cuminOrder.orderId)).rejects.toThrow('not right');
+  await askThere('divya', newPepperOrder.orderId);
+  await expect(agree('divya', newPepperOrder.orderId)).rejects.toThrow('consent to the payment guarantee');
+  const bulk = {
+    action: 'Accepted',
+    otp: Number(FOUR_DIGITS),
+    orders: [{ orderId: newPepperOrder.orderId, payload: { input: { id: newPepperOrder.purchaseId } } }],
+  };
   await expect(sendAs('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('consent to the payment guarantee');
-  expect([stateOf('5002'), stateOf('5005')]).toEqual(['created', 'created']);
-  await agree('divya', 5005, { isLoanAgreed: true });
-  expect(stateOf('5005')).toBe('confirmed');
+  expect([stateOf(cuminOrder.id), stateOf(newPepperOrder.id)]).toEqual(['created', 'created']);
+  await agree('divya', newPepperOrder.orderId, { isLoanAgreed: true });
+  expect(stateOf(newPepperOrder.id)).toBe('confirmed');
 
-  await askThere('meena', 5002);
-  const all = (id: string) => ({ action: 'Accepted', otp: Number(FOUR_DIGITS), orders: [{ orderId: 5002, payload: { input: { id } } }] });
-  await expect(sendAs('omar', 'POST OMS/order/bulk-approvals', all('50021'))).rejects.toThrow('no longer need');
-  platform.dev.set('order', '5002', { state: 'withdrawn' });
-  await expect(agree('meena', 5002)).rejects.toThrow('has changed');
-  await expect(sendAs('meena', 'POST OMS/order/bulk-approvals', all('50022'))).rejects.toThrow('no longer need');
+  await askThere('meena', cuminOrder.orderId);
+  const all = (id: string) => ({
+    action: 'Accepted',
+    otp: Number(FOUR_DIGITS),
+    orders: [{ orderId: cuminOrder.orderId, payload: { input: { id } } }],
+  });
+  await expect(sendAs('omar', 'POST OMS/order/bulk-approvals', all(cuminOrder.purchaseId))).rejects.toThrow('no longer need');
+  platform.dev.set('order', cuminOrder.id, { state: 'withdrawn' });
+  await expect(agree('meena', cuminOrder.orderId)).rejects.toThrow('has changed');
+  await expect(sendAs('meena', 'POST OMS/order/bulk-approvals', all(cuminOrder.saleId))).rejects.toThrow('no longer need');
 });
 
 it('shows orders that ship together on one page, and accepts only the selected ones from a list', async () => {
-  const [main, part] = ['5002', '5012'].map(id => orders.need(id));
-  Object.assign(part, { state: 'created', placedBy: 'buyer', buyer: main.buyer, parentOrderId: 5002 });
-  const { facts, acceptLabel, sumInOwnCurrency } = await sendAs('meena', 'POST PARTNER/transactions/document', { orderId: 5002 });
+  const [main, part] = [cuminOrder.id, rejectedOrder.id].map(id => orders.need(id));
+  Object.assign(part, { state: 'created', placedBy: 'buyer', buyer: main.buyer, parentOrderId: cuminOrder.orderId });
+  const { facts, acceptLabel, sumInOwnCurrency } = await sendAs('meena', 'POST PARTNER/transactions/document', {
+    orderId: cuminOrder.orderId,
+  });
   expect(facts.filter(([label]: [string]) => label.startsWith('ZG-'))).toEqual([
-    ['ZG-5002', 'USD\u00a037,800.00'],
-    ['ZG-5012', 'USD\u00a08,600.00'],
+    [cuminOrder.number, 'USD\u00a037,800.00'],
+    [rejectedOrder.number, 'USD\u00a08,600.00'],
   ]);
   expect(acceptLabel).toBe('Accept the order for USD\u00a046,400.00');
   // Meena's own currency is the rupee.
@@ -378,57 +396,61 @@ it('shows orders that ship together on one page, and accepts only the selected o
   expect(facts).toContainEqual(['To', expect.stringContaining('United Arab Emirates')]);
   expect(facts).toContainEqual(['Documents', 'Commercial invoice, Packing list']);
 
-  await askCode('meena', 'meena@kaveriagro.test', 'Order Approved', '5002');
-  const bulk = { action: 'Accepted', otp: Number(FOUR_DIGITS), orders: [{ orderId: 5002, payload: { input: { id: '50022' } } }] };
+  await requestOrderCode('meena', 'Order Approved', cuminOrder.id);
+  const bulk = {
+    action: 'Accepted',
+    otp: Number(FOUR_DIGITS),
+    orders: [{ orderId: cuminOrder.orderId, payload: { input: { id: cuminOrder.saleId } } }],
+  };
   await sendAs('meena', 'POST OMS/order/bulk-approvals', bulk);
   expect([main.state, part.state]).toEqual(['confirmed', 'created']);
 });
 
 it('refuses to record a transfer that the other side has recorded already, and keeps the two sides’ routes apart', async () => {
-  const paid = { orderId: 5007, amount: 50000.3, paymentDate: new Date() };
+  const paid = { orderId: onionOrder.orderId, amount: 50000.3, paymentDate: new Date() };
   await sendAs('divya', 'POST OMS/payment-made', paid);
   await expect(sendAs('venkat', 'POST OMS/payment-received', paid)).rejects.toThrow('has recorded this amount already');
   // The buyer may also record the same payment in the list of payment requests.
-  await sendAs('suresh', 'POST OMS/payment-received', { ...paid, orderId: 5004, amount: 308000 });
+  await sendAs('suresh', 'POST OMS/payment-received', { ...paid, orderId: chilliOrder.orderId, amount: 308000 });
   const { data: asked } = await sendAs('meena', 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
   const request = asked.find((one: { amount: number }) => one.amount === 308000);
   const input = { paymentId: request.id, amount: 308000, transactionDate: '2026-1-1', paymentModeName: 'Cash' };
   await expect(sendAs('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input })).rejects.toThrow(
     'has recorded this amount already',
   );
-  const { id } = (await sendAs('divya', 'GET OMS/order/purchase-orders/50071')).data.payments.at(-1);
+  const { id } = (await sendAs('divya', `GET OMS/order/purchase-orders/${onionOrder.purchaseId}`)).data.payments.at(-1);
   await expect(sendAs('venkat', `GET OMS/payment-made/${id}`)).rejects.toThrow('does not exist');
   const payment = await sendAs('venkat', `GET OMS/payment-received/${id}`);
   expect(payment.paidToOrgId).toBe(organizationOf('Deccan Harvest Exports')._id);
 });
 
 it('accepts a payment of the last cents, but none that an unconfirmed payment covers already', async () => {
-  platform.dev.set('order', '5006', { grandTotal: 1000.3 });
-  const pay = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: 5006, amount, paymentDate: new Date() });
+  platform.dev.set('order', riceOrder.id, { grandTotal: 1000.3 });
+  const pay = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: riceOrder.orderId, amount, paymentDate: new Date() });
   await pay(1000);
   await expect(pay(500)).rejects.toThrow('must be accepted or rejected first');
   await pay(0.3);
-  const { data } = await sendAs('divya', 'GET OMS/order/purchase-orders/50061');
+  const { data } = await sendAs('divya', `GET OMS/order/purchase-orders/${riceOrder.purchaseId}`);
   expect(data.payments.map((payment: { amount: number }) => payment.amount).sort()).toEqual([0.3, 1000]);
 });
 
 it('changes an order once both sides have agreed to it', async () => {
   // An order that was placed from a proposal has its terms in this field.
-  orders.need('5001').form = { order_details: { terms_and_cond: 'All in advance' } };
+  orders.need(turmericOrder.id).form = { order_details: { terms_and_cond: 'All in advance' } };
   const { amendmentRequestStatusData: parts, amendmentData } = await sendAs('omar', 'GET OMS/order/amendment-records/4001');
   expect(amendmentData.previousValue).toMatchObject({ paymentTerms: 'All in advance' });
   const decide = (account: string, id: number) =>
     sendAs(account, workflowRoute('vemo-update-amendment-status'), { input: { id, amendmentStatus: 'Approved' } });
   await decide('omar', parts[0].id);
   await expect(decide('omar', parts[0].id)).rejects.toThrow('has changed');
-  const terms = async () => (await sendAs('meena', 'GET OMS/order/sale-orders/50012')).data;
+  const terms = async () => (await sendAs('meena', `GET OMS/order/sale-orders/${turmericOrder.saleId}`)).data;
   expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Amendment Pending',
     'All in advance',
   ]);
   // The list of trades, which opens in a frame, must show the same status as the list of orders.
   const trades = (await sendAs('meena', 'POST PARTNER/trades', {})) as ResponseData[];
-  expect(trades.find(({ number }) => number === 'ZG-5001')).toMatchObject({ status: 'A change is proposed', tone: 'wait' });
+  expect(trades.find(({ number }) => number === turmericOrder.number)).toMatchObject({ status: 'A change is proposed', tone: 'wait' });
   await decide('meena', parts[1].id);
   expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Order Confirmed',
@@ -437,12 +459,14 @@ it('changes an order once both sides have agreed to it', async () => {
 });
 
 it('moves the due days of payment requests along with that of their order', async () => {
-  const { buyer, seller, paymentDueDate } = orders.need('5004');
-  const days = () => payments.filter(p => p.order === '5004' && p.status === 'Requested').map(p => Date.parse(p.dueDate!)); // prettier-ignore
+  const { buyer, seller, paymentDueDate } = orders.need(chilliOrder.id);
+  const days = () => payments.filter(p => p.order === chilliOrder.id && p.status === 'Requested').map(p => Date.parse(p.dueDate!)); // prettier-ignore
   const before = days();
   const later = new Date(Date.parse(paymentDueDate!) + 7 * 864e5).toISOString();
   amendments.add({
-    ...{ _id: '4103', order: '5004', proposedValue: { paymentDueDate: later } },
+    _id: '4103',
+    order: chilliOrder.id,
+    proposedValue: { paymentDueDate: later },
     decisions: { [buyer]: 'Pending', [seller]: 'Approved' },
   });
   await sendAs('meena', workflowRoute('vemo-update-amendment-status'), { input: { id: 41031, amendmentStatus: 'Approved' } });
@@ -457,24 +481,24 @@ it('takes the country from the port, even if the form names another one', async 
 });
 
 it('shows an order to nobody but its two sides', async () => {
-  await expect(sendAs('omar', 'GET OMS/order/purchase-orders/50061')).rejects.toThrow('does not exist');
-  await expect(sendAs('meena', 'GET OMS/order/purchase-orders/50011')).rejects.toThrow('does not exist');
+  await expect(sendAs('omar', `GET OMS/order/purchase-orders/${riceOrder.purchaseId}`)).rejects.toThrow('does not exist');
+  await expect(sendAs('meena', `GET OMS/order/purchase-orders/${turmericOrder.purchaseId}`)).rejects.toThrow('does not exist');
 });
 
 it.each([
   ['omar', 'Still to pay'],
   ['meena', 'Still to receive'],
 ])('shows %s on the invoice how much of it is paid', async (account, left) => {
-  const { sum, facts } = await sendAs(account, 'POST PARTNER/transactions/document', { orderId: 5001 });
+  const { sum, facts } = await sendAs(account, 'POST PARTNER/transactions/document', { orderId: turmericOrder.orderId });
   const sums = ['Paid', left].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
   expect([sum, ...sums]).toEqual(['USD\u00a082,560.00', 'USD\u00a041,280.00', 'USD\u00a041,280.00']);
 });
 
 it('subtracts payments that the seller has yet to confirm from what is still to pay on the invoice', async () => {
-  const { facts } = await sendAs('arun', 'POST PARTNER/transactions/document', { orderId: 5007 });
+  const { facts } = await sendAs('arun', 'POST PARTNER/transactions/document', { orderId: onionOrder.orderId });
   const sums = ['Paid', 'Not confirmed yet', 'Still to pay'].map(label => facts.find(([name]: [string]) => name === label)?.[1]);
   expect(sums).toEqual(['INR\u00a03,00,000.00', 'INR\u00a01,00,000.00', 'INR\u00a03,20,000.00']);
-  const { facts: sold } = await sendAs('venkat', 'POST PARTNER/transactions/document', { orderId: 5007 });
+  const { facts: sold } = await sendAs('venkat', 'POST PARTNER/transactions/document', { orderId: onionOrder.orderId });
   expect(sold).toContainEqual(['Still to receive', 'INR\u00a03,20,000.00']);
 });
 
@@ -483,8 +507,8 @@ it.each([
   [-9, 'The due date is over, so the lender pays this at once'],
 ])('explains on a debit note when the lender pays it, for an order due in %i days', async (days, text) => {
   const paymentDueDate = new Date(world.now() + days * 864e5).toISOString().slice(0, 10);
-  platform.dev.set('order', '5009', { debitNote: { reason: 'Packing', amount: 10 }, paymentDueDate });
-  const { facts } = await sendAs('divya', 'POST PARTNER/transactions/document', { orderId: 50094 });
+  platform.dev.set('order', oilOrder.id, { debitNote: { reason: 'Packing', amount: 10 }, paymentDueDate });
+  const { facts } = await sendAs('divya', 'POST PARTNER/transactions/document', { orderId: oilOrder.debitNoteId });
   expect(facts).toContainEqual(['Payment guarantee', expect.stringContaining(text)]);
 });
 
@@ -492,17 +516,19 @@ it.each([
   ['divya', 'Debit Note'],
   ['venkat', 'Credit Note'],
 ])('shows %s on a %s what is taken off the price', async (account, title) => {
-  const { facts } = await sendAs(account, 'POST PARTNER/transactions/document', { orderId: 5016, title });
+  const { facts } = await sendAs(account, 'POST PARTNER/transactions/document', { orderId: closedRiceOrder.orderId, title });
   expect(facts).toContainEqual(['Taken off the price', 'INR\u00a012,400.00']);
 });
 
 it('adds a debit note to the price of the order once its buyer has accepted it', async () => {
-  const read = async () => (await sendAs('meena', 'GET OMS/order/sale-orders/50012')).data;
+  const read = async () => (await sendAs('meena', `GET OMS/order/sale-orders/${turmericOrder.saleId}`)).data;
   const before = await read();
-  const note = { orderId: 50014, version: 960 };
+  const note = { orderId: turmericOrder.debitNoteId, version: 960 };
   expect((await sendAs('omar', 'POST PARTNER/transactions/document', note)).acceptLabel).toBe('Accept USD\u00a0960.00');
   // The order's own documents have nothing to accept.
-  await expect(sendAs('omar', 'POST PARTNER/transactions/consent', { orderId: 50011 })).rejects.toThrow('has changed');
+  await expect(sendAs('omar', 'POST PARTNER/transactions/consent', { orderId: Number(turmericOrder.purchaseId) })).rejects.toThrow(
+    'has changed',
+  );
   await sendAs('omar', 'POST PARTNER/transactions/consent', note);
   await expect(sendAs('omar', 'POST PARTNER/transactions/consent', note)).rejects.toThrow('has changed');
   const { order_data, itemDocuments } = await read();
@@ -512,18 +538,18 @@ it('adds a debit note to the price of the order once its buyer has accepted it',
 });
 
 it('ends an open debit note when its order is closed, and notifies both sides', async () => {
-  const read = async () => (await sendAs('omar', 'GET OMS/order/purchase-orders/50011')).data;
+  const read = async () => (await sendAs('omar', `GET OMS/order/purchase-orders/${turmericOrder.purchaseId}`)).data;
   expect((await read()).debitNote).toEqual({ reason: 'Fuel surcharge of the carrier', amount: 960 });
-  platform.dev.set('order', '5001', { state: 'closing', closureBy: 'buyer' });
-  await askCode('meena', 'meena@kaveriagro.test', 'Order Closure', '5001');
-  await sendAs('meena', CHANGE_AS_SELLER, { id: '50012', status: 'Closed', otp: FOUR_DIGITS });
+  platform.dev.set('order', turmericOrder.id, { state: 'closing', closureBy: 'buyer' });
+  await requestOrderCode('meena', 'Order Closure', turmericOrder.id);
+  await sendAs('meena', CHANGE_AS_SELLER, { id: turmericOrder.saleId, status: 'Closed', otp: FOUR_DIGITS });
   const { debitNote, steps, order_data } = await read();
   expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
   expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);
   for (const account of ['omar', 'meena']) {
     const told = notices.filter(n => n.user === platform.dev.account(account).user._id && n.title['en'] === 'Debit note');
     expect(told.map(({ description }) => description['en'])).toEqual([
-      expect.stringMatching(/debit note of USD.960\.00 has ended with ZG-5001/),
+      expect.stringContaining(`debit note of USD\u00a0960.00 has ended with ${turmericOrder.number}`),
     ]);
   }
   // The order's terms can't change any more either.
@@ -549,11 +575,11 @@ it('lists the documents that the two sides have added among those of the shipmen
 });
 
 it('changes where the goods go and when', async () => {
-  const { buyer, seller, paymentDueDate } = orders.need('5009');
+  const { buyer, seller, paymentDueDate } = orders.need(oilOrder.id);
   const change = (_id: string, proposedValue: object) =>
     amendments.add({
       _id,
-      order: '5009',
+      order: oilOrder.id,
       proposedValue: { ...proposedValue },
       decisions: { [buyer]: 'Pending', [seller]: 'Pending' },
     });
@@ -562,7 +588,7 @@ it('changes where the goods go and when', async () => {
   change('4102', { placeOfDischarge: 'Hamburg', departureDate: world.day(9), paymentDueDate: '' });
   await agree('divya', 41021);
   await agree('suresh', 41022);
-  const { data } = await sendAs('divya', 'GET OMS/order/purchase-orders/50091');
+  const { data } = await sendAs('divya', `GET OMS/order/purchase-orders/${oilOrder.purchaseId}`);
   expect(data.shipping_details).toMatchObject({
     port_of_arrival: [{ name: 'Hamburg' }],
     destination_of_arrival: [{ country_name: 'Germany' }],
@@ -576,9 +602,9 @@ it('refuses the consent to a debit note or a change that was replaced after it w
     orderId,
     version: (await sendAs('omar', 'POST PARTNER/transactions/document', { orderId })).version,
   });
-  const [note, change] = [await read(50014), await read(5001)];
+  const [note, change] = [await read(turmericOrder.debitNoteId), await read(turmericOrder.orderId)];
   const agree = (body: object) => sendAs('omar', 'POST PARTNER/transactions/consent', body);
-  const order = orders.need('5001');
+  const order = orders.need(turmericOrder.id);
   order.debitNote = { reason: 'Storage', amount: 9600 };
   await expect(agree(note)).rejects.toThrow('has changed');
   const { decisions, ...first } = amendments.need('4001');
@@ -586,17 +612,23 @@ it('refuses the consent to a debit note or a change that was replaced after it w
   const later = { paymentDueDate: world.day(1) };
   amendments.add({ ...first, _id: '4103', proposedValue: later, decisions: { ...decisions, [order.seller]: 'Pending' } });
   await expect(agree(change)).rejects.toThrow('has changed');
-  await agree(await read(5001));
-  await agree(await read(50014));
+  await agree(await read(turmericOrder.orderId));
+  await agree(await read(turmericOrder.debitNoteId));
   expect([order.grandTotal, amendments.need('4103').decisions[order.buyer]]).toEqual([92_160, 'Approved']);
 });
 
 it('lists an order as partially paid only once the seller has confirmed a payment, and until then as sent', async () => {
   const listed = async () =>
-    (await sendAs('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(({ id }: ResponseData) => id === 5009)
-      ?.paymentStatusName;
+    (await sendAs('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(
+      ({ id }: ResponseData) => id === oilOrder.orderId,
+    )?.paymentStatusName;
   const send = (amount: number) =>
-    sendAs('divya', 'POST OMS/payment-made', { orderId: 5009, amount, paymentModeName: 'Bank transfer', paymentDate: world.day(0) });
+    sendAs('divya', 'POST OMS/payment-made', {
+      orderId: oilOrder.orderId,
+      amount,
+      paymentModeName: 'Bank transfer',
+      paymentDate: world.day(0),
+    });
   const said = [await listed()];
   await send(480_000);
   said.push(await listed());

@@ -1,15 +1,16 @@
 import { PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
+import { closedRiceOrder, freightOrder, riceOrder } from './sample-orders';
 import { type ShipmentDocumentRow, shipmentDocuments } from './shipment-documents';
 
 const DRAFTS: Record<string, [type: string, status: ShipmentDocumentRow['documentStatus']][]> = {
-  5006: [
+  [riceOrder.id]: [
     ['Bill of lading draft', 'Pending'],
     ['Packing list draft', 'Accepted'],
     ['Certificate of origin draft', 'Pending'],
     ['Commercial invoice draft', 'Accepted'],
   ],
-  5014: [['Bill of lading draft', 'Pending']],
-  5016: [['Packing list draft', 'Accepted']],
+  [freightOrder.id]: [['Bill of lading draft', 'Pending']],
+  [closedRiceOrder.id]: [['Packing list draft', 'Accepted']],
 };
 
 shipmentDocuments.seed(() =>

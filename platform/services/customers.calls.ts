@@ -32,7 +32,12 @@ const area: Area = {
     const [company_name, first_name] = [body.company_name, body.first_name].map(readText);
     const { customer_primary_phone_number, user_registration_number } = body as Partial<CustomerBody>;
     const row = customers.add({
-      ...{ owner, company_name, first_name, customer_email, customer_primary_phone_number, user_registration_number },
+      owner,
+      company_name,
+      first_name,
+      customer_email,
+      customer_primary_phone_number,
+      user_registration_number,
       customer_country: country._id,
       is_user_exist: !!user,
       ...(user && { customer_portal_user_id: user._id, customer_portal_status: 'Active' }),

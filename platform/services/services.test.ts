@@ -3,7 +3,8 @@ import { FOUR_DIGITS } from '../codes';
 import { applyOutcome } from '../money/gateway';
 import { payments } from '../money/payments';
 import { notices } from '../notices/notices';
-import { type ResponseData, sendAs, platform } from '../test-platform';
+import { turmericOrder } from '../orders/sample-orders';
+import { requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
 import { quotes, serviceRequests } from './service-requests';
 import { coupons, services } from './trade-services';
 
@@ -104,8 +105,11 @@ it('links a customer to their account, and stores nobody twice', async () => {
   const [user] = await sendAs('meena', 'POST ACC/user/find-by-email', { email: 'jonas@morgensiel.test' });
   const add = (customer_email: string) =>
     sendAs('meena', 'POST OMS/customers', {
-      ...{ company_name: 'Morgensiel', customer_email, customer_country: country._id },
-      ...{ is_user_exist: true, customer_portal_user_id: user._id },
+      company_name: 'Morgensiel',
+      customer_email,
+      customer_country: country._id,
+      is_user_exist: true,
+      customer_portal_user_id: user._id,
     });
   expect(await add('jonas@morgensiel.test')).toMatchObject({ customer_country: { country_name: 'Germany' } });
   await expect(add('JONAS@morgensiel.test')).rejects.toThrow('This buyer is in your list');
@@ -131,14 +135,15 @@ it('allows one freight request for an order, and another one once it has expired
   const source_id = services.named('navigation', 'freight_forwarding')._id;
   const ask = (who: string) =>
     sendAs(who, 'POST NET/dynamic-forms/service-requests', {
-      ...{ source_id, order_id: 5001 },
+      source_id,
+      order_id: turmericOrder.orderId,
       field_config: [{ field_name: 'number_of_containers', field_value: 1 }],
     });
-  const freight = async () => (await sendAs('karthik', 'GET OMS/order/sale-orders/50012')).data.freight;
+  const freight = async () => (await sendAs('karthik', `GET OMS/order/sale-orders/${turmericOrder.saleId}`)).data.freight;
   const first = await ask('meena');
   await expect(ask('karthik')).rejects.toThrow('asked for already');
   await expect(ask('venkat')).rejects.toThrow('This order does not exist');
-  expect((await sendAs('omar', 'GET OMS/order/purchase-orders/50011')).data.freight).toBeUndefined();
+  expect((await sendAs('omar', `GET OMS/order/purchase-orders/${turmericOrder.purchaseId}`)).data.freight).toBeUndefined();
   platform.dev.clock({ by: 16 });
   expect(await freight()).toMatchObject({ _id: first._id, request_status: 'Awaiting Response', quotes: 2 });
   platform.dev.clock({ by: 3 * 86400 });
@@ -148,25 +153,28 @@ it('allows one freight request for an order, and another one once it has expired
   finishPayment(await book((await quotesOf(_id))[0]), 'paid');
   expect(await freight()).toMatchObject({ _id, request_status: 'Booked', vendor: 'Arus Teduh Freight Sdn Bhd' });
   // The buyer may only see who brings the goods.
-  expect((await sendAs('omar', 'GET OMS/order/purchase-orders/50011')).data.freight).toEqual({
-    ...{ request_status: 'Booked', vendor: 'Arus Teduh Freight Sdn Bhd', quotes: 2 },
+  expect((await sendAs('omar', `GET OMS/order/purchase-orders/${turmericOrder.purchaseId}`)).data.freight).toEqual({
+    request_status: 'Booked',
+    vendor: 'Arus Teduh Freight Sdn Bhd',
+    quotes: 2,
   });
   const delivered = async () =>
     (await sendAs('omar', 'GET OMS/delivery-notes?deliveryStatus=Pending')).data.map((note: ResponseData) => note.id);
   expect(await delivered()).toEqual([]);
   platform.dev.clock({ by: 7 * 86400 });
-  expect(await delivered()).toEqual([5001]);
+  expect(await delivered()).toEqual([turmericOrder.orderId]);
 });
 it('takes no money for freight once the goods have been delivered', async () => {
   const source_id = services.named('navigation', 'freight_forwarding')._id;
-  const ask = () => sendAs('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: 5001, field_config: [{}] });
+  const ask = () =>
+    sendAs('meena', 'POST NET/dynamic-forms/service-requests', { source_id, order_id: turmericOrder.orderId, field_config: [{}] });
   const { _id } = await ask();
   platform.dev.clock({ by: 16 });
   const [quote] = await quotesOf(_id);
   const checkout = await book(quote);
   const deliveredTo = platform.dev.account('omar').user.user_email.email;
-  await sendAs('omar', 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Delivery', orderId: 5001 });
-  await sendAs('omar', 'POST OMS/delivery-notes', { id: 5001, deliveredTo, otp: FOUR_DIGITS });
+  await requestOrderCode('omar', 'Delivery', turmericOrder.orderId);
+  await sendAs('omar', 'POST OMS/delivery-notes', { id: turmericOrder.orderId, deliveredTo, otp: FOUR_DIGITS });
   expect(finishPayment(checkout, 'paid')).toContain('No money was taken');
   await expect(book(quote)).rejects.toThrow('can no longer be accepted');
   await expect(ask()).rejects.toThrow('has changed');

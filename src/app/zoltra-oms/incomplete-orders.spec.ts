@@ -8,11 +8,24 @@ import { doneStepsOf } from './order-detail/order-progress';
 import { commitmentOf, goodsText } from './order-terms';
 
 const ORDER = {
-  ...{ id: 1, orderId: 1, customerOrganizationId: 'a', vendorOrganizationId: 'b', vendorOrganizationName: 'Deccan', currencyCode: 'INR' },
-  ...{ createdAt: '2026-12-20T08:00:00.000Z', customer_data: { business_name: 'Palar' }, vendor_data: { business_name: 'Deccan' } },
+  id: 1,
+  orderId: 1,
+  customerOrganizationId: 'a',
+  vendorOrganizationId: 'b',
+  vendorOrganizationName: 'Deccan',
+  currencyCode: 'INR',
+  createdAt: '2026-12-20T08:00:00.000Z',
+  customer_data: { business_name: 'Palar' },
+  vendor_data: { business_name: 'Deccan' },
   order_data: {
-    ...{ id: 1, docNumber: 'ZG-1', tradeType: 'Sell', buyerStatus: 'Order Pending', sellerStatus: 'Order Initiated' },
-    ...{ grandTotal: 500, currencyCode: 'INR', paymentDueAmount: 500 },
+    id: 1,
+    docNumber: 'ZG-1',
+    tradeType: 'Sell',
+    buyerStatus: 'Order Pending',
+    sellerStatus: 'Order Initiated',
+    grandTotal: 500,
+    currencyCode: 'INR',
+    paymentDueAmount: 500,
   },
   itemDocuments: [{ itemName: 'Rice', quantity: 5, unitCode: 'MT', rate: 100, amount: 500 }],
   steps: [{ action: 'created', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }],

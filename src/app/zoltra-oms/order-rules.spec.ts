@@ -156,8 +156,11 @@ it('tells a buyer who has raised a dispute that the lender pays all the same', (
 
 it('says that a debit note ends with its order, and that the date of a rejected payment is the day of the payment', () => {
   const order = {
-    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', steps: [{ action: 'created', organizationId: 'a' }] },
-    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
+    customerOrganizationId: 'a',
+    vendorOrganizationId: 'b',
+    steps: [{ action: 'created', organizationId: 'a' }],
+    customer_data: { business_name: 'Buyer' },
+    vendor_data: { business_name: 'Seller' },
     order_data: {
       buyerStatus: 'Order Confirmed',
       sellerStatus: 'Order Confirmed',
@@ -195,7 +198,10 @@ it('says before and after an order is closed unpaid that it takes no more paymen
 
 it.each<Side>(['purchase', 'sale'])('lists unconfirmed payments apart from the unpaid amount before an order is closed: %s', side => {
   const detail = {
-    ...{ customerOrganizationId: 'a', vendorOrganizationId: 'b', customer_data: {}, vendor_data: {} },
+    customerOrganizationId: 'a',
+    vendorOrganizationId: 'b',
+    customer_data: {},
+    vendor_data: {},
     order_data: { buyerStatus: 'Closure Pending', sellerStatus: 'Closure Pending', currencyCode: 'USD', paymentDueAmount: 400 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 300, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
@@ -242,7 +248,8 @@ it('shows the cargo of a transport order before the carrier accepts it', () => {
 
 it('asks the buyer only for the amount that no unconfirmed payment covers', () => {
   const order = {
-    ...{ customerOrganizationId: 'a', vendor_data: {} },
+    customerOrganizationId: 'a',
+    vendor_data: {},
     order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;

@@ -4,8 +4,14 @@ import type { OrdersService } from '@app/services/orders.service';
 import { lastOrder } from './placed-orders';
 
 const order = (id: number, buyer: string, seller: string, more = {}) => ({
-  ...{ id, customerOrganizationId: buyer, vendorOrganizationId: seller, buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed' },
-  ...{ tradeType: 'Buy', puchase_order: { id }, sale_order: { id } },
+  id,
+  customerOrganizationId: buyer,
+  vendorOrganizationId: seller,
+  buyerStatus: 'Order Confirmed',
+  sellerStatus: 'Order Confirmed',
+  tradeType: 'Buy',
+  puchase_order: { id },
+  sale_order: { id },
   ...more,
 });
 const ALL = [

@@ -153,7 +153,13 @@ export class ChatOutbox {
 
   private add(room_id: string, type: ChatMessageType, about?: PendingMessage['about'], more: Partial<PendingMessage> = {}): PendingMessage {
     const message: PendingMessage = {
-      ...{ room_id, type, about, temp_id: this.newTempId(), state: 'sending', status: 'New', message_type: 'organization' },
+      room_id,
+      type,
+      about,
+      temp_id: this.newTempId(),
+      state: 'sending',
+      status: 'New',
+      message_type: 'organization',
       sender_id: { _id: storage.record('organization')?._id ?? '' },
       created_at: new Date().toISOString(),
       ...more,

@@ -37,8 +37,12 @@ it('loads only once whether lenders require a bank statement, but on every retur
   storage.setText('bankStatementMandatoryFlag', 'false');
   expect(callsAt('entry', exporter)).not.toContain('checks.bankStatementMandatory');
   expect(callsAt('back', exporter)).toEqual([
-    ...['retries.retryAll', 'tasks.getPendingTasks', 'sellerLoans.list.reload'],
-    ...['tasks.contractTransactionHistory', 'tasks.getMultiLOCLoanDetails'],
-    ...['suggestions.load', 'refreshRecords'],
+    'retries.retryAll',
+    'tasks.getPendingTasks',
+    'sellerLoans.list.reload',
+    'tasks.contractTransactionHistory',
+    'tasks.getMultiLOCLoanDetails',
+    'suggestions.load',
+    'refreshRecords',
   ]);
 });

@@ -90,7 +90,10 @@ export class HomeSuggestions {
     return this.tradeTasks()
       .filter(turn => turn.urgency === urgency)
       .map(({ title, description: text, notification_url: path }) => ({
-        ...{ title, text, path, button: translate('see-details') },
+        title,
+        text,
+        path,
+        button: translate('see-details'),
         open: () => this.nav.navigateForward(path),
       }));
   }

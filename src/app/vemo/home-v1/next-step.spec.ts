@@ -1,8 +1,15 @@
 import { nextSteps, type PendingItems } from './next-step';
 
 const nothing: PendingItems = {
-  ...{ isGuest: false, tasks: 0, late: false, contracts: 0 },
-  ...{ papers: false, turns: false, news: false, check: false, asked: false },
+  isGuest: false,
+  tasks: 0,
+  late: false,
+  contracts: 0,
+  papers: false,
+  turns: false,
+  news: false,
+  check: false,
+  asked: false,
 };
 
 it.each<[string, Partial<PendingItems>, string[]]>([

@@ -27,7 +27,10 @@ describe('the query for the requirement feed', () => {
     storage.setText('userMode', mode);
     storage.setRecord('guestConfiguration', { country: OMAN });
     expect(requirementFeedQuery({ ...NO_FILTER, ...filter }, { skip: 5, limit: 5, sort: 'relevance', bucket: 'Silver' })).toMatchObject({
-      ...{ skip: 5, limit: 5, sort: 'relevance', bucket: 'Silver' },
+      skip: 5,
+      limit: 5,
+      sort: 'relevance',
+      bucket: 'Silver',
       ...asked,
     });
   });

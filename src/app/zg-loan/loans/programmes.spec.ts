@@ -3,7 +3,10 @@ import { productText } from './programme-choice';
 import { mainProgramme, programmesOf } from './programmes';
 
 const product = (id: number, loanTypeName: string, share?: number, loanType = 0): LoanProduct => ({
-  ...{ id, name: `p${id}`, loanTypeName, loanType },
+  id,
+  name: `p${id}`,
+  loanTypeName,
+  loanType,
   additionalInfo: { programMaxCapInPercentage: share },
   currencyDetails: { currency_code: id > 2 ? 'USD' : 'INR' },
 });

@@ -24,11 +24,19 @@ function next(side: Side, { status, due = 5, last = 'accepted', sent, currency =
   const [buyerStatus, sellerStatus] = Array.isArray(status) ? status : [status, status];
   const payment = { id: 1, paymentStatus: 'Initiated', amount: sent?.[0], currencyCode: currency, createdOrgId: sent?.[1] };
   const order = {
-    ...{ customerOrganizationId: 'buyer', vendorOrganizationId: 'seller', steps: [{ action: last, organizationId: 'buyer', at: AT }] },
-    ...{ customer_data: { business_name: 'Buyer' }, vendor_data: { business_name: 'Seller' } },
+    customerOrganizationId: 'buyer',
+    vendorOrganizationId: 'seller',
+    steps: [{ action: last, organizationId: 'buyer', at: AT }],
+    customer_data: { business_name: 'Buyer' },
+    vendor_data: { business_name: 'Seller' },
     order_data: {
-      ...{ buyerStatus, sellerStatus, tradeType: 'Buy', currencyCode: currency },
-      ...{ grandTotal: 5, paymentDueAmount: due === 'unknown' ? undefined : due, paymentDueDate: '2027-02-10T12:00:00.000Z' },
+      buyerStatus,
+      sellerStatus,
+      tradeType: 'Buy',
+      currencyCode: currency,
+      grandTotal: 5,
+      paymentDueAmount: due === 'unknown' ? undefined : due,
+      paymentDueDate: '2027-02-10T12:00:00.000Z',
     },
     payments: sent ? [payment as OrderPayment] : [],
     ...more,

@@ -5,8 +5,16 @@ import { agreementOf, isActive, isLineSigned, loanOf, mandateOf, pickMandate, un
 
 const NOW = Date.parse('2027-01-10');
 const mandate = (amount: number, mandateStatus: string, more: Partial<Mandate> = {}): Mandate => ({
-  ...{ id: amount, lenderId: 3, loanId: 9, active: true, mandateType: 'API_MANDATE', mandateId: 'm', transactionId: 't' },
-  ...{ amount, mandateStatus, ...more },
+  id: amount,
+  lenderId: 3,
+  loanId: 9,
+  active: true,
+  mandateType: 'API_MANDATE',
+  mandateId: 'm',
+  transactionId: 't',
+  amount,
+  mandateStatus,
+  ...more,
 });
 const line = (more: Partial<CreditLine>): CreditLine =>
   ({

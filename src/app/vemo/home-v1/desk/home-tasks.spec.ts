@@ -26,7 +26,11 @@ beforeEach(() => {
   storage.setRecord('organization', { _id: 'o1' } as Organization);
   TestBed.configureTestingModule({
     providers: [
-      ...[HomeTasks, HomeRetries, HomeRecords, provideHttpClient(), provideHttpClientTesting()],
+      HomeTasks,
+      HomeRetries,
+      HomeRecords,
+      provideHttpClient(),
+      provideHttpClientTesting(),
       { provide: HomePrompts, useValue: prompts },
       { provide: MatrixService, useValue: matrix },
       { provide: Overlays, useValue: overlays },

@@ -138,8 +138,12 @@ export class FfLandingPage extends ServiceLanding {
     this._aws.triggerTraderEvent(TraderEventType.FF_check_price, EVENT_DETAILS);
     void this.nav.navigateForward(`/${routingURL.FfListPage}`, {
       queryParams: {
-        ...{ fromPort: from._id, fromPortName: from.name, toPort: to._id, toPortName: to.name },
-        ...{ container: container._id, containerName: container.category_name },
+        fromPort: from._id,
+        fromPortName: from.name,
+        toPort: to._id,
+        toPortName: to.name,
+        container: container._id,
+        containerName: container.category_name,
       },
     });
   }

@@ -21,7 +21,9 @@ export function priceOf({ items, currency: of }: Priced): AnswerPrice {
   const { quantity, rate, unit_id, rate_unit_id } = items?.[0] ?? {};
   const [unit, per] = [unit_id, rate_unit_id ?? unit_id].map(of => of?.unit_code);
   return {
-    ...{ currency, unit, per },
+    currency,
+    unit,
+    per,
     quantity: amountText(quantity),
     rate: rate || undefined,
     total: totalOf({ quantity, unit, price: rate || null, per, currency }),

@@ -234,7 +234,12 @@ function demandFromEnquiry(offer: RequirementRecord, enquiry: Partial<SalesDocum
   const { quantity, unit_id: unit, rate_unit_id = unit } = items?.[0] ?? {};
   return {
     ...offer,
-    ...{ requirement_type: 'Buy', organization_id, org_detail, currency, quantity, unit: unit ?? offer.unit },
+    requirement_type: 'Buy',
+    organization_id,
+    org_detail,
+    currency,
+    quantity,
+    unit: unit ?? offer.unit,
     items: [{ rate_unit_id: rate_unit_id ?? offer.unit }],
     tgt_price: expected_price,
     incoterms: enquiry.inco_term,

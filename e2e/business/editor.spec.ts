@@ -2,28 +2,9 @@ import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { button, expect, test } from '../fixture';
 import { PICTURE } from '../picture';
-import { addExportCode, giveConsent, submitIdentityDocuments } from './documents';
+import { giveConsent } from '../verification/documents';
 
 const editor = (page: Page) => page.locator('app-edit-profile');
-
-test('documents for the next tier can be saved as a draft, and are submitted once complete', async ({ page, signIn, platform, look }) => {
-  await signIn('basic', `/${routingURL.ProfileVerificationPage}?task_key=silver`);
-  const checklist = new RegExp(`${routingURL.UpgradeBenefitsPage}/silver`);
-  await addExportCode(page);
-  await expect(button(page, 'Submit')).toBeDisabled();
-  // Leaving needs a confirmation, saving a draft doesn't.
-  await button(page, 'Back').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'No' }).click();
-  await button(page, 'Save as draft').click();
-  await expect(page).toHaveURL(checklist);
-
-  await page.goto(`/${routingURL.ProfileVerificationPage}?task_key=silver`);
-  await expect(page.getByText('1 of 3')).toBeVisible();
-  await look('tier-documents');
-  await submitIdentityDocuments(page);
-  await expect(page).toHaveURL(checklist);
-  expect(platform.dev.account('basic').profile?.draft_detail).toBeNull();
-});
 
 async function openEditor(page: Page, ids: { profile?: { _id: string; organization: string } }): Promise<void> {
   await page.goto(`/${routingURL.EditProfilePage}/${ids.profile?._id}/${ids.profile?.organization}`);

@@ -1,5 +1,7 @@
+import { FOUR_DIGITS } from '../../platform/codes';
+import { turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
-import { detail } from '../orders/order';
+import { detail } from './order';
 
 const NOTES = '/delivery-notes';
 const LIST = 'GET OMS/delivery-notes';
@@ -40,14 +42,14 @@ test('a delivery is confirmed with its code', async ({ page, signIn, clock, look
   await dialog.getByRole('button', { name: 'Cancel' }).click();
   await expect(dialog).toHaveCount(0);
   await confirm.click();
-  await code.fill('4072');
+  await code.fill(FOUR_DIGITS);
   await expect(sheet).toHaveCount(0);
   await expect(page.getByText('No deliveries to confirm')).toBeVisible();
   await look('delivery-notes-none');
 });
 
 test('a buyer can confirm a delivery on the order page even if no carrier has announced it', async ({ page, signIn, platform, look }) => {
-  await signIn('omar', '/oms/purchase-order/50011');
+  await signIn('omar', turmericOrder.purchasePage);
   const order = detail(page);
   await order.getByRole('button', { name: 'Confirm delivery' }).click();
   const sheet = page.locator('app-delivery-note-detail');
@@ -60,7 +62,7 @@ test('a buyer can confirm a delivery on the order page even if no carrier has an
   await dialog.getByLabel('Code').fill('1111');
   await expect(dialog.getByRole('alert')).toHaveText('This code is not right. Please check it');
   const releaseOrder = platform.dev.hold('GET OMS/order/purchase-orders/:id');
-  await dialog.getByLabel('Code').fill('4072');
+  await dialog.getByLabel('Code').fill(FOUR_DIGITS);
   // While the order reloads, its old state is hidden.
   await expect(order.locator('app-skeleton').first()).toBeVisible();
   releaseOrder();
