@@ -227,6 +227,9 @@ test('guests can look around on the home, and are asked to log in for the rest',
     await page.goBack();
     await expect(page).toHaveURL(HOME);
   }
+  await expect(home.getByRole('button', { name: 'Have a partner checked' })).toBeVisible();
+  // This banner scrolls to the money card, which guests don't have.
+  await expect(home.getByRole('button', { name: 'Your money at a glance' })).toHaveCount(0);
   await home.getByRole('button', { name: 'See what importers ask for' }).click();
   await expect(page).toHaveURL('/tabs/requirements');
 });

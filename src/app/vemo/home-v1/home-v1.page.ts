@@ -129,6 +129,8 @@ export class HomeV1Page implements OnInit, OnDestroy {
   /** The lower half of the page, which renders once the browser is idle. */
   readonly isBottomShown = signal(false);
   readonly dueSteps = computed(() => this.findSteps());
+  /** One banner scrolls to the money card, which not everybody has. */
+  readonly adBanners = computed(() => this.offers.adBanners().filter(({ link_type }) => link_type !== 'Scroll' || this.money.showCard()));
   /** Which data has loaded at least once. It stays visible while it reloads. */
   private readonly loaded = linkedSignal<typeof NOTHING_LOADED, typeof NOTHING_LOADED>({
     source: () => ({
