@@ -318,18 +318,9 @@ test('unsent text is kept, a message can be deleted for everyone, and a refused 
   await expect(slip).toBeHidden();
 
   // The room is empty, and the account has used up its allowance for new chats.
-  const spent = platform.dev.signIn('spent');
-  await page.evaluate(entries => Object.entries(entries).forEach(([key, value]) => localStorage.setItem(key, value)), spent);
-  const malabar = await page.evaluate(async token => {
-    const headers = { authorization: `Bearer ${token}`, 'content-type': 'application/json' };
-    const found = (await (await fetch('/network/global/search?search=Malabar&skip=0&limit=5', { headers })).json()) as {
-      filtered_business: { organization_id: { _id: { organization_id: string } } }[];
-    };
-    const id = found.filtered_business[0].organization_id._id.organization_id;
-    return ((await (await fetch(`/network/room/create-room/${id}`, { method: 'POST', headers, body: '{}' })).json()) as { room_id: string })
-      .room_id;
-  }, spent['accessToken']);
-  await page.goto(`/chat/${malabar}`);
+  const malabar = organizationOf('Malabar Crest Spices')._id;
+  const { room_id } = await platform.dev.sendAs<{ room_id: string }>('spent', `POST NET/room/create-room/${malabar}`, {});
+  await signIn('spent', `/chat/${room_id}`);
   await say(page, 'Hello');
   await expect(bubble(page, 'Hello')).toContainText('You have reached your limit for this');
   await look('chat-refused');

@@ -52,7 +52,7 @@ test('importers’ requirements and the user’s own have separate tabs, and own
 });
 
 test('deleting a requirement cancels what was agreed but not ordered, and both sides are told', async ({ page, signIn, phoneOf, look }) => {
-  const requirement = requirements.all()[1];
+  const requirement = requirements.find(r => r.title.startsWith('Black pepper 550'))!;
   const proposal = answers.find(a => a.source === requirement._id)!;
   Object.assign(proposal, { status: 'Accepted' });
   requirement.status = 'Closed';

@@ -1,11 +1,15 @@
-import type { Locator, Page, Route } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { answers } from '../../platform/market/answers';
 import '../../platform/market/requirements'; // declares the ids below
 import { idOf } from '../../platform/world';
 import { expect, tap, test } from '../fixture';
 import { addAcceptedProposal, CUMIN } from '../orders/order';
 
-const [PEPPER, NEW_CROP] = [2, 6].map(n => idOf('requirement', n));
+const TURMERIC = idOf('requirement', 1);
+/** A requirement to buy, which Meena's business has already answered. */
+const PEPPER = idOf('requirement', 2);
+/** A requirement of Meena's business to sell. */
+const NEW_CROP = idOf('requirement', 6);
 const STATUS = 'PATCH NET/sn-sales-documents/status/:id';
 const row = (page: Page, name: string) => page.locator('app-answer-row', { hasText: name });
 
@@ -29,7 +33,7 @@ const submit = (form: Locator) => form.locator('app-act [type=submit]').click();
 test.slow();
 
 test('a seller without proposals left is told when there are new ones', async ({ page, signIn }) => {
-  await signIn('spent', `/requirements/requirement-detail/${idOf('requirement', 1)}`);
+  await signIn('spent', `/requirements/requirement-detail/${TURMERIC}`);
   await tap(page, 'Send proposal');
   await expect(page.getByRole('dialog')).toContainText('Your limit resets');
 });
@@ -75,14 +79,21 @@ test('a buyer compares the proposals and accepts one, and its seller sees that a
   await page.getByRole('checkbox', { name: 'Reject all other proposals' }).check();
   await look('desk-answer');
   // The buyer learns that the acceptance succeeded although the response is lost, even if they have opened the proposal again meanwhile.
-  let lose = () => {};
-  const lost = new Promise<void>(done => (lose = done));
-  const loseLater = async (route: Route) => void (await route.fetch(), await lost, await route.abort('connectionreset'));
-  await page.route('**/sn-sales-documents/status/**', loseLater, { times: 1 });
+  let loseResponse = () => {};
+  const whenLost = new Promise<void>(resolve => (loseResponse = resolve));
+  await page.route(
+    '**/sn-sales-documents/status/**',
+    async route => {
+      await route.fetch();
+      await whenLost;
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
   await tap(page, 'Accept USD 71,760.00');
   await row(page, 'Kaveri').click();
   await expect(page.locator('app-answer-sheet')).toContainText('Sending');
-  lose();
+  loseResponse();
   await expect(page.getByText('You accepted USD 71,760.00 from Kaveri Agro Exports')).toBeVisible();
   await expect(row(page, 'Kaveri')).toContainText('Accepted');
   await expect(page.locator('app-answer-row', { hasText: 'Rejected' })).toHaveCount(12);

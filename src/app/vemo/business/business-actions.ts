@@ -166,16 +166,17 @@ export class BusinessActions {
     });
   }
 
-  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, toast: string, kind?: Ids): Promise<boolean> {
+  /** Sends a change of a connection. Meanwhile its id is in `changingIds`, and in `alsoIn`. */
+  private async change({ _id }: ConnectionRecord, request: Observable<unknown>, toast: string, alsoIn?: Ids): Promise<boolean> {
     let isDone = false;
     await this.util.once(`connection ${_id}`, async () => {
       add(this.changingIds, _id);
-      if (kind) add(kind, _id);
+      if (alsoIn) add(alsoIn, _id);
       try {
         await new PendingRequest().send(request);
       } finally {
         remove(this.changingIds, _id);
-        if (kind) remove(kind, _id);
+        if (alsoIn) remove(alsoIn, _id);
       }
       isDone = true;
       void this.util.presentToast(translate(toast));

@@ -88,10 +88,10 @@ export class ChatOutbox {
     const { typed = {}, out = [] } = this.draft.read() ?? {};
     this.unsentTexts = { ...typed };
     // Uploads in progress continue.
-    const files = this.isCurrent() ? this.messages().filter(message => message.files) : [];
-    const kept = out.filter(({ temp_id }) => !files.some(message => message.temp_id === temp_id));
+    const uploading = this.isCurrent() ? this.messages().filter(message => message.files) : [];
+    const kept = out.filter(({ temp_id }) => !uploading.some(message => message.temp_id === temp_id));
     for (const message of kept) if (message.state !== 'failed') message.state = 'waiting';
-    this.messages.set([...kept, ...files]);
+    this.messages.set([...kept, ...uploading]);
     this.isCurrent = rememberSession();
     for (const message of kept) if (message.type === 'Image' && !message.request) void this.loadFiles(message);
     void this.removeOrphanedFiles().catch(() => undefined);
@@ -284,10 +284,14 @@ export class ChatOutbox {
     if (this.runningChecks.get(room) !== token) return;
     this.runningChecks.delete(room);
     const waiting = this.messagesOf(room).filter(({ state }) => state === 'waiting');
-    if (!failure) for (const message of waiting) this.resendUnlessArrived(message, data);
-    else if (!isDropped(failure)) for (const message of waiting) this.fail(message);
-    // Without a network the message waits, and the next connection retries it.
-    else if (this.socket?.isConnected) setTimeout(() => this.flush(), RETRY_DELAY);
+    if (!failure) {
+      for (const message of waiting) this.resendUnlessArrived(message, data);
+    } else if (!isDropped(failure)) {
+      for (const message of waiting) this.fail(message);
+    } else if (this.socket?.isConnected) {
+      // Without a network the messages wait instead, and the next connection retries them.
+      setTimeout(() => this.flush(), RETRY_DELAY);
+    }
   }
   /** Sends a message again, unless the newest messages of the room show that it has arrived. */
   private resendUnlessArrived(message: PendingMessage, latest: readonly ChatMessageRecord[]): void {
@@ -317,8 +321,9 @@ export class ChatOutbox {
     const { about } = message;
     if (about?.type !== 'sn-requirement') return;
     const { room_id, type, text = '', document } = record;
-    const said = { source_id: about.id, source_type: 'sn-requirement' as const, room_id, type, text, ...(type !== 'Text' && { document }) };
-    this.requirements.createRequirementMessage(said).subscribe({ error: () => undefined });
+    const body = { source_id: about.id, source_type: 'sn-requirement' as const, room_id, type, text, ...(type !== 'Text' && { document }) };
+    // The owner of the requirement also finds the message in the list of chats about it.
+    this.requirements.createRequirementMessage(body).subscribe({ error: () => undefined });
   }
 
   private save(): void {

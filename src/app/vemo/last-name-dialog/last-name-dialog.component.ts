@@ -43,6 +43,7 @@ export class LastNameDialogComponent {
     lastName: [this.draft.read()?.lastName ?? '', [Validators.required, Validators.minLength(2)]],
   });
   readonly errors = { minlength: translate('at-least-two-letters') };
+  /** The user has tapped "Continue". */
   isUserFromSubmitted = false;
   readonly saving = new Sending({ waiting: new PendingRequest() });
 

@@ -49,11 +49,11 @@ export class ContentSheet<T extends Content> {
       role: 'destructive',
       handler: () => void this.delete(content),
     };
-    const others = reportActions.map(refusal => ({
-      text: translate(refusal === 'Block' ? 'block' : 'report'),
-      icon: ICONS[refusal],
-      ...(refusal === 'Block' && { role: 'destructive' }),
-      handler: () => void this.openReport(content, refusal),
+    const others = reportActions.map(action => ({
+      text: translate(action === 'Block' ? 'block' : 'report'),
+      icon: ICONS[action],
+      ...(action === 'Block' && { role: 'destructive' }),
+      handler: () => void this.openReport(content, action),
     }));
     const sheet = await this.sheets.create({
       buttons: [...(isOwn(content) ? [own] : others), { text: translate('cancel'), icon: 'close', role: 'cancel' }],

@@ -82,13 +82,13 @@ export function insertMention(
   const protal_name = business.organization_name.replace(' ', '_');
   const cursor = at + protal_name.length + 2;
   const rest = text.slice(end).replace(/^ /, '');
-  const by = text.length - rest.length;
+  const oldRestStart = text.length - rest.length;
   const { _id, organization_id, organization_name } = business;
   return {
     text: `${text.slice(0, at)}@${protal_name} ${rest}`,
     tags: [
       ...tags.filter(tag => endOf(tag) <= at),
-      ...tags.filter(tag => tag.index >= end).map(tag => moved(tag, cursor - by)),
+      ...tags.filter(tag => tag.index >= end).map(tag => moved(tag, cursor - oldRestStart)),
       { protal_name, organization_name, organization_id, _id, index: at, endIndex: cursor },
     ],
     cursor,

@@ -84,14 +84,14 @@ export class PostActions {
 
   constructor(readonly options: PostActionsOptions) {
     this.posts.liked.pipe(takeUntilDestroyed()).subscribe(({ _id, my_rec, like_btn, snReaction }) => {
-      const now = (post: SnPost) => (post._id === _id ? { ...post, my_rec, like_btn, snReaction } : post);
-      options.list?.().rows.update(posts => posts.map(now));
-      options.post?.update(post => post && now(post));
+      const withLike = (post: SnPost) => (post._id === _id ? { ...post, my_rec, like_btn, snReaction } : post);
+      options.list?.().rows.update(posts => posts.map(withLike));
+      options.post?.update(post => post && withLike(post));
     });
     this.posts.deleted.pipe(takeUntilDestroyed()).subscribe(({ _id }) => {
       const list = options.list?.();
-      const same = list?.rows().find(post => post._id === _id);
-      if (same) list?.remove(same);
+      const deleted = list?.rows().find(post => post._id === _id);
+      if (deleted) list?.remove(deleted);
     });
   }
 

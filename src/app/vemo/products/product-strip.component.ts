@@ -10,7 +10,7 @@ import { ProductTileComponent } from './product-tile.component';
 @Component({
   selector: 'app-product-strip',
   imports: [ListEndComponent, NotTranslatePipe, ProductTileComponent, RetryComponent],
-  host: { '[class.sec]': '!list().isEmpty', '[attr.title]': 'null' },
+  host: { '[class.sec]': '!list().isEmpty' },
   styles: `
     .side {
       min-height: 160px;

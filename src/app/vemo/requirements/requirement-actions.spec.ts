@@ -159,7 +159,7 @@ describe('what can be done with a requirement', () => {
   });
 
   const every: SheetEntry[] = ['share', 'invite', 'fit', 'copy', 'close', 'delete', 'report', 'block'];
-  it.each<[whose: string, Partial<RequirementRecord>, offers: SheetEntry[] | undefined, texts: string[]]>([
+  it.each<[whose: string, Partial<RequirementRecord>, entries: SheetEntry[] | undefined, texts: string[]]>([
     ['another business', {}, undefined, ['Share', 'Report', 'Block', 'Cancel']],
     ['another business, where all is offered', {}, every, ['Share', 'Copy requirement', 'Report', 'Block', 'Cancel']],
     ["the user's business", OWN, undefined, ['Share', 'Cancel']],
@@ -172,8 +172,8 @@ describe('what can be done with a requirement', () => {
     ["the user's business, to sell", { ...OWN, requirement_type: 'Sell' }, ['invite'], ['Invite importers', 'Cancel']],
     ["the user's business, closed", { ...OWN, status: 'Closed' }, every, ['Share', 'Copy requirement', 'Delete', 'Cancel']],
     ["the user's business, inactive", { ...OWN, doc_status: 'Inactive' }, every, []],
-  ])('offers the right entries for a requirement of %s', async (_, more, offers, texts) => {
-    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, sheetEntries: offers && (() => offers) }));
+  ])('offers the right entries for a requirement of %s', async (_, more, entries, texts) => {
+    actions = TestBed.runInInjectionContext(() => new RequirementActions({ page: PAGE, sheetEntries: entries && (() => entries) }));
     await actions.postActionSheet(demand(more));
     const [{ buttons }] = (sheets.create.mock.calls[0] ?? [{ buttons: [] }]) as [{ buttons: { text: string }[] }];
     expect(buttons.map(b => b.text)).toEqual(texts);

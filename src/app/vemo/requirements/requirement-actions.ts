@@ -22,6 +22,7 @@ import { routingURL, type RouteKey } from '@app/services/routing-navigation.moda
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+
 /** The entries of the action sheet. Some are only for the owner of the requirement, some only for other users. */
 export type SheetEntry = 'share' | 'invite' | 'fit' | 'copy' | 'close' | 'delete' | 'report' | 'block';
 
@@ -101,9 +102,9 @@ export class RequirementActions {
     }
   }
   private change(id: string, changes: Partial<RequirementRecord>): void {
-    const now = (requirement: RequirementRecord) => (requirement._id === id ? { ...requirement, ...changes } : requirement);
-    this.options.rows?.().update(rows => rows.map(now));
-    this.options.requirement?.().update(requirement => requirement && now(requirement));
+    const withChanges = (requirement: RequirementRecord) => (requirement._id === id ? { ...requirement, ...changes } : requirement);
+    this.options.rows?.().update(rows => rows.map(withChanges));
+    this.options.requirement?.().update(requirement => requirement && withChanges(requirement));
   }
   /** Opens the page of the business that posted the requirement. */
   profileDetail({ organization_id, org_detail }: RequirementOwner): void {
@@ -116,7 +117,7 @@ export class RequirementActions {
     if (this.options.hasPublicPictures || this.gate.ensureSignedIn()) await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
-  // Answers: a proposal for a buyer, an enquiry for a seller
+  // Answers: a proposal for a buyer, an enquiry for a seller. "Validate" in a name: first checks the allowance.
 
   /** Handles the main button of a card. Only a new answer counts against the allowance; one that was sent can always be opened. */
   async answer(requirement: RequirementRecord): Promise<void> {
@@ -204,11 +205,11 @@ export class RequirementActions {
   // The action sheet
 
   async postActionSheet(requirement: RequirementRecord): Promise<void> {
-    const { hasPublicSheet, sheetEntries: offers = () => ['share', 'report', 'block'] as const, inviteBuyersLabel } = this.options;
+    const { hasPublicSheet, sheetEntries = () => ['share', 'report', 'block'] as const, inviteBuyersLabel } = this.options;
     if (requirement.doc_status === 'Inactive' || (!hasPublicSheet && !this.gate.ensureSignedIn())) return;
     const { requirement_type, status } = requirement;
     const invitation = requirement_type === 'Buy' ? 'Invite Exporters' : (inviteBuyersLabel ?? 'Invite Importers');
-    const refuse = (action: 'Report' | 'Block') => () => {
+    const reportOrBlock = (action: 'Report' | 'Block') => () => {
       if (!this.options.isBusinessPage) this._aws.triggerTraderEvent('Report');
       void this.presentModal(requirement, action);
     };
@@ -224,11 +225,12 @@ export class RequirementActions {
         role: 'destructive',
         handler: () => void this.deleteRequirement(requirement),
       },
-      report: { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
-      block: { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
+      report: { text: translate('report'), icon: 'alert-circle-outline', handler: reportOrBlock('Report') },
+      block: { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: reportOrBlock('Block') },
     };
     const own = isOwn(requirement);
-    const can: Partial<Record<SheetEntry, boolean>> = {
+    // An entry that isn't listed here is for everybody.
+    const isPossible: Partial<Record<SheetEntry, boolean>> = {
       invite: own && status !== 'Closed',
       fit: own && status !== 'Closed',
       close: own && status !== 'Closed',
@@ -236,9 +238,9 @@ export class RequirementActions {
       report: !own,
       block: !own,
     };
-    const offered = offers(requirement).filter(offer => can[offer] ?? true);
+    const entries = sheetEntries(requirement).filter(entry => isPossible[entry] ?? true);
     const sheet = await this.sheets.create({
-      buttons: [...offered.map(offer => buttons[offer]), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
+      buttons: [...entries.map(entry => buttons[entry]), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
     });
     await sheet.present();
   }
@@ -298,6 +300,7 @@ export class RequirementActions {
     });
     if (isSure) await this.closeRequirementCard(requirement);
   }
+  /** Closes the requirement, after the user has confirmed it. */
   async closeRequirementCard(requirement: RequirementRecord): Promise<void> {
     if (this.options.isBusinessPage) this._aws.triggerTraderEvent('Close_requirement', { sourcePage: this.options.page });
     const isHere = rememberPage();
@@ -324,6 +327,7 @@ export class RequirementActions {
     const isSure = await this.overlays.ask({ ...asked, text, no: translate('cancel'), isDestructive: true });
     if (isSure) await this.deleteRequirementCard(requirement);
   }
+  /** Deletes the requirement, after the user has confirmed it. */
   async deleteRequirementCard(requirement: RequirementRecord): Promise<void> {
     const isHere = rememberPage();
     await this.util.once(

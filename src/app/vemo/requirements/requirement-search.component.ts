@@ -12,7 +12,7 @@ import { RequirementCardComponent } from './requirement-card.component';
 @Component({
   selector: 'app-requirement-search',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],
-  host: { style: 'display: contents', '[attr.title]': 'null' },
+  host: { style: 'display: contents' },
   template: `
     <app-head [title]="title()" [fallbackPage]="fallbackPage()" />
     <div class="over-list"><app-search-field [text]="list().search()" (textChange)="searched.emit($event)" /></div>

@@ -55,12 +55,12 @@ export class RequirementTermsComponent {
   }
 }
 
-/** The destination of the goods: the port if one is named, otherwise the country. */
+/** The destination of the goods: the port if one is named, otherwise the country. `port`: that of an answer to the requirement. */
 export function destinationOf({ destination_of_supply, port_of_destination }: RequirementRecord, port = port_of_destination?.[0]): LaneEnd {
   if (!port?.name) return countryEnd(destination_of_supply);
   const places = destination_of_supply ?? [];
   const portCountry = places.find(place => countryOfPort(port, place));
-  const country = countryEnd([portCountry ?? places[0]].flatMap(place => place ?? []));
+  const country = countryEnd(portCountry ? [portCountry] : places.slice(0, 1));
   // Goods for a country without a port of its own arrive at a port of another country.
   const name = portCountry || !country.name ? port.name : translate('{place} via {port}', { place: country.name, port: port.name });
   return { ...country, name };

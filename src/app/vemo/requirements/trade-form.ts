@@ -37,7 +37,7 @@ type FormInput = Pick<FormDraft, 'values' | 'files'>;
 /** The longest text that a requirement or an answer to one may have. */
 export const MAX_TEXT_LENGTH = 2400;
 
-/** The base of the forms for requirements, proposals, quotations and enquiries. */
+/** The base of the forms for requirements, proposals, quotations, enquiries and products. */
 @Directive()
 export abstract class TradeForm implements OnDestroy {
   protected readonly _aws = inject(AwsEventService);

@@ -197,6 +197,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
 
   // Writing
 
+  /** The record that the chat was opened from. */
   private get about() {
     return this.req_id && this.req_type ? { id: this.req_id, type: this.req_type } : undefined;
   }

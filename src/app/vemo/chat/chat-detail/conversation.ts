@@ -17,7 +17,9 @@ export interface MessageLine {
   time: string;
   isMine: boolean;
 }
+/** The messages of one day. */
 interface Day {
+  /** The start of the day, in milliseconds. */
   at: number;
   lines: MessageLine[];
 }
@@ -48,6 +50,7 @@ export class Conversation {
   private readonly ownOrganizationId = storage.record('organization')?._id;
   private roomRequest?: Subscription;
   private newestRequest?: Subscription;
+  /** The status of a message has changed while the newest messages were loading, so their response may hold the old one. */
   private isOutdated = false;
   private olderRequest?: Subscription;
   private cleanups: (() => void)[] = [];
@@ -67,6 +70,7 @@ export class Conversation {
     this.listen('user-status', ({ profile_status, last_seen }) =>
       this.roomDetail.update(room => room && { ...room, profile_status, last_seen }),
     );
+    // The other business has this chat open, so it has read everything.
     this.listen('live-users', () => this.promote('Delivered', 'Read'));
     // After a reconnect the socket has to enter the room again, and messages may have been missed.
     this.listen('connect', () => this.load());
@@ -106,6 +110,7 @@ export class Conversation {
     this.load();
   }
 
+  /** Loads the newest messages and adds them to those on screen. */
   private loadNewest(): void {
     if (this.error()) this.showLoader.set(true);
     this.error.set(undefined);
@@ -117,16 +122,13 @@ export class Conversation {
     this.isOutdated = false;
     this.newestRequest = this.loadUntil(isComplete).subscribe({
       next: ({ data, count }) => {
-        const live = this.messageslist().filter(message => !known.includes(message));
+        const arrivedMeanwhile = this.messageslist().filter(message => !known.includes(message));
+        const firstLoaded = known.findIndex(old => data.some(({ _id }) => _id === old._id));
         // Without an overlap there may be a gap between old and new messages, so the old ones are dropped and load again on scrolling.
-        const older = data.some(isKnown)
-          ? known.slice(
-              0,
-              known.findIndex(old => data.some(({ _id }) => _id === old._id)),
-            )
-          : [];
-        // The response held the whole room, so messages missing from it were deleted.
-        const messages = mergeMessages(data.length < count ? older : [], [...data.toReversed(), ...live]);
+        let older = firstLoaded < 0 ? [] : known.slice(0, firstLoaded);
+        // The response holds the whole room, so messages missing from it were deleted.
+        if (data.length >= count) older = [];
+        const messages = mergeMessages(older, [...data.toReversed(), ...arrivedMeanwhile]);
         this.messageslist.set(messages);
         this.message_count.set(Math.max(count, messages.length));
         this.showLoader.set(false);
@@ -197,11 +199,11 @@ export class Conversation {
     this.messageslist.set(without);
     this.message_count.update(count => count - 1);
   }
+  /** Moves the messages with one status on to the next. */
   private promote(from: ChatMessageRecord['status'], to: ChatMessageRecord['status']): void {
     const messages = this.messageslist();
     for (const message of messages) if (message.status === from) message.status = to;
     this.messageslist.set([...messages]);
-    // A pending response may still hold the old status, so the messages load again after it.
     this.isOutdated = !!this.newestRequest && !this.newestRequest.closed;
   }
 

@@ -7,9 +7,11 @@ import { ChatService } from '@app/services/chat.service';
 import { UtilService } from '@app/services/util.service';
 import { ChatOutbox, type PendingMessage } from '../chat-outbox';
 import type { Conversation, MessageLine } from './conversation';
-const HOUR = 36e5;
 
-/** The action sheets for messages. */
+/** In milliseconds. */
+const HOUR = 3600 * 1000;
+
+/** The action sheets that open on a long press on a message. */
 export class MessageMenu {
   private readonly chats = inject(ChatService);
   private readonly outbox = inject(ChatOutbox);

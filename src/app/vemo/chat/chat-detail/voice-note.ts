@@ -13,6 +13,7 @@ export class VoiceNote {
   private readonly util = inject(UtilService);
   readonly canRecord = this.recorder.isAvailable;
   private ticker?: ReturnType<typeof setInterval>;
+  /** Identifies the start that waits for the permission to use the microphone. `endRecord` removes it. */
   private starting?: object;
 
   get recordingTime(): string {

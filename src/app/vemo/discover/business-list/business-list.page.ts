@@ -44,6 +44,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
 
   /** Received connection requests, shown above the list. New ones are added only when the list starts, so its rows don't jump later. */
   readonly connectionReceivedList = signal<ConnectionRecord[]>([]);
+  /** The received requests as they were last loaded. */
   private receivedRequests: ConnectionRecord[] = [];
   /** Emits once the latest request for `receivedRequests` has finished. */
   private requestsLoaded: Observable<unknown> = of(true);
@@ -106,6 +107,7 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   async connect(business: BusinessDirectoryRow): Promise<void> {
     if (await this.actions.connect(business)) this.list.reload();
   }
+  /** Loads the received connection requests. */
   private connectionListReceived(): void {
     if (!storage.has('accessToken')) return;
     const loaded = new ReplaySubject<true>(1);

@@ -15,6 +15,7 @@ import type { LimitedAction } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
+
 /** The limited actions, in the order of their texts in the hosted document. */
 const LIMITED_ACTIONS: LimitedAction[] = [
   'requesting_user_contact_info',
@@ -44,6 +45,7 @@ export class YourLimitPopupComponent {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly nextTier = nextTierName();
   readonly nextTierLabel = nextTierLabel();
+  /** The user's allowance for the action. */
   readonly extention = this.BucketDetails?.addon_details?.[this.data.type];
   readonly texts = new LoadedRecord(() =>
     orElse(this.auth.getYourLimitPopUpContent().pipe(map(({ value }) => value.silver_popup_details)), []),
@@ -52,6 +54,7 @@ export class YourLimitPopupComponent {
   readonly DynamicContent = computed((): LimitText | undefined =>
     this.nextTier === 'Silver' ? this.texts.value()?.[LIMITED_ACTIONS.indexOf(this.data.type)] : undefined,
   );
+  /** The user's own business, for the steps to the next tier. */
   private readonly profileDetailData = new LoadedRecord(() =>
     this.snOrgProfile ? this.web.getProfileDetail(this.snOrgProfile._id).pipe(map(({ data }) => data)) : EMPTY,
   );

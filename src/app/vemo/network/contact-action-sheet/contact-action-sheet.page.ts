@@ -56,9 +56,11 @@ export class ContactActionSheetPage {
   readonly contact = computed((): Organization => ({ ...this.organization(), ...this.details.value() }));
 
   readonly snOrgProfile = storage.record('sn-org-profile');
+  /** The user's own business, for the steps to the next tier. */
   private readonly profileDetailData = new LoadedRecord(() =>
     this.snOrgProfile ? this.web.getProfileDetail(this.snOrgProfile._id).pipe(map(({ data }) => data)) : EMPTY,
   );
+  /** Whether the sheet says how many more contacts the tier allows. */
   readonly isNotifyCard = true;
 
   ionViewWillLeave(): void {

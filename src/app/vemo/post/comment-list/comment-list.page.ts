@@ -75,6 +75,7 @@ export class CommentListPage implements OnDestroy, OnInit {
 
   // Mentions
 
+  /** The list of businesses to mention is open. */
   readonly show = signal(false);
   showTagLoader = false;
   readonly connections = signal<BusinessDirectoryRow[]>([]);
@@ -84,7 +85,6 @@ export class CommentListPage implements OnDestroy, OnInit {
   private readonly emptySearches = new Set<string>();
 
   readonly isLiked = isLiked;
-  readonly likeCount = likeCount;
 
   constructor() {
     onStepBack(
@@ -177,8 +177,8 @@ export class CommentListPage implements OnDestroy, OnInit {
   private restoreFailed(sent: CommentDraft): void {
     const { text, tags } = this.newComment;
     if (!text.trim()) return this.write(sent);
-    const by = sent.text.length + 1;
-    const later = tags.map(tag => ({ ...tag, index: tag.index + by, endIndex: tag.endIndex + by }));
+    const offset = sent.text.length + 1;
+    const later = tags.map(tag => ({ ...tag, index: tag.index + offset, endIndex: tag.endIndex + offset }));
     this.write({ text: `${sent.text}\n${text}`, tags: [...sent.tags, ...later] });
   }
 

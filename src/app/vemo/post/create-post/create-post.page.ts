@@ -201,6 +201,7 @@ export class CreatePostPage implements OnDestroy {
     this._aws.triggerTraderEvent('In_form_next', { sourcePage: FORM });
     this.createPost(this.item_form.valid, this.item_form.getRawValue());
   }
+  /** Checks the content and shows the preview. `submitPost` then sends the post. */
   createPost(valid: boolean, { post_description, source_type, item_name, button_name, requirements }: Form): void {
     this.submitted.set(true);
     if (!valid) return void validateForm(this.item_form, this.page);

@@ -50,6 +50,7 @@ export class PostListCardComponent implements OnDestroy {
     list: () => this.postList,
   });
 
+  /** Starts again from the top if the user waits to see their new post there, otherwise keeps their place in the list. */
   private readonly published = this.posts.published.subscribe(isAwaited => (isAwaited ? this.postList.restart() : this.postList.reload()));
 
   ngOnDestroy(): void {

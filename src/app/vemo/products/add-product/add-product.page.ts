@@ -46,6 +46,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   readonly exit = new PageExit({ fallbackPage: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
 
+  private readonly ownCountry = storage.record('organization')?.organization_country;
   readonly form = this.fb.group({
     item_name: ['' as string | ProductLine, notBlank],
     product_category: [[] as Category[]],
@@ -55,7 +56,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     product_price: [null as number | null, aboveZero],
     unit: [null as Unit | null],
     currency: [storage.record('defaultCurrency') ?? null],
-    manufacturing_location: [[storage.record('organization')?.organization_country ?? []].flat()],
+    manufacturing_location: [this.ownCountry ? [this.ownCountry] : []],
     collection_id: [''],
     item_type: ['Goods', required],
     status: ['Active'],
@@ -142,10 +143,11 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   /** Takes over the category and the picture of a known product. */
   onSelectionTitle({ parent_category, media }: ProductLine): void {
-    const own = parent_category?.[0];
+    const subCategory = parent_category?.[0];
+    const category = subCategory?.parent_category;
     this.form.patchValue({
-      product_category: own ? [own.parent_category ?? []].flat() : [],
-      product_sub_category: own ? [own] : [],
+      product_category: category ? [category] : [],
+      product_sub_category: subCategory ? [subCategory] : [],
     });
     const picture = (media ?? []).slice(0, 1).flatMap(toUploaded);
     if (!picture.length) return;
@@ -166,6 +168,7 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   // Price, origin and visibility
 
+  /** A price needs a unit. */
   onChangePrice(): void {
     const { product_price, unit } = this.form.controls;
     unit.setValidators(product_price.value === null ? null : required);
@@ -200,12 +203,14 @@ export class AddProductPage extends TradeForm implements OnInit {
     if (!product_category.length) return 'Kindly select category';
     return product_sub_category.length ? undefined : 'Kindly select sub category';
   }
+  /** Handles the main button. The form has only one step. */
   navigateToSecond(): void {
     this._aws.triggerTraderEvent('Add_products_next');
     this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: 'Add Product Form' });
     void this.itemFirstForm();
   }
 
+  /** Checks the form, waits for its pictures, and sends it. */
   async itemFirstForm(): Promise<void> {
     if (this.saving.isBusy()) return;
     if (this.validationError) return this.showValidationError(this.validationError);

@@ -64,6 +64,7 @@ export class MyProductDetailPage {
   private readonly web = inject(WebService);
 
   readonly _id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  /** Loads the product; undefined if its owner has hidden it from the user. */
   readonly getItems = () =>
     this.requirements.getMyItemDetail(this._id).pipe(map(item => (isOwn(item) || item.status === 'Active' ? item : undefined)));
   readonly itemDetail = new LoadedRecord(this.getItems);
@@ -71,7 +72,7 @@ export class MyProductDetailPage {
 
   readonly listPage = routingURL.ProductListPagePage;
   readonly actions = new ProductActions(this._id, () => this.itemDetail.reload());
-  readonly CONNECT = CONNECT_LABELS;
+  readonly connectLabels = CONNECT_LABELS;
 
   private readonly seller = computed(() => this.itemDetail.value()?.organization_id?._id);
   /** The connection state between the user's business and the seller. */
@@ -114,15 +115,15 @@ export class MyProductDetailPage {
 
   async productOption(id: string, organizationId = ''): Promise<void> {
     if (!this.gate.ensureSignedIn()) return;
-    const refuse = (action: 'Report' | 'Block') => () => void this.presentModal(id, organizationId, action);
+    const reportOrBlock = (action: 'Report' | 'Block') => () => void this.presentModal(id, organizationId, action);
     const isHidden = this.itemDetail.value()?.status === 'Inactive';
     const share: ActionSheetButton = { text: translate('share'), icon: 'share-social-outline', handler: () => void this.shareOption() };
-    const others: ActionSheetButton[] = [
-      { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
-      { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
+    const buttonsForOthers: ActionSheetButton[] = [
+      { text: translate('report'), icon: 'alert-circle-outline', handler: reportOrBlock('Report') },
+      { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: reportOrBlock('Block') },
       share,
     ];
-    const own: ActionSheetButton[] = [
+    const buttonsForOwner: ActionSheetButton[] = [
       isHidden
         ? { text: translate('Unhide this Product'), icon: 'eye-outline', handler: () => void this.productStatus(id, 'Active') }
         : { text: translate('Hide this Product'), icon: 'eye-off-outline', handler: () => void this.productStatus(id, 'Inactive') },
@@ -131,7 +132,7 @@ export class MyProductDetailPage {
       { text: translate('Delete Product'), icon: 'trash-outline', role: 'destructive', handler: () => void this.deleteProduct(id) },
     ];
     const sheet = await this.sheets.create({
-      buttons: [...(this.isOwn ? own : others), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
+      buttons: [...(this.isOwn ? buttonsForOwner : buttonsForOthers), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
     });
     await sheet.present();
   }

@@ -2,7 +2,6 @@ import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { firstValueFrom } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -11,6 +10,7 @@ import type { BusinessDirectoryRow } from '@app/records/network';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
 import { findConnection } from '@app/vemo/business/connection-with';
@@ -44,18 +44,20 @@ const PAGE = 'Related Business list Page';
     }
   `,
 })
-export class RelatedBusinessListPage extends PickerPage {
+export class RelatedBusinessListPage {
   private readonly gate = inject(UsageGate);
   private readonly requirements = inject(RequirementsService);
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
   private readonly sheets = inject(ActionSheetController);
+  private readonly util = inject(UtilService);
   private readonly web = inject(WebService);
 
   readonly _id = this.route.get('id') ?? '';
   readonly type = this.route.get('type') ?? '';
   readonly fallbackPage = `${routingURL.ProductDetailPage}/${this._id}`;
+  private readonly storedItem = storage.record('itemDetailForReltedBusiness');
   /** The product as its page has stored it; undefined if the user came here by a link. */
-  readonly itemDetail = signal([storage.record('itemDetailForReltedBusiness')].find(item => item?._id === this._id));
+  readonly itemDetail = signal(this.storedItem?._id === this._id ? this.storedItem : undefined);
 
   readonly businessList = new PagedList<BusinessDirectoryRow>(
     ({ skip, limit, search }) => this.requirements.getProductDetailBusinessList(this._id, { skip, limit, type: this.type, search }),

@@ -95,8 +95,8 @@ import type { AnswerStatus } from './answer-status';
         </span>
       </span>
       <span class="how">
-        @if (status(); as how) {
-          <app-status [tone]="how.tone">{{ how.text }}</app-status>
+        @if (status(); as status) {
+          <app-status [tone]="status.tone">{{ status.text }}</app-status>
         }
         <small>{{ answer().created_at | dateAgo }}</small>
       </span>
@@ -119,12 +119,14 @@ export class AnswerRowComponent {
   readonly hasConvertedPrice = input(false, { transform: booleanAttribute });
 
   readonly price = computed(() => priceOf(this.answer()));
+  /** The small text: the price or the quantity, whichever isn't shown large, then the incoterm and the delivery date. */
   readonly details = computed(() => {
     const { inco_term, delivery_date } = this.answer();
     const { currency, quantity, unit, rate, per } = this.price();
-    const other = this.hasQuantity() ? perUnitText(rate, currency, per) : quantity && [quantity, unit].filter(Boolean).join('\u00a0');
-    const by = shortDay(delivery_date);
-    const more = this.goods() ? [] : [inco_term?.category_name, by && translate('by-date', { date: by })];
-    return [other, ...more].filter(Boolean).join('\u00a0· ');
+    const quantityText = quantity && [quantity, unit].filter(Boolean).join('\u00a0');
+    const priceOrQuantity = this.hasQuantity() ? perUnitText(rate, currency, per) : quantityText;
+    const date = shortDay(delivery_date);
+    const terms = this.goods() ? [] : [inco_term?.category_name, date && translate('by-date', { date })];
+    return [priceOrQuantity, ...terms].filter(Boolean).join('\u00a0· ');
   });
 }

@@ -108,13 +108,14 @@ export class AnswerSheetPage {
 
   readonly answer = input.required<SalesDocumentRecord>();
   readonly requirement = input<RequirementRecord>();
-  /** The current status and actions. Both may change while the sheet is open. */
+  /** Returns the current status and actions, which may change while the sheet is open. */
   readonly currentState = input.required<() => { status: AnswerStatus; actions: AnswerAction[] }>();
   readonly isBuyer = input(false);
+
+  // What a tap on the picture and on the rows below the terms does. A row without its action doesn't show.
   readonly business = input.required<() => unknown>();
   readonly picture = input<() => unknown>();
   readonly call = input<() => unknown>();
-  /** Opens a chat with the other business, for questions before a decision. */
   readonly chat = input<() => unknown>();
 
   readonly rejectAll = signal(false);

@@ -110,7 +110,8 @@ export class AnswerTermsComponent {
       : undefined;
   });
   readonly to = computed((): LaneEnd => {
-    const [requirement, port] = [this.requirement(), this.port()];
+    const requirement = this.requirement();
+    const port = this.port();
     const end: LaneEnd = requirement ? destinationOf(requirement, port) : { name: port?.name };
     // An offer to any country names no destination. Such goods mostly go to the buyer's own country.
     const buyer = this.isBuyer() ? storage.record('organization') : this.answer().organization_id;
@@ -125,7 +126,8 @@ export class AnswerTermsComponent {
   readonly facts = computed((): Fact[] => {
     const { inco_term, delivery_date, expected_price, proposal_valid_date, enquiry_valid_date } = this.answer();
     const { currency, quantity, unit, rate, per } = this.price();
-    const [price, expected] = [rate, expected_price].map(amount => perUnitText(amount, currency, per));
+    const price = perUnitText(rate, currency, per);
+    const expected = perUnitText(expected_price, currency, per);
     return [
       // In an enquiry both are the price that the buyer hopes for, so only one of them shows.
       { label: translate('price'), value: price === expected ? '' : price },

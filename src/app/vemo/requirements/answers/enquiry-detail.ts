@@ -61,8 +61,9 @@ export abstract class EnquiryDetail {
     const seller = await this.ordering.send(this.web.getProfileDetail(sellerId));
     if (!seller) return;
     const enquiry = this.enquiry.value();
+    // Without a response the order may still have arrived. Only the reload shows that.
     const onPlaced = (isSure: boolean) =>
-      isSure ? this.enquiry.value.update(now => now && { ...now, status: 'Ordered' }) : this.enquiry.restart();
+      isSure ? this.enquiry.value.update(enquiry => enquiry && { ...enquiry, status: 'Ordered' }) : this.enquiry.restart();
     await this.overlays.modal('OmsOrderCreatePage', { orderType: 'buy', receivedUserData: seller.data, enquiry, onPlaced });
   }
   toOrders(): void {

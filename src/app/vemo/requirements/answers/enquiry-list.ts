@@ -25,7 +25,7 @@ export abstract class EnquiryList {
   protected abstract readonly detail: { page: RouteKey; event: TraderEventType; sourcePage: string };
   readonly menuPage = routingURL.MenuPage;
   readonly productsPage = routingURL.ProductsListTabPage;
-  readonly addProduct = routingURL.AddProductPage;
+  readonly addProductPage = routingURL.AddProductPage;
   /** The name of the other business is a link to its page. */
   readonly hasLinks: boolean = false;
 

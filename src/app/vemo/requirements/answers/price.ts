@@ -16,10 +16,11 @@ interface AnswerPrice {
   total?: number;
 }
 
-export function priceOf({ items, currency: of }: Priced): AnswerPrice {
-  const currency = of?.currency_code;
-  const { quantity, rate, unit_id, rate_unit_id } = items?.[0] ?? {};
-  const [unit, per] = [unit_id, rate_unit_id ?? unit_id].map(of => of?.unit_code);
+export function priceOf(answer: Priced): AnswerPrice {
+  const { quantity, rate, unit_id, rate_unit_id } = answer.items?.[0] ?? {};
+  const currency = answer.currency?.currency_code;
+  const unit = unit_id?.unit_code;
+  const per = (rate_unit_id ?? unit_id)?.unit_code;
   return {
     currency,
     unit,
@@ -33,7 +34,9 @@ export function priceOf({ items, currency: of }: Priced): AnswerPrice {
 /** "USD 3,162/MT", always on one line. Empty without an amount. */
 export function perUnitText(amount: number | null | undefined, currency?: string, per?: string): string {
   const text = amountText(amount || null, currency, { short: true });
-  return text && [currency, [text, per].filter(Boolean).join('/')].filter(Boolean).join('\u00a0');
+  if (!text) return '';
+  const price = per ? `${text}/${per}` : text;
+  return currency ? `${currency}\u00a0${price}` : price;
 }
 
 /** "USD 71,760.00", or the price per unit when there is no total. Empty for an offer without a price. */

@@ -80,6 +80,7 @@ export abstract class ReceivedAnswersPage extends RequirementAnswersPage {
       tap({
         next: ({ data }) => {
           if (skip) return;
+          // The first page of answers also brings the requirement itself.
           this.requirementDetail.set(data);
           this.chatList.restart();
         },

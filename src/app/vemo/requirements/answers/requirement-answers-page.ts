@@ -110,7 +110,8 @@ export abstract class RequirementAnswersPage {
   }
   /** Withdraws an acceptance, which ends the offer. The confirmation warns of that, and the toast says who withdrew it. */
   protected async withdrawAcceptance(answer: SalesDocumentRecord, title: string): Promise<void> {
-    const [text, toast] = ['withdrawing-acceptance', 'you-took-acceptance-back'].map(key => translate(key));
+    const text = translate('withdrawing-acceptance');
+    const toast = translate('you-took-acceptance-back');
     await this.decide(answer, { status: 'Cancelled', title, text, toast });
   }
   /** The label of the accept button. It names the sum, since one tap accepts the offer. */
@@ -154,15 +155,16 @@ export abstract class RequirementAnswersPage {
   /** Opens the short order form with the agreed terms. Only the buyer orders: the owner, or the business that has answered a seller. */
   async placeOrder(answer: SalesDocumentRecord): Promise<void> {
     this.report('Services_order', { sourcePage: this.pageTexts.page });
-    const begun = await this.overlays.modal<ShortFormValues | true>('PlaceOrderPage', {
+    const result = await this.overlays.modal<ShortFormValues | true>('PlaceOrderPage', {
       propose_id: answer._id,
       type: this.requirementDetail()?.requirement_label,
       requirement_id: this.id,
       inco_term: answer.inco_term,
       unit: answer.items?.[0]?.unit_id,
     });
-    if (typeof begun === 'object') return this.omsOrderCreate(answer, begun);
-    if (begun) this.change(answer, { status: 'Ordered' });
+    // The buyer has chosen to continue in the long form, which takes over what they have typed.
+    if (typeof result === 'object') return this.omsOrderCreate(answer, result);
+    if (result) this.change(answer, { status: 'Ordered' });
     // The order may have arrived although its response was lost. The reload shows that, so that the user orders only once.
     this.load();
   }

@@ -17,10 +17,10 @@ import { type AnswerStatus, answerStatus } from './answer-status';
 @Directive()
 export abstract class SentAnswersPage extends RequirementAnswersPage {
   readonly listPage = routingURL.MyProposalListPage;
-  readonly requirement: LoadedRecord<RequirementRecord> = new LoadedRecord(() =>
+  readonly loadedRequirement: LoadedRecord<RequirementRecord> = new LoadedRecord(() =>
     this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => data)),
   );
-  readonly requirementDetail = this.requirement.value;
+  readonly requirementDetail = this.loadedRequirement.value;
   /** The actions on the requirement itself, such as a chat with its owner. */
   abstract readonly actions: RequirementActions;
   get hasMenu(): boolean {
@@ -36,15 +36,15 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
     this.util.getBucketDetails();
   }
   protected load(): void {
-    this.requirement.reload();
+    this.loadedRequirement.reload();
   }
   doRefresh(): void {
-    this.requirement.restart();
+    this.loadedRequirement.restart();
   }
   /** Redirects the owner to their own page of the requirement, where they can accept answers, and close or delete it. */
   private redirectOwner(): void {
-    const desk = routingURL[this.isDemand ? 'MyRequirementsDetailPage' : 'MyRequirementEnquiryPage'];
-    void this.nav.navigateForward([`/${desk}`, this.id], { replaceUrl: true, animated: false });
+    const ownersPage = routingURL[this.isDemand ? 'MyRequirementsDetailPage' : 'MyRequirementEnquiryPage'];
+    void this.nav.navigateForward([`/${ownersPage}`, this.id], { replaceUrl: true, animated: false });
   }
 
   /** The user's proposal or enquiry and the owner's quotations, the newest first. */
@@ -53,13 +53,13 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
     return [...(quotations ?? []), ...(proposal ? [proposal] : [])];
   });
   protected change({ _id }: SalesDocumentRecord, changes: Partial<SalesDocumentRecord>): void {
-    const now = (answer: SalesDocumentRecord) => (answer._id === _id ? { ...answer, ...changes } : answer);
+    const withChanges = (answer: SalesDocumentRecord) => (answer._id === _id ? { ...answer, ...changes } : answer);
     this.requirementDetail.update(
       requirement =>
         requirement && {
           ...requirement,
-          proposal: requirement.proposal && now(requirement.proposal),
-          quotations: requirement.quotations?.map(now),
+          proposal: requirement.proposal && withChanges(requirement.proposal),
+          quotations: requirement.quotations?.map(withChanges),
         },
     );
   }
@@ -91,8 +91,8 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
    * terms.
    */
   protected async withdrawProposal(proposal: SalesDocumentRecord, title: string, question = ''): Promise<void> {
-    const follows = isUsedUp('sending_a_proposal_enquiry') ? 'withdrawing-last-proposal' : 'withdrawing-proposal';
-    const text = `${question} ${translate(follows)}`.trim();
+    const consequence = isUsedUp('sending_a_proposal_enquiry') ? 'withdrawing-last-proposal' : 'withdrawing-proposal';
+    const text = `${question} ${translate(consequence)}`.trim();
     if (await this.decide(proposal, { status: 'Cancelled', title, text })) saveAsNextDraft(proposal, this.id);
   }
   /** Opens the form for a new proposal or enquiry, after the last one was withdrawn or rejected. */

@@ -82,7 +82,9 @@ export class ImporterDemandsListPage {
 
   segmentChanged(tab: 'All' | 'My'): void {
     this._aws.triggerTraderEvent('Requirement_sub_tab', { sourcePage: PAGE });
-    this.requirementTab.set(tab === 'My' && !this.gate.ensureSignedIn() ? 'All' : tab);
+    // Guests have no requirements of their own: the login opens, and behind it the tab stays "All".
+    const canOpen = tab === 'All' || this.gate.ensureSignedIn();
+    this.requirementTab.set(canOpen ? tab : 'All');
     this.list.restart();
   }
   doRefresh(): void {

@@ -12,7 +12,7 @@ import { RouterLink } from '@angular/router';
     <ion-content>
       <app-refresh (pulled)="card.myProposalList.restart()" />
       <div class="list">
-        <a [routerLink]="'/' + products">
+        <a [routerLink]="'/' + productEnquiriesPage">
           <b class="grow">{{ 'enquiries-about-products' | notTranslate }}</b>
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
         </a>
@@ -30,6 +30,6 @@ import { RouterLink } from '@angular/router';
 })
 export class MyProposalListPage {
   readonly menuPage = routingURL.MenuPage;
-  readonly products = routingURL.MyEnquiryProductsListPage;
+  readonly productEnquiriesPage = routingURL.MyEnquiryProductsListPage;
   readonly requirementsPage = routingURL.RequirementsListPage;
 }

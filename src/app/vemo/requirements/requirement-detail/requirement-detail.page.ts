@@ -45,6 +45,7 @@ export class RequirementDetailPage {
   private readonly nav = inject(NavController);
 
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  /** Loads the requirement; undefined if its owner has deleted it. */
   readonly getRequirementList = () =>
     this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => (isActive(data) ? data : undefined)));
   readonly requirementDetail = new LoadedRecord(this.getRequirementList);
@@ -61,9 +62,10 @@ export class RequirementDetailPage {
   });
 
   private sheetEntries(requirement: RequirementRecord): SheetEntry[] {
-    const isOpen = isOwn(requirement) && requirement.status !== 'Closed';
-    const copies = storage.record('sn-org-profile')?.trader_type === 'Importer';
-    return [...(isOpen ? ['share' as const] : []), ...(copies ? ['copy' as const] : []), 'close', 'report', 'block'];
+    const entries: SheetEntry[] = ['close', 'report', 'block'];
+    if (storage.record('sn-org-profile')?.trader_type === 'Importer') entries.unshift('copy');
+    if (isOwn(requirement) && requirement.status !== 'Closed') entries.unshift('share');
+    return entries;
   }
 
   get isOwn(): boolean {
@@ -80,21 +82,21 @@ export class RequirementDetailPage {
   }
   readonly facts = computed((): Fact[] => {
     const r = this.requirementDetail.value()!;
-    const all = (names: string[] | undefined) => names?.join(', ');
-    // The route above already shows the first country.
-    const further = (names: string[] | undefined) => (names && names.length > 1 ? all(names) : '');
+    const listOf = (names: string[] | undefined) => names?.join(', ');
+    // The route above already shows a single country or port.
+    const listOfSeveral = (names: string[] | undefined) => (names && names.length > 1 ? listOf(names) : '');
     const minimum = r.minimum_order_quantity && `${amountText(r.minimum_order_quantity)} ${r.unit?.unit_code ?? ''}`;
     const facts: [string, Fact['value']][] = [
-      ['category', all(r.category?.map(c => translate(c.category_name)))],
-      ['sub-category', all(r.sub_category?.map(c => translate(c.category_name)))],
+      ['category', listOf(r.category?.map(c => translate(c.category_name)))],
+      ['sub-category', listOf(r.sub_category?.map(c => translate(c.category_name)))],
       ['minimum-order', minimum],
       ['order-type', r.order_type?.category_name],
       ['incoterm', r.incoterms?.category_name],
       ['mode-of-shipment', r.mode_of_shipment?.category_name],
       ['payment-terms', r.payment_terms],
-      ['goods-from', further(r.source_of_supply?.map(countryName))],
-      ['goods-to', further(r.destination_of_supply?.map(countryName))],
-      ['ports', further(r.port_of_destination?.map(p => p.name))],
+      ['goods-from', listOfSeveral(r.source_of_supply?.map(countryName))],
+      ['goods-to', listOfSeveral(r.destination_of_supply?.map(countryName))],
+      ['ports', listOfSeveral(r.port_of_destination?.map(p => p.name))],
     ];
     return facts.map(([label, value]) => ({ label: translate(label), value: value && translate(String(value)) }));
   });

@@ -7,8 +7,9 @@ import { REQUIREMENT_TYPES } from '@app/ui/market-filter';
 /** Lets the user choose whether a list shows demands, offers or both. Closes with an array that holds the chosen name. */
 @Component({ selector: 'app-requirement-type-filter', imports: [BaseModule], templateUrl: './requirement-type-filter.page.html' })
 export class RequirementTypeFilterPage extends PickerPage {
-  /** The current choice. */
+  /** The choice with which the page opens. */
   readonly selected_ReqType = input<string[]>([]);
+  /** The choice that the user has made here. */
   readonly selected_reqType = linkedSignal(() => this.selected_ReqType());
   readonly radioValue = computed(() => this.selected_reqType()[0]);
 

@@ -48,7 +48,9 @@ export class RequirementPickers {
 
   /** Fills in the category of goods from the list. */
   applyCategories({ sub_category }: KnownGoods): void {
-    if (sub_category?.length) this.firstStep.patchValue({ category: [sub_category[0].parent_category ?? []].flat(), sub_category });
+    if (!sub_category?.length) return;
+    const category = sub_category[0].parent_category;
+    this.firstStep.patchValue({ category: category ? [category] : [], sub_category });
   }
   async selectCategory(): Promise<void> {
     const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });
@@ -64,9 +66,11 @@ export class RequirementPickers {
   /** Also sets the unit of the price, unless the user has picked another one for it. */
   async pickUnit(): Promise<void> {
     const unit = await this.overlays.modal<Unit>('UnitListPage');
+    if (!unit) return;
     // Read after the picker has closed, since the user can type a price while it closes.
     const { unit: before, rate_unit_id, tgt_price } = this.firstStep.getRawValue();
-    if (unit) fillInPicked(this.firstStep, { unit, ...(tgt_price && rate_unit_id?._id === before?._id && { rate_unit_id: unit }) });
+    const isPriceUnit = tgt_price && rate_unit_id?._id === before?._id;
+    fillInPicked(this.firstStep, isPriceUnit ? { unit, rate_unit_id: unit } : { unit });
   }
 
   // The places

@@ -117,7 +117,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   readonly currency = storage.record('defaultCurrency');
   readonly isTooLarge = isTooLarge;
 
-  private readonly loading = new LatestRequest();
+  private readonly prefillRequest = new LatestRequest();
   /** The requirement to copy. The form shows only once it has loaded, so that it can't overwrite what the user types. */
   readonly requirementDetail = new LoadedRecord(() => this.getRequirementList(), { once: true });
 
@@ -136,8 +136,9 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   private prefill(): void {
     const { copy_id, product, req_type, disableTitle } = this.data() ?? {};
     const { title, requirement_type, unit } = this.requirements_first_form.controls;
-    const sells = ['Exporter', 'Supplier'].includes(storage.record('sn-org-profile')?.trader_type ?? '');
-    requirement_type.setValue((req_type ? req_type === 'Sell' : sells) ? 'Sell' : 'Buy');
+    const isSeller = ['Exporter', 'Supplier'].includes(storage.record('sn-org-profile')?.trader_type ?? '');
+    const isOffer = req_type ? req_type === 'Sell' : isSeller;
+    requirement_type.setValue(isOffer ? 'Sell' : 'Buy');
     this.changeType();
     if (product) {
       title.setValue({ _id: product._id, title: product.category_name ?? product.item_name, sub_category: product.sub_category });
@@ -146,7 +147,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     const draft = new Draft<never>(PAGE, copy_id ?? product?._id ?? req_type ?? '');
     const kept = this.restore(draft);
     if (kept) {
-      this.loading.stop();
+      this.prefillRequest.stop();
       this.currentStep.set((kept.tabs as Step | undefined) ?? 'first_tab');
       this.requireBuyerFields();
     }
@@ -169,7 +170,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     fillIn(this.requirements_first_form, { source_of_supply: isDemand ? [] : own });
     fillIn(this.requirements_third_form, { destination_of_supply: isDemand ? own : [], port_of_destination: [] });
     const mine = this.requirements.getRequirement('mine', { search: '', skip: 0, limit: 10 });
-    this.loading.latest = orElse(mine, undefined).subscribe(answer => {
+    this.prefillRequest.latest = orElse(mine, undefined).subscribe(answer => {
       const last = entriesOf(answer?.data).find(({ requirement_type }) => (requirement_type === 'Buy') === isDemand);
       if (!last) return;
       const { requirements_first_form: goods, requirements_third_form: way } = copyOf(last, this.currency);
@@ -179,6 +180,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     });
   }
 
+  /** Loads the requirement to copy, and fills in its values. */
   private getRequirementList(): Observable<Partial<RequirementRecord>> {
     const copy_id = this.data()?.copy_id;
     if (!copy_id || this.isRestored()) return of({});
@@ -220,8 +222,10 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   isOptional(control: 'minimum_order_quantity' | 'mode_of_shipment'): boolean {
     const { minimum_order_quantity } = this.requirements_first_form.controls;
     const { mode_of_shipment } = this.requirements_third_form.controls;
-    return !{ minimum_order_quantity, mode_of_shipment }[control].hasValidator(required);
+    const field = control === 'mode_of_shipment' ? mode_of_shipment : minimum_order_quantity;
+    return !field.hasValidator(required);
   }
+  /** A quantity needs a unit. */
   onChangePrice(): void {
     const { quantity, minimum_order_quantity, unit } = this.requirements_first_form.controls;
     unit.setValidators(quantity.value || minimum_order_quantity.value ? required : null);
@@ -277,6 +281,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: 'Requirements Create Form' });
   }
 
+  /** Checks the last step and posts the requirement. */
   async rfqThirdForm(): Promise<void> {
     if (this.saving.isBusy()) return;
     const form = this.requirements_third_form;

@@ -54,6 +54,7 @@ interface PrefillSources {
 })
 export class SendEnquiryPage extends TradeForm {
   readonly id = input<string>();
+  /** When the offer was posted. `RequirementActions` passes it, but it isn't needed here. */
   readonly createdBefore = input<string>();
   /** Called if the user had already closed the form when the enquiry was sent. */
   readonly sentLate = input<() => void>();
@@ -123,29 +124,29 @@ export class SendEnquiryPage extends TradeForm {
       terms_and_cond: payment_terms || (last?.terms_and_cond ?? ''),
     });
     // The offer doesn't include a withdrawn enquiry, so that one comes from the list of sent enquiries.
-    const asked = offer?.proposal ?? (offer && last?.source_id?._id === offer._id ? last : undefined);
-    if (asked) this.applyLastEnquiry(asked);
+    const lastForOffer = offer?.proposal ?? (offer && last?.source_id?._id === offer._id ? last : undefined);
+    if (lastForOffer) this.applyLastEnquiry(lastForOffer);
     const about = [this.id(), product?._id, this.productOraganizationId()].filter(Boolean).join();
     if (about) this.restore(new Draft('SendEnquiryPage', about));
   }
   /** Fills in the last enquiry about the same offer, since users change an enquiry by withdrawing it and sending a new one. */
-  private applyLastEnquiry({ items, destination_port, inco_term, delivery_date, enquiry_valid_date, ...asked }: SalesDocumentRecord): void {
-    const { quantity, unit_id, rate_unit_id = unit_id, item_description } = items?.[0] ?? {};
+  private applyLastEnquiry(last: SalesDocumentRecord): void {
+    const { quantity, unit_id, rate_unit_id = unit_id, item_description } = last.items?.[0] ?? {};
     this.form.patchValue({
       quantity,
       unit: unit_id,
       rate_unit: rate_unit_id,
       item_description,
-      expected_price: asked.expected_price,
-      currency: asked.currency,
-      destination_of_supply: countryOfPort(destination_port, this.form.value.destination_of_supply),
-      port_of_destination: destination_port,
-      delivery_date: dayUnlessPast(delivery_date),
-      inco_term: inco_term?._id,
-      enquiry_valid_date: dayUnlessPast(enquiry_valid_date),
-      terms_and_cond: asked.terms_and_cond,
+      expected_price: last.expected_price,
+      currency: last.currency,
+      destination_of_supply: countryOfPort(last.destination_port, this.form.value.destination_of_supply),
+      port_of_destination: last.destination_port,
+      delivery_date: dayUnlessPast(last.delivery_date),
+      inco_term: last.inco_term?._id,
+      enquiry_valid_date: dayUnlessPast(last.enquiry_valid_date),
+      terms_and_cond: last.terms_and_cond,
     });
-    const files = (asked.attachment ?? []).flatMap(toUploaded);
+    const files = (last.attachment ?? []).flatMap(toUploaded);
     this.uploads.restore(files.map(file => ({ ...file, name: fileName(file.mediaURL) })));
   }
   restart(): void {

@@ -39,6 +39,7 @@ const PAGE = 'Send Proposal Page';
 })
 export class SendProposalCreatePage extends TradeForm {
   readonly id = input<string>();
+  /** When the demand was posted. `RequirementActions` passes it, but it isn't needed here. */
   readonly createdBefore = input<string>();
   /** Called if the user had already closed the form when the proposal was sent. */
   readonly sentLate = input<() => void>();
@@ -80,16 +81,16 @@ export class SendProposalCreatePage extends TradeForm {
     this.modeOfShipList.restart();
     return forkJoin({
       requirement: this.requirements.getRequirementDetail(id),
-      wanted: enquiry_id ? this.requirements.getInquiryQuotation(enquiry_id) : of(undefined),
-      detail: enquiry_id ? this.requirements.getRequirementDetailSell(enquiry_id) : of(undefined),
+      enquiry: enquiry_id ? this.requirements.getInquiryQuotation(enquiry_id) : of(undefined),
+      enquiryDetail: enquiry_id ? this.requirements.getRequirementDetailSell(enquiry_id) : of(undefined),
       last: this.lastSent(answer => answer.document_type_name === 'SN-Estimation' && isOwn(answer)),
     }).pipe(
-      map(({ requirement, wanted, detail, last }) => {
-        const asked = wanted ? demandFromEnquiry(requirement.data, { ...detail?.data, ...wanted }) : requirement.data;
-        this.prefill(asked, last);
-        if (enquiry_id) this.form.patchValue({ estimated_price: priceFor(asked, requirement.data) });
-        this.restore(proposalDraft(id, enquiry_id && asked.organization_id?._id));
-        return asked;
+      map(({ requirement, enquiry, enquiryDetail, last }) => {
+        const wanted = enquiry ? demandFromEnquiry(requirement.data, { ...enquiryDetail?.data, ...enquiry }) : requirement.data;
+        this.prefill(wanted, last);
+        if (enquiry_id) this.form.patchValue({ estimated_price: priceFor(wanted, requirement.data) });
+        this.restore(proposalDraft(id, enquiry_id && wanted.organization_id?._id));
+        return wanted;
       }),
     );
   }
@@ -150,6 +151,7 @@ export class SendProposalCreatePage extends TradeForm {
 
   // Where the goods come from
 
+  /** Picks the country of origin and its port. The picker asks for a port only with the type "destination_country". */
   async showCountry(type = 'destination_country'): Promise<void> {
     const modeOfShip = this.modeName(this.form.value.mode_of_shipment);
     const inputs = { requirement_type: 'Buy', type, sourcePage: 'OrderCreate', modeOfShip };

@@ -31,8 +31,10 @@ export class SearchHistoryPage implements OnDestroy {
 
   readonly search = signal('');
   readonly searchsugList = signal<SearchSuggestion[]>([]);
+  /** The number of suggestions. */
   readonly limit = 3;
   readonly searchSkip = 0;
+  /** The number of recent searches. */
   readonly searchLimit = 5;
   readonly recentSearch = () =>
     this.auth.hasToken()
@@ -85,6 +87,7 @@ export class SearchHistoryPage implements OnDestroy {
   seeallresult(): void {
     this.openResults(this.search());
   }
+  /** Handles the Enter key. */
   onClickFunction(): void {
     this.openResults(this.search());
   }
