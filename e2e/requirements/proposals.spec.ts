@@ -171,6 +171,13 @@ test('an enquiry gets a quotation, which its seller withdraws before the buyer h
   await expect(enquiry.getByLabel('Quality')).toContainText('99% pure');
 });
 
+test('an enquiry that has led to an order leads on to the orders', async ({ page, signIn }) => {
+  for (const answer of answers.filter(a => a.source === NEW_CROP)) answer.status = 'Ordered';
+  await signIn('omar', `/my-enquiries/view/${NEW_CROP}`);
+  await tap(page, 'Orders placed');
+  await expect(page).toHaveURL(/side=placed/);
+});
+
 test('a proposal stays if withdrawing it fails, and can be sent anew once it is withdrawn', async ({ page, signIn, platform, look }) => {
   platform.dev.failNext('GET NET/sn-requirements/details/:id');
   await signIn('meena', `/my-proposals/view/${PEPPER}`);

@@ -22,6 +22,7 @@ export class MyEnquiryViewPage extends SentAnswersPage {
 
   get answerActions(): AnswerAction[] {
     const [latest] = this.documents();
+    if (latest?.status === 'Ordered') return [{ label: translate('orders-placed'), run: () => this.nav.navigateForward('/order-placed') }];
     if (this.isDeleted) return [];
     if (latest?.status === 'Accepted')
       return [
