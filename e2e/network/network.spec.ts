@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { organizationOf } from '../../platform/businesses/companies';
 import { expect, loseResponse, test } from '../fixture';
 
 test('connection requests can be accepted and declined, and removing a connection needs a confirmation', async ({ page, signIn, look }) => {
@@ -93,6 +94,15 @@ test('the contact sheet shows a business’s contact details, and can load missi
   await sheet.getByRole('button', { name: 'Try again' }).click();
   await expect(sheet.getByRole('button', { name: 'Call' })).toBeVisible();
   await expect(sheet.getByRole('button', { name: 'Try again' })).toHaveCount(0);
+});
+
+test('a business report shows the business even if its ratings fail, which can load again', async ({ page, signIn, platform }) => {
+  platform.dev.failNext('GET NET/sn-reviews/ratings/:organization');
+  await signIn('meena', `/view/business/report/${organizationOf('Qasr Al Barakah Foodstuff Trading LLC')._id}`);
+  const report = page.locator('app-business-report');
+  await expect(report).toContainText('Business verified');
+  await report.getByRole('button', { name: 'Try again' }).click();
+  await expect(report).toContainText('On time');
 });
 
 test('the list of a business’s connections opens by its address', async ({ page, signIn, look }) => {

@@ -9,6 +9,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
+import { RetryComponent } from '@app/ui/retry.component';
 import { StarsComponent } from '@app/ui/stars.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { TierComponent } from '@app/ui/tier.component';
@@ -17,7 +18,7 @@ import { displayValuesOf } from '@app/vemo/profile/profile-detail/display-values
 /** The report on a business: its verification checks, details and reviews. Without an id it is a sample about the user's own business. */
 @Component({
   selector: 'app-business-report',
-  imports: [BaseModule, FactsComponent, StarsComponent, StatusComponent, TierComponent],
+  imports: [BaseModule, FactsComponent, RetryComponent, StarsComponent, StatusComponent, TierComponent],
   styles: `
     .checks {
       display: grid;
@@ -33,8 +34,7 @@ import { displayValuesOf } from '@app/vemo/profile/profile-detail/display-values
     <app-head [title]="'business-report' | notTranslate" [fallbackPage]="fallbackPage" />
     <ion-content>
       @let about = this.about();
-      @if (report.value(); as report) {
-        @let of = report.profile;
+      @if (report.value(); as profile) {
         <section class="sec" tabindex="0" [attr.aria-label]="'business-report' | notTranslate">
           @if (!id) {
             <p class="sample dim">{{ 'sample-report-text' | notTranslate }}</p>
@@ -42,27 +42,33 @@ import { displayValuesOf } from '@app/vemo/profile/profile-detail/display-values
           <h2>{{ about?.name }}</h2>
           <p class="small dim">{{ about?.place }}</p>
           <div class="checks">
-            <app-tier [name]="of.bucket?.bucket_name" />
-            @let isVerified = of.kycStatus === 'Approved';
+            <app-tier [name]="profile.bucket?.bucket_name" />
+            @let isVerified = profile.kycStatus === 'Approved';
             <app-status [tone]="isVerified ? 'good' : 'off'">
               {{ (isVerified ? 'business-is-verified' : 'business-not-verified') | notTranslate }}
             </app-status>
-            <app-status [tone]="of.payment_assured ? 'good' : 'off'">
-              {{ (of.payment_assured ? 'ability-to-pay-checked' : 'ability-to-pay-not-checked') | notTranslate }}
+            <app-status [tone]="profile.payment_assured ? 'good' : 'off'">
+              {{ (profile.payment_assured ? 'ability-to-pay-checked' : 'ability-to-pay-not-checked') | notTranslate }}
             </app-status>
           </div>
         </section>
         <section class="sec"><app-facts [facts]="about?.facts ?? []" /></section>
         <section class="sec">
           <h2>{{ 'reviews' | notTranslate }}</h2>
-          @if (report.stars; as stars) {
-            <p class="row">
-              <b>{{ stars }}</b>
-              <app-stars [value]="stars" />
-            </p>
-            <app-facts [facts]="report.ratings" />
+          @if (rating.value(); as rating) {
+            @if (rating.stars; as stars) {
+              <p class="row">
+                <b>{{ stars }}</b>
+                <app-stars [value]="stars" />
+              </p>
+              <app-facts [facts]="rating.features" />
+            } @else {
+              <p class="dim">{{ 'no-ratings' | notTranslate }}</p>
+            }
+          } @else if (rating.error()) {
+            <app-retry (retry)="rating.reload()" />
           } @else {
-            <p class="dim">{{ 'no-ratings' | notTranslate }}</p>
+            <app-skeleton kind="text" />
           }
         </section>
       } @else {
@@ -77,21 +83,24 @@ export class BusinessReportPage {
   readonly fallbackPage = routingURL.BusinessListPage;
   /** The id of the organisation that the report is about. */
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
+  private readonly organizationId = this.id ?? storage.record('organization')?._id ?? '';
   readonly report = new LoadedRecord(() => {
-    const id = this.id ?? storage.record('organization')?._id ?? '';
-    const opened = this.id ? this.web.openReport(id) : of(undefined);
-    return forkJoin([this.web.getProfileDetail(id), this.web.getReviewRating(id), opened]).pipe(
-      map(([{ data: profile }, { overall_rating, feature_rating }]) => ({
-        profile,
+    const opened = this.id ? this.web.openReport(this.id) : of(undefined);
+    return forkJoin([this.web.getProfileDetail(this.organizationId), opened]).pipe(map(([{ data: profile }]) => profile));
+  });
+  readonly about = computed(() => {
+    const profile = this.report.value();
+    return profile && displayValuesOf(profile);
+  });
+  /** The average of all reviews, and that of each feature that they rate. */
+  readonly rating = new LoadedRecord(() =>
+    this.web.getReviewRating(this.organizationId).pipe(
+      map(({ overall_rating, feature_rating }) => ({
         stars: overall_rating?.average_rating,
-        ratings: entriesOf(feature_rating)
+        features: entriesOf(feature_rating)
           .filter(({ average_rating }) => average_rating)
           .map(({ feature_name, average_rating }) => ({ label: translate(feature_name) ?? '', value: average_rating })),
       })),
-    );
-  });
-  readonly about = computed(() => {
-    const report = this.report.value();
-    return report && displayValuesOf(report.profile);
-  });
+    ),
+  );
 }
