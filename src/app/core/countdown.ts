@@ -8,7 +8,7 @@ export function countDown(until: number, onTick: (left: string) => void): () => 
   const tick = () => {
     const left = until - Date.now();
     if (left <= 0) clearInterval(ticker);
-    onTick(left > 0 ? translate('{count} seconds', { count: Math.round(left / 1000) }) : '');
+    onTick(left > 0 ? translate('{count} seconds', { count: Math.ceil(left / 1000) }) : '');
   };
   const ticker = setInterval(tick, 1000);
   tick();

@@ -1,3 +1,4 @@
+import { countDown } from './countdown';
 import { clockTime, storedDay, fullDay, isDayPast, toStoredDay, longDay, momentText, shortDay } from './dates';
 import { storage } from './storage';
 
@@ -56,4 +57,12 @@ it('follows a change of the time zone while the app is open', () => {
   if (home === undefined) delete process.env['TZ'];
   else process.env['TZ'] = home;
   expect(texts).toEqual(['03:30 PM', '02:00 PM']);
+});
+
+it('never counts down to 0 seconds', () => {
+  vi.useFakeTimers();
+  const shown: string[] = [];
+  countDown(Date.now() + 1400, left => shown.push(left));
+  vi.advanceTimersByTime(3000);
+  expect(shown).toEqual(['2 seconds', '1 seconds', '']);
 });
