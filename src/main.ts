@@ -12,6 +12,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 if (environment.production) enableProdMode();
 
 async function start(): Promise<void> {
+  // After a visit to a partner's page, Back would otherwise show the same page twice.
   await skipDetours();
   // Signed-in users start on the home page, so its files load in parallel with the frameworks. If that fails, the router reports it.
   if (storage.has('accessToken') && ['/', `/${routingURL.HomePage}`].includes(location.pathname))
@@ -19,5 +20,5 @@ async function start(): Promise<void> {
   await bootstrapApplication(AppComponent, appConfig);
 }
 start().catch(err => console.error(err));
-// A browser may restore the page from its back/forward cache.
+// A browser may also restore the page from its back/forward cache, without starting the app again.
 addEventListener('pageshow', ({ persisted }) => persisted && void skipDetours());

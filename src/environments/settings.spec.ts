@@ -1,12 +1,12 @@
 import { environment } from './environment';
 import { settingFaults } from './settings';
 
-describe('settings', () => {
+describe('settingFaults', () => {
   const { production: _, ...local } = environment;
   const encrypted = Object.fromEntries(Object.entries(local).map(([key, value]) => [key, value.replace(/^http:/, 'https:')]));
   const given = { ...encrypted, trusted_frame_origins: 'https://modules.zoltra.example https://modules.zoltra.example:8443' };
 
-  it('take what a build needs', () => expect(settingFaults(given)).toEqual([]));
+  it('finds no fault in complete settings', () => expect(settingFaults(given)).toEqual([]));
 
   it.each([
     ['accounts_base_url', 'https://zoltra.example/'],
@@ -19,7 +19,7 @@ describe('settings', () => {
     ['service_credential', ' '],
     ['pixel_id', 17],
     ['pixl_id', '17'],
-  ])('name %s when it is %j', (key, value) => {
+  ])('reports %s if it is %j', (key, value) => {
     const faults = settingFaults({ ...given, [key]: value });
     expect(faults).toHaveLength(1);
     expect(faults[0]).toMatch(new RegExp(`^${key} `));

@@ -10,9 +10,10 @@ export const SETTINGS = {
   social_network_prefix: 'prefix',
   oms_prefix: 'prefix',
   trade_prefix: 'prefix',
-  /** The first returns how much a business can borrow, the last accepts repayments at the gateway. */
+  /** Returns how much a business can borrow. */
   lms_base_url: 'address',
   loan_prefix: 'prefix',
+  /** Accepts repayments at the payment gateway. */
   loan_repay_base_url: 'address',
   workflow_base_url: 'address',
   workflow_prefix: 'prefix',
@@ -95,10 +96,10 @@ export type Settings = { readonly production: boolean } & { readonly [key in Set
 
 const FORMS: Record<(typeof SETTINGS)[SettingKey], [form: RegExp, words: string]> = {
   address: [/^https:\/\/[^\s/]+(\/[^\s/]+)*$/, 'an absolute https address without "/" at its end'],
-  origins: [/^https:\/\/[^\s/]+( https:\/\/[^\s/]+)*$/, 'https origins without "/" at their end, parted by blanks'],
+  origins: [/^https:\/\/[^\s/]+( https:\/\/[^\s/]+)*$/, 'https origins without "/" at their end, separated by spaces'],
   prefix: [/^[^\s/]+(\/[^\s/]+)*$/, 'a path without "/" at its ends'],
   text: [/^\S.*$/, 'a text'],
-  lines: [/\S/, 'a text, its lines parted by "\\n"'],
+  lines: [/\S/, 'a text, its lines separated by "\\n"'],
   optional: [/^/, 'a text, which may be empty'],
 };
 

@@ -1,6 +1,9 @@
 import type { Words } from '@app/records/lists';
 
-/** The platform's guides to the credit line: its benefits, the application, and the repayment of loans. */
+/**
+ * The platform's guides to the credit line: its benefits, the application, and the repayment of loans.
+ * The keys are the texts that it sends.
+ */
 export default {
   'Payment guarantee': ['Payment guarantee', 'भुगतान गारंटी', 'Jaminan bayaran'],
   'A limit for your trade': ['A limit for your trade', 'आपके व्यापार के लिए क्रेडिट सीमा', 'Had kredit untuk dagangan anda'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** The names of the platform's categories of goods. */
+/** The names of the platform's categories of goods. The keys are the names in its records. */
 export default {
   Spices: ['Spices', 'मसाले', 'Rempah'],
   Turmeric: ['Turmeric', 'हल्दी', 'Kunyit'],

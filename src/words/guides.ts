@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** The platform's guides, and its texts about its partners and itself. */
+/** The platform's guides, and its texts about its partners and itself. The keys are the texts that it sends. */
 export default {
   // How it works
   'How importers buy': ['How importers buy', 'आयातक कैसे खरीदते हैं', 'Cara pengimport membeli'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** The platform's names of states and cities. A place that is missing here is shown in English. */
+/** The names of states and cities. The keys are the names in records. A place that is missing here is shown in English. */
 export default {
   // The states of India
   'Andaman and Nicobar Islands': ['Andaman and Nicobar Islands', 'अंडमान और निकोबार द्वीपसमूह', 'Kepulauan Andaman dan Nicobar'],

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Messages of the services when a payment or a loan is refused. */
+/** Messages of the services when a payment or a loan is refused. The keys are the messages that they send. */
 export default {
   'Choose one of your bank accounts': ['Choose one of your bank accounts', 'अपना कोई बैंक खाता चुनें', 'Pilih salah satu akaun bank anda'],
   'The person who signs for your business has no phone number here yet. Ask them to add it': [

@@ -1,6 +1,6 @@
 import type { Words } from '@app/records/lists';
 
-/** Messages of the services. Messages that are missing here are shown untranslated. */
+/** Messages of the services. The keys are the messages that they send; one that is missing here is shown untranslated. */
 export default {
   'Your last payment is still being processed. Please try again later': [
     'Your last payment is still being processed. Please try again later',

@@ -1,6 +1,9 @@
 import type { Words } from '@app/records/lists';
 
-/** The platform's guides to the wallet: its benefits, what the bank needs to know first, and how to add money. */
+/**
+ * The platform's guides to the wallet: its benefits, what the bank needs to know first, and how to add money.
+ * The keys are the texts that it sends.
+ */
 export default {
   'A wallet for your trade': ['A wallet for your trade', 'आपके व्यापार के लिए वॉलेट', 'Dompet untuk dagangan anda'],
   'Your business gets an account number of its own. Buyers pay into it, and you pay from it.': [

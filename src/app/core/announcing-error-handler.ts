@@ -3,7 +3,7 @@ import { ErrorHandler, Injectable } from '@angular/core';
 /** The window event for an uncaught error. */
 export const UNCAUGHT_ERROR = 'app-broken';
 
-/** Announces uncaught errors, because a skeleton on the page may then wait for ever and must not blame the connection. */
+/** Announces uncaught errors. A page that will never finish loading then says so, and doesn't blame the connection. */
 @Injectable()
 export class AnnouncingErrorHandler extends ErrorHandler {
   override handleError(error: unknown): void {

@@ -11,7 +11,7 @@ export const shortDate = (date: Moment): string => formatDate(date, 'short');
 export const fullDate = (date: Moment): string => formatDate(date, 'full');
 /** "02:30 PM" */
 export const clockTime = (date: Moment): string => formatDate(date, 'time');
-/** "10:00 AM", for an hour that is the same in every time zone */
+/** "10:00 AM" for 10, in opening hours */
 export const hourText = (hour: number): string => formatDate(Date.UTC(2027, 0, 1, hour), 'time', 'UTC');
 /** "01/15/2027", where there is no room for words */
 export const dayInNumbers = (date: Moment): string => formatDate(date, 'numbers');

@@ -1,3 +1,5 @@
+// Days without a time: how records store them, and how they are compared. The local platform uses this file, too.
+
 type Moment = string | number | Date | null | undefined;
 
 const DAY = 86_400_000;

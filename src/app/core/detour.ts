@@ -1,8 +1,13 @@
 import { navigationApi } from './navigation-api';
 
-/** Keys of history entries: `left` is the page from which the user went to a partner, `done` are such pages once the user has returned. */
+/**
+ * A detour is the way to a partner's page, such as one for signing, and back to the app. Afterwards the history has the app's page twice:
+ * as the user left it, and as the partner opened it again.
+ */
 interface Detours {
+  /** The history entry from which the user last went to a partner. */
   left?: string;
+  /** Such entries after the user has returned. Going back skips them. */
   done: string[];
 }
 
@@ -17,22 +22,22 @@ export function leaveForPartner(address: string): void {
 }
 
 /**
- * Skips the page from which the user went to a partner. After their return it is right before the same page in the
- * history, so Back would show it once more. A user who gives up at the partner's and goes back still finds it.
+ * Called whenever the app starts, which it also does after each visit to a partner. On the return it marks the page that the user had left
+ * as done. If they later go back to that page, it goes back one page further. A user who goes back from the partner's page isn't affected.
  */
 export async function skipDetours(): Promise<void> {
   const pages = navigationApi();
   if (!pages) return;
-  const { currentEntry: now } = pages;
+  const now = pages.currentEntry.index;
   const entries = pages.entries();
   const { left, done } = read();
-  const before = entries[now.index - 1]?.key;
+  const before = entries[now - 1]?.key;
   if (before && before === left) return write({ done: [...done, before] });
-  let at = now.index;
-  while (done.includes(entries[at]?.key)) at--;
-  // Either there is nothing to skip, or no page before it.
-  if (at === now.index || at < 0) return;
+  let target = now;
+  while (done.includes(entries[target]?.key)) target--;
+  const hasPageBefore = target >= 0;
+  if (target === now || !hasPageBefore) return;
   const arrival = new Promise(there => addEventListener('popstate', there, { once: true }));
-  history.go(at - now.index);
+  history.go(target - now);
   await arrival;
 }

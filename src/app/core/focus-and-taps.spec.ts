@@ -3,21 +3,22 @@ import { rememberFocus, keepInputOnTop } from './focus-and-taps';
 describe('keepInputOnTop', () => {
   beforeAll(() => keepInputOnTop());
 
-  const page = () => document.querySelector<HTMLElement>('ion-router-outlet')!.inert;
-  const tell = (id: string, what: string) => document.getElementById(id)!.dispatchEvent(new Event(`ionLoading${what}`, { bubbles: true }));
+  const isPageInert = () => document.querySelector<HTMLElement>('ion-router-outlet')!.inert;
+  const emit = (id: string, phase: string) =>
+    document.getElementById(id)!.dispatchEvent(new Event(`ionLoading${phase}`, { bubbles: true }));
 
   it('makes the page usable again when two overlays close at once', () => {
     const loading = (id: string, z: number) => `<ion-loading id="${id}" style="z-index: ${z}"></ion-loading>`;
     document.body.innerHTML = `<ion-app><ion-router-outlet></ion-router-outlet>${loading('a', 20001)}${loading('b', 20002)}</ion-app>`;
-    for (const id of ['a', 'b']) tell(id, 'DidPresent');
-    expect([page(), document.getElementById('a')!.inert]).toEqual([true, true]);
+    for (const id of ['a', 'b']) emit(id, 'DidPresent');
+    expect([isPageInert(), document.getElementById('a')!.inert]).toEqual([true, true]);
 
-    for (const id of ['b', 'a']) tell(id, 'WillDismiss');
+    for (const id of ['b', 'a']) emit(id, 'WillDismiss');
     for (const id of ['b', 'a']) {
-      tell(id, 'DidDismiss');
+      emit(id, 'DidDismiss');
       document.getElementById(id)!.remove();
     }
-    expect(page()).toBe(false);
+    expect(isPageInert()).toBe(false);
   });
 
   it('ignores the second half of a double tap on the page that the first half has opened', () => {

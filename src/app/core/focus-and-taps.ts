@@ -133,6 +133,7 @@ function ignoreMisplacedSecondTap(): void {
  */
 export function ignoreDoubleTap(): void {
   const ignore = (event: MouseEvent) => {
+    // Beside a dialog even a first tap is ignored, because it would close the dialog.
     const isBeside = event.composedPath().some(element => element instanceof Element && element.matches('ion-backdrop'));
     if (!isBeside && event.detail < 2) return;
     event.stopImmediatePropagation();

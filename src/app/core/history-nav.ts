@@ -25,8 +25,8 @@ export const hasNavigationEnded = (event: Event): boolean =>
   ENDS.includes(event.type) && !(event instanceof NavigationCancel && event.code === NavigationCancellationCode.Redirect);
 
 /**
- * While the user is going back and the previous page still loads: resolves to whether they have left. Until then a response
- * must not open anything, because that would belong to the page that they are leaving. Undefined at all other times.
+ * If the user is going back and the previous page still loads, this resolves later to whether they have left the current one. Until then a
+ * response must not open anything, because it would belong to the page that they are leaving. Otherwise this is undefined.
  */
 export function pendingBack(routes: Router): Promise<boolean> | undefined {
   const navigation = routes.currentNavigation();
@@ -181,12 +181,14 @@ export class HistoryNav extends NavController {
     const [path] = this.routes.serializeUrl(tree).split('?');
     for (const outlet of this.outlets) {
       const stack = outlet['stackCtrl'] as Stack;
-      const other = stack.views.find(view => view.url === path && view !== stack.getActiveView());
-      if (!other?.savedExtras || (!/\d/.test(path) && comparableQuery(other.savedExtras.queryParams) === comparableQuery(tree.queryParams)))
-        continue;
-      stack.views = stack.views.filter(view => view !== other);
-      other.ref.destroy();
-      other.unlistenEvents();
+      const old = stack.views.find(view => view.url === path && view !== stack.getActiveView());
+      if (!old?.savedExtras) continue;
+      const isRecord = /\d/.test(path);
+      const hasSameQuery = comparableQuery(old.savedExtras.queryParams) === comparableQuery(tree.queryParams);
+      if (hasSameQuery && !isRecord) continue;
+      stack.views = stack.views.filter(view => view !== old);
+      old.ref.destroy();
+      old.unlistenEvents();
     }
   }
 

@@ -1,3 +1,5 @@
+// All icons of the app, and the element that shows them.
+
 import { Directive, input } from '@angular/core';
 import add from '@icons/add.svg';
 import addCircleOutline from '@icons/add-circle-outline.svg';

@@ -8,7 +8,7 @@ export function whenDrawn(run: () => void): void {
     if (!isDrawn) run();
     isDrawn = true;
   };
-  // Waits one more frame, so that responses that have arrived by then are rendered first.
+  // While Ionic prepares the page, it is invisible. Then waits one more frame, so that responses that have arrived are rendered first.
   const look = () => void requestAnimationFrame(document.querySelector('.ion-page-invisible') ? look : () => setTimeout(drawn));
   requestAnimationFrame(look);
   // A hidden window gets no animation frames.

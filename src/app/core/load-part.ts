@@ -1,7 +1,7 @@
-/** A lazy-loaded part of the app could not be loaded. */
+/** A part of the app could not be loaded, such as a page that the user opens for the first time. */
 export class NotLoaded extends Error {}
 
-/** Loads a lazy part of the app. A browser never retries an import that failed: only reloading the page does. */
+/** Loads a part of the app. Fails with `NotLoaded`; the app then has to reload, because browsers never retry a failed import. */
 export async function loadPart<T>(load: () => Promise<T>): Promise<T> {
   try {
     return await load();

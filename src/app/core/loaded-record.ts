@@ -44,7 +44,10 @@ export class LoadedRecord<T extends object> {
       currentParams();
       untracked(() => this.restart());
     });
-    whenShownAgain(() => (once && this.value()) || this.read());
+    whenShownAgain(() => {
+      const hasFilledForm = once && this.value();
+      if (!hasFilledForm) this.read();
+    });
   }
 
   /** Reloads the record. The old one stays until the response arrives, and only the newest response counts. */
@@ -72,7 +75,7 @@ export class LoadedRecord<T extends object> {
     );
     this.loading.latest = asked.subscribe({
       next: record => {
-        // An action has changed the record since the request was sent, so this response may be outdated.
+        // An action has changed the record since the request was sent, so this response may be outdated. `done` waits for the next one.
         if (this.value() !== known) {
           const waiting = done;
           done = undefined;

@@ -1,3 +1,5 @@
+// All modals and dialogs of the app. `Overlays` opens them by their name in these tables.
+
 import type { InputSignal, Type } from '@angular/core';
 import { NoInternetPage } from '@app/common/no-internet/no-internet.page';
 import type { ModalLook, ModalOverrides } from './overlays';

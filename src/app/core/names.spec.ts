@@ -1,16 +1,18 @@
 import { aboutBusiness, countryName, currencyName, placeName } from './names';
 import { storage } from './storage';
+import { loadAllWords } from './words';
 
 const india = { country_code: 'IN', country_name: 'India' };
 
 it.each([
   ['en', 'India', 'Rupees', 'Exporter · Erode, India'],
-  ['hi', 'भारत', 'भारतीय रुपया', 'निर्यातक · Erode, भारत'],
-])('names countries and currencies in %s', (language, country, currency, about) => {
+  ['hi', 'भारत', 'भारतीय रुपया', 'निर्यातक · ईरोड, भारत'],
+])('names countries and currencies in %s', async (language, country, currency, about) => {
   storage.setText('languageCode', language);
+  await loadAllWords();
   expect(countryName(india)).toBe(country);
   expect(currencyName({ _id: '1', currency_code: 'INR', currency_name: 'Rupees' })).toBe(currency);
-  expect(aboutBusiness('Exporter', { organization_city: { city_name: 'Erode' }, organization_country: india })).toContain(about.slice(-10));
+  expect(aboutBusiness('Exporter', { organization_city: { city_name: 'Erode' }, organization_country: india })).toBe(about);
 });
 
 it('uses the record’s own name if its code is unknown', () => {

@@ -26,10 +26,14 @@ export const currencyName = (currency?: Currency | null): string =>
   displayName('currency', currency?.currency_code, currency?.currency_name);
 
 /** Translates the English name of a country, for records that contain nothing else of it. */
-export const translateCountry = (country_name: string): string =>
-  language() === 'en' ? country_name : countryName({ country_code: (regionCodes ??= englishRegions()).get(country_name), country_name });
-let regionCodes: Map<string | undefined, string> | undefined;
-function englishRegions(): Map<string | undefined, string> {
+export function translateCountry(country_name: string): string {
+  if (language() === 'en') return country_name;
+  codesByEnglishName ??= findCodesByEnglishName();
+  return countryName({ country_code: codesByEnglishName.get(country_name), country_name });
+}
+let codesByEnglishName: Map<string | undefined, string> | undefined;
+/** Tries all codes of two letters, because browsers have no list of countries. */
+function findCodesByEnglishName(): Map<string | undefined, string> {
   const english = new Intl.DisplayNames('en', { type: 'region', fallback: 'none' });
   const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
   return new Map(letters.flatMap(a => letters.map((b): [string | undefined, string] => [english.of(a + b), a + b])));

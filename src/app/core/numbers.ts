@@ -38,32 +38,40 @@ export function decimalSign(): string {
  * The numbers that a typed text may mean, in plain digits, the likeliest first: "842350.5" for 8,42,350.5, "1234.50" for
  * 1.234,50. If the text can be read in two ways, such as 12,375, the phone's own decimal separator says which one is likelier.
  */
-export function possibleNumbers(text: string, sign = decimalSign()): string[] {
+export function possibleNumbers(text: string, phoneSign = decimalSign()): string[] {
   const written = numberPart(text).replace(/([.,])\1+/g, '$1');
   const typed = written.replace(/[.,]+$/, '');
   const signs = typed.replace(/\d/g, '');
-  const last = signs.at(-1) ?? '';
+  const lastSign = signs.at(-1) ?? '';
   const whole = digitsOf(typed);
   if (!whole) return [];
   if (!signs) return [whole];
-  const from = (place: number): string => digitsOf(typed.slice(0, place), typed.slice(place));
-  if (new Set(signs).size > 1) {
+  const withDecimalsFrom = (place: number): string => digitsOf(typed.slice(0, place), typed.slice(place));
+
+  const hasBothSigns = new Set(signs).size > 1;
+  if (hasBothSigns) {
     // There may be many group separators, but only one decimal separator.
-    const isOnce = signs.indexOf(last) === signs.length - 1;
-    return [from(typed.lastIndexOf(isOnce ? last : last === ',' ? '.' : ','))];
+    const isOnce = signs.indexOf(lastSign) === signs.length - 1;
+    const otherSign = lastSign === ',' ? '.' : ',';
+    return [withDecimalsFrom(typed.lastIndexOf(isOnce ? lastSign : otherSign))];
   }
-  const decimal = from(typed.indexOf(last));
+
+  const decimal = withDecimalsFrom(typed.indexOf(lastSign));
   if (signs.length > 1) {
-    if (/^\d{1,3}([.,]\d{2,3})*[.,]\d{3}$/.test(typed)) return [whole];
+    const isGrouped = /^\d{1,3}([.,]\d{2,3})*[.,]\d{3}$/.test(typed);
+    if (isGrouped) return [whole];
     // Either a digit was deleted from a group, or a separator was typed by mistake.
     return /[.,]\d{2}/.test(typed) ? [whole, decimal] : [decimal, whole];
   }
-  if (!/^[1-9]\d{0,2}[.,]/.test(typed)) return [decimal];
+
+  // There is one separator. In 12,375 it may separate a group or the decimals, in 1234,50 only the decimals.
+  const canBeGroup = /^[1-9]\d{0,2}[.,]/.test(typed);
+  if (!canBeGroup) return [decimal];
   const isLikeGroup = /[.,]\d{3}$/.test(typed);
   // In "6,450." the point must be the decimal separator, so the comma separates groups.
-  const isGroup = isLikeGroup && (last !== sign || (written !== typed && written.at(-1) !== last));
+  const isGroup = isLikeGroup && (lastSign !== phoneSign || (written !== typed && written.at(-1) !== lastSign));
   if (isGroup) return [whole, decimal];
-  return isLikeGroup || last !== sign ? [decimal, whole] : [decimal];
+  return isLikeGroup || lastSign !== phoneSign ? [decimal, whole] : [decimal];
 }
 
 function digitsOf(whole: string, rest = ''): string {
@@ -72,7 +80,7 @@ function digitsOf(whole: string, rest = ''): string {
 }
 
 /** The likeliest number that a typed text means, in plain digits. Empty if there is none. */
-export const readNumber = (text: string, sign?: string): string => possibleNumbers(text, sign)[0] ?? '';
+export const readNumber = (text: string, phoneSign?: string): string => possibleNumbers(text, phoneSign)[0] ?? '';
 
 /** A number in plain digits with all its decimals, but without the rounding errors of binary fractions: 0.1 + 0.2 is 0.3. */
 export const plainNumber = (value: number): string =>

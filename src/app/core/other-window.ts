@@ -8,8 +8,8 @@ import { loggedOutElsewhere, switchedElsewhere } from './storage';
 import { translate } from './words';
 
 /**
- * Tells the user that they have switched to another business in another window. Until they follow, this window sends no
- * requests, but what they were writing can still be read.
+ * Tells the user that they have switched to another business in another window. Until they switch here, too,
+ * this window sends no requests, but what they were writing can still be read.
  */
 @Injectable({ providedIn: 'root' })
 export class OtherWindow {
@@ -38,6 +38,7 @@ export class OtherWindow {
   readonly watch = merge(this.loggedOut, this.switchPrompts);
 
   constructor() {
+    // The first call remembers the business of this window.
     switchedElsewhere();
   }
 

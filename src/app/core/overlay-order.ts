@@ -52,6 +52,7 @@ function undoBack(isCovered: () => boolean): void {
     if (!isUndoing && !isCovered()) return;
     event.stopImmediatePropagation();
     isUndoing = !isUndoing;
+    // This event comes from going forward again.
     if (!isUndoing) return;
     history.forward();
     document.dispatchEvent(new Event('backbutton'));

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
+import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { Overlays } from './overlays';
 import { PageExit } from './page-exit';
 
@@ -92,4 +93,10 @@ describe('leaving a form', () => {
     await exit.leave();
     expect(nav.navigateBack).toHaveBeenCalledWith('/tabs/home');
   });
+});
+
+it('the guard asks a page before the user leaves it, if the page has `canDeactivate`', async () => {
+  const guard = new ConfirmationGuard();
+  expect(guard.canDeactivate({})).toBe(true);
+  expect(await guard.canDeactivate({ canDeactivate: () => Promise.resolve(false) })).toBe(false);
 });

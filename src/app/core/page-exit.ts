@@ -18,7 +18,7 @@ interface ExitOptions {
  *   this.exit.leave(result);   // closes the modal with the result, or goes to the page before
  *
  * If there is unsaved input, the close button, the phone's back button and a swipe all ask the user to confirm. On a route
- * `ConfirmationGuard` does so, through `canDeactivate = () => this.exit.mayLeave();`.
+ * `ConfirmationGuard` does so, through `canDeactivate = () => this.exit.canLeave();`.
  */
 export class PageExit {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -55,8 +55,8 @@ export class Poller<T> {
     this.subscription?.unsubscribe();
     this.nextTime = Date.now() + (this.options.every ?? 5000);
     const isLast = Date.now() >= this.endTime;
-    const silence = { each: REQUEST_TIMEOUT, with: () => throwError(() => new Failure(0)) };
-    const goOn = () => {
+    const noResponse = { each: REQUEST_TIMEOUT, with: () => throwError(() => new Failure(0)) };
+    const onUndecided = () => {
       this.isPolling.set(false);
       if (!isLast) return;
       this.stop();
@@ -64,14 +64,14 @@ export class Poller<T> {
     };
     this.isPolling.set(true);
     this.subscription = defer(this.options.request)
-      .pipe(timeout(silence), take(1), defaultIfEmpty(undefined))
+      .pipe(timeout(noResponse), take(1), defaultIfEmpty(undefined))
       .subscribe({
         next: answer => {
-          if (answer === undefined || answer === null) return goOn();
+          if (answer === undefined || answer === null) return onUndecided();
           this.stop();
           this.options.onDecision(answer);
         },
-        error: goOn,
+        error: onUndecided,
       });
   }
   stop(): void {

@@ -6,11 +6,21 @@ interface Payment {
   id: number;
   amount: number;
 }
+/**
+ * What happens to a payment that is sent:
+ * - answered: it arrives, and so does the response;
+ * - unheard: it arrives, but the response is lost;
+ * - lost: it never arrives;
+ * - refused: the server refuses it;
+ * - left: it arrives, but the user leaves before the response;
+ * - copied: it arrives, and the server refuses a copy that the browser has sent.
+ */
 type Fate = 'answered' | 'unheard' | 'lost' | 'refused' | 'left' | 'copied';
 
-let there: Payment[];
+/** The payments on the server. */
+let onServer: Payment[];
 const arrivals: ArrivalCheck<{ amount: number }, Payment> = {
-  latest: () => of([...there].reverse()),
+  latest: () => of([...onServer].reverse()),
   storedMembers: ['amount'],
   isSame: (payment, sent) => payment.amount === sent.amount,
 };
@@ -19,7 +29,7 @@ const open = () => new SentOnce('Payment', 'order 1', arrivals);
 
 function post(fate: Fate, amount: number): Observable<string> {
   return new Observable(answer => {
-    if (fate !== 'lost' && fate !== 'refused') there.push({ id: there.length + 1, amount });
+    if (fate !== 'lost' && fate !== 'refused') onServer.push({ id: onServer.length + 1, amount });
     if (fate === 'answered') answer.next('thanks');
     else if (fate !== 'left') answer.error({ status: ['refused', 'copied'].includes(fate) ? 400 : 0 });
   });
@@ -34,7 +44,7 @@ async function send(fate: Fate, amount: number): Promise<string> {
 
 beforeEach(() => {
   storage.setText('accessToken', 'token');
-  there = [{ id: 1, amount: 500 }];
+  onServer = [{ id: 1, amount: 500 }];
 });
 
 it.each<[string, [Fate, number][], string[], number[]]>([
@@ -50,7 +60,7 @@ it.each<[string, [Fate, number][], string[], number[]]>([
   const heard: string[] = [];
   for (const [fate, amount] of tries) heard.push(await send(fate, amount));
   expect(heard).toEqual(said);
-  expect(there.slice(1).map(({ amount }) => amount)).toEqual(added);
+  expect(onServer.slice(1).map(({ amount }) => amount)).toEqual(added);
 }); // prettier-ignore
 
 it('sends the first payment when the service has no list yet', async () => {
@@ -61,27 +71,27 @@ it('sends the first payment when the service has no list yet', async () => {
 it('finds a payment that arrives late, after a second attempt was refused', async () => {
   await send('lost', 7);
   await send('refused', 7);
-  there.push({ id: 2, amount: 7 });
+  onServer.push({ id: 2, amount: 7 });
   expect(await send('answered', 7)).toBe('found 7');
 });
 
 it('ignores an older payment that wasn’t listed before, and one made much later', async () => {
-  there = [{ id: 5, amount: 500 }];
+  onServer = [{ id: 5, amount: 500 }];
   await send('lost', 7);
-  there.unshift({ id: 3, amount: 7 });
+  onServer.unshift({ id: 3, amount: 7 });
   vi.useFakeTimers({ now: Date.now() + 3_600_000, toFake: ['Date'] });
   expect(await open().arrived()).toBeUndefined();
-  there.push({ id: 6, amount: 7 });
+  onServer.push({ id: 6, amount: 7 });
   expect(await send('answered', 7)).toBe('thanks');
 });
 
 it('ignores an excluded payment, and one created days later', async () => {
   await send('lost', 7);
-  there.push({ id: 2, amount: 7 });
+  onServer.push({ id: 2, amount: 7 });
   open().exclude(2);
   expect(await send('lost', 7)).toBe('failed');
   vi.useFakeTimers({ now: Date.now() + 7 * 86_400_000, toFake: ['Date'] });
-  there.push({ id: 3, amount: 7 });
+  onServer.push({ id: 3, amount: 7 });
   const createdAt = () => new Date(Date.now() - 86_400_000).toISOString();
   const once = new SentOnce('Payment', 'order 1', { ...arrivals, createdAt });
   expect(await once.send({ amount: 7 }, () => post('answered', 7))).toEqual({ answer: 'thanks' });
@@ -92,7 +102,7 @@ it('keeps an attempt if the search for it was cancelled', async () => {
   const late = new Subject<Payment[]>();
   const once = new SentOnce<{ amount: number }, Payment>('Payment', 'order 1', { ...arrivals, latest: () => late });
   once.findArrived().subscribe().unsubscribe();
-  late.next(there);
+  late.next(onServer);
   expect((await open().arrived())?.amount).toBe(7);
 });
 

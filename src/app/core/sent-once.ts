@@ -23,7 +23,10 @@ function isNew(id: string, known: readonly string[]): boolean {
 /** A request that hasn't arrived after this many milliseconds won't arrive any more. */
 const MAX_DELAY = 600_000;
 
-/** How to find out whether something that was sent has arrived, for one kind of record. */
+/**
+ * How to find out whether something that was sent (`S`) has arrived, by the records (`R`) that the server makes of it. `K` are the members
+ * of `S` that are stored on the phone.
+ */
 export interface ArrivalCheck<S, R, K extends keyof S = keyof S> {
   /** Loads the newest records of this kind, or all of them. */
   latest(): Observable<readonly R[]>;

@@ -21,7 +21,10 @@ export const realmInUse = (): string =>
   (storage.text('userSelectedOrganization') !== 'false' && storage.record('organization')?.realm_identifier) ||
   '';
 
-/** The business's primary user if the profile names, in this member, who requested its KYC; otherwise the signed-in user. */
+/**
+ * The id of the user under whom the services keep a business's credit and payments: its primary user, once the profile says who requested
+ * the KYC, and until then the signed-in user. Some services know that person by `_id`, others by `registry_user_id`.
+ */
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
 

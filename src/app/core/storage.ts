@@ -55,12 +55,14 @@ export type StoredText =
   | 'ownerUserId'
   | 'userMode'
   | 'trader_type'
+  /** The e-mail address to which the code for the sign-in was sent. */
   | 'sign_up'
   | 'userSelectedOrganization'
   | 'organizationInUse'
   | 'OrgUpdateUserData'
   | 'isOnboarded'
   | 'isLoggingOut'
+  /** The user has logged out, but the partner's module for trades doesn't know it yet. */
   | 'isTradesSessionOpen'
   | 'emailTyped'
   /** The page that a user wanted to open before they had to sign in. */

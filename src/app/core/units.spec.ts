@@ -14,6 +14,6 @@ it.each([
   [4, { quantity: 3, unit: 'KG', price: 1.25, per: 'KG', currency: 'JPY' }],
   [undefined, { quantity: 3, unit: 'BAG', price: 1.25, per: 'KG', currency: 'USD' }],
   [undefined, { quantity: 3, unit: 'BAG', price: null }],
-])('a total is %s', (total, priced) => {
+])('the total is %s for %o', (total, priced) => {
   expect(totalOf(priced)).toBe(total);
 });

@@ -32,6 +32,7 @@ export class WholeList<T> extends PagedList<T> {
 
   override restart(event?: LoadEvent): void {
     if (!event && !this.rows().length) this.state.set('first');
+    // With an event, even an empty one, the old rows stay until the response arrives.
     super.restart({ target: null });
   }
 }

@@ -22,6 +22,7 @@ export const BACK_PRIORITY = {
   top: 105,
 } as const;
 
+/** Whether the app is in front, and what the phone's back button does. */
 @Injectable({ providedIn: 'root' })
 export class AppLife {
   /** The app came back to the foreground; in a browser: its tab shows again. */

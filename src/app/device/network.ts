@@ -11,6 +11,7 @@ export interface Connection {
 /** Lifts and tunnels interrupt the network for a moment, which must not cover the user's page. In milliseconds. */
 export const OFFLINE_DELAY = 3000;
 
+/** Whether the phone has a network. */
 @Injectable({ providedIn: 'root' })
 export class Network {
   /** Emits every change, but not the initial state. */

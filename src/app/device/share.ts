@@ -11,6 +11,7 @@ export interface SharedContent {
   file?: File;
 }
 
+/** Passes texts and files on to other apps, or copies a text. */
 @Injectable({ providedIn: 'root' })
 export class Share {
   /** False if the browser doesn't allow copying. */

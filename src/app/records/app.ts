@@ -1,3 +1,5 @@
+// Records that every area uses: settings, files, notifications, consents.
+
 /** A response that holds its content under `data`. */
 export interface Data<T> {
   data: T;

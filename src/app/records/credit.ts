@@ -1,3 +1,5 @@
+// Credit lines, the loans that a business gets for its trade, and what their lenders ask for.
+
 import type { Currency } from './lists';
 import type { CashTransaction } from './wallet';
 
@@ -300,6 +302,7 @@ export interface LoanAccount {
   accountBranchName?: string;
 }
 
+/** A line of credit, with the money that was drawn from it. */
 export interface LocLoan {
   loan: { id: number; additionalInfos?: LoanInfos };
   loanProductDetails: { id: number; lenderId: number };
@@ -339,6 +342,7 @@ export interface ChildLoan {
   additionalInfos?: LoanInfos;
 }
 
+/** The contract between buyer and seller that a loan pays for. */
 export interface LoanCollateral {
   payload?: {
     externalReferenceId?: string;
@@ -519,13 +523,14 @@ export interface LenderMandates {
   data: LenderMandate[];
 }
 
-// Financing of a purchase, for businesses in Malaysia
+// Requests to finance a purchase, for businesses outside India
 
 interface PartyAddress {
   phoneNumber?: string;
   phoneNumberExt?: string;
   phoneNumberCode?: string;
 }
+/** The address and contact data of the buyer or the seller. All fields but the phone's begin with the side: `customerCity`, `vendorCity`. */
 type PartyOf<Side extends string> = Partial<
   Record<
     `${Side}${'AddressLine1' | 'AddressLine2' | 'State' | 'City' | 'Country' | 'Pincode' | 'Email' | 'CountryId' | 'StateId' | 'CityId' | 'RealmIdentifier' | 'SystemUserId' | 'OrganizationId' | 'ProfileId' | 'OrganizationName'}`,

@@ -1,3 +1,5 @@
+// The directors of a business. Each of them has to prove who they are.
+
 import type { DirectorInvitation, User } from './people';
 
 export interface PartnerListAnswer {

@@ -1,3 +1,5 @@
+// Posts of businesses, with their likes and comments.
+
 import type { BusinessRef, ConnectionStatus, Media, ProfileRef } from './people';
 
 export interface SnReaction {

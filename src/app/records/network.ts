@@ -1,3 +1,5 @@
+// Other businesses: the directory, connections, search results, reviews and reports.
+
 import type { ItemRecord, RequirementRecord } from './market';
 import type { BusinessRef, ConnectionStatus, Media, Organization, Profile, Tier } from './people';
 

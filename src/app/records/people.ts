@@ -1,3 +1,5 @@
+// Users and their businesses, and what the tier of a business allows.
+
 import type { Category, Choice, City, Country, Currency, Language, LegalType, PaymentMode, State } from './lists';
 import type { KycDocument, VerificationDocument } from './verification';
 

@@ -69,7 +69,7 @@ export class ContractService {
     };
   }
 
-  /** The fields of a loan's row that come from its contract. */
+  /** The fields of a loan's row that come from its contract, which may write the loan's id with a leading zero. */
   getCollateral(loanId: number, collaterals?: LoanCollateral[]) {
     const payload = collaterals?.find(collateral =>
       additionalInfos(collateral).some(
@@ -82,6 +82,7 @@ export class ContractService {
       buyerContractStatus: payload?.approvals?.find(approval => approval.role === 'BUYER')?.status,
     };
   }
+  /** The first contract that contains exactly this value. */
   getLoanCollateralByAdditionalInfo(
     collaterals: LoanCollateral[] | undefined,
     infoType: string,

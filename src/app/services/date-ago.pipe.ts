@@ -11,7 +11,7 @@ const UNITS: [string, number][] = [
   ['second', 1],
 ];
 
-/** Impure, so that the text stays right on a page that is open overnight. */
+/** How long ago something was: "5 minutes ago". Impure, so that the text stays right on a page that is open overnight. */
 @Pipe({ name: 'dateAgo', pure: false })
 export class DateAgoPipe implements PipeTransform {
   transform<T>(value: T, ..._others: unknown[]): T | string {

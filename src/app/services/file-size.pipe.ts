@@ -3,6 +3,7 @@ import { translate } from '@app/core/words';
 
 const UNITS = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
 
+/** A number of bytes as "1.5 KB". */
 @Pipe({ name: 'fileSize' })
 export class FileSizePipe implements PipeTransform {
   transform(bytes: number | string | null | undefined, decimals = 2): string {

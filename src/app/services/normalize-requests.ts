@@ -23,24 +23,24 @@ export const normalizeQuotes = (quotes: readonly ServiceQuoteRecord[] | null | u
       source_id: normalizeRequest(quote.source_id),
     }));
 
-/** The price and taxes of a quote. One missing value is calculated from the total; if that fails, the amount due is unknown. */
+/** The price and the taxes of a quote. If one is missing, it is calculated from the total. If that is impossible, this fails. */
 function priceAndTaxesOf({
   sub_total,
   tax_composition,
   service_bid,
 }: ServiceQuotation): Pick<ServiceQuotation, 'sub_total' | 'tax_composition'> {
   const [bid] = service_bid;
-  const whole = numberOf(bid.bid_id.bid_amount);
-  const discount = numberOf(bid.discount ?? 0);
-  const all = whole === undefined || discount === undefined ? NaN : whole + discount;
-  const sent = tax_composition?.map(tax => numberOf(tax?.tax_value) ?? NaN) ?? [NaN];
-  const taxes = sent.reduce((sum, tax) => sum + tax, 0);
+  // Unreadable values become NaN, and so does everything calculated from them.
+  const total = numberOf(bid.bid_id.bid_amount) ?? NaN;
+  const discount = numberOf(bid.discount ?? 0) ?? NaN;
+  const sentTaxes = tax_composition?.map(tax => numberOf(tax?.tax_value) ?? NaN) ?? [NaN];
+  const taxSum = sentTaxes.reduce((sum, tax) => sum + tax, 0);
   // Rounded to the currency's smallest unit, because 10.3 - 0.2 is less than 10.1 in floating point.
-  const rest = (part: number) => roundAmount(all - part, bid.currency);
-  const price = numberOf(sub_total) ?? rest(taxes);
-  const known = Number.isNaN(taxes) ? [rest(price)] : sent;
-  if (!bid.currency || ![price, ...known].every(amount => amount >= 0)) throw new Failure(500);
-  return { sub_total: price, tax_composition: known.map(tax_value => ({ tax_value })) };
+  const totalWithout = (part: number) => roundAmount(total + discount - part, bid.currency);
+  const price = numberOf(sub_total) ?? totalWithout(taxSum);
+  const taxes = Number.isNaN(taxSum) ? [totalWithout(price)] : sentTaxes;
+  if (!bid.currency || ![price, ...taxes].every(amount => amount >= 0)) throw new Failure(500);
+  return { sub_total: price, tax_composition: taxes.map(tax_value => ({ tax_value })) };
 }
 
 export const normalizeQuotation = (quotation: ServiceQuotation): ServiceQuotation => {

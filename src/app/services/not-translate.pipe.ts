@@ -2,8 +2,8 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { translate, type Values, wordsEdition } from '@app/core/words';
 
 /**
- * Impure, so that an open page switches at once when translations arrive or the language changes. Placeholders are passed beside the key:
- * `'pay-this-much' | notTranslate: { amount }`.
+ * Translates a key into the user's language, despite its name: `'pay-this-much' | notTranslate: { amount }`. Impure, so that an open page
+ * switches at once when translations arrive or the language changes.
  */
 @Pipe({ name: 'notTranslate', pure: false })
 export class NotTranslatePipe implements PipeTransform {

@@ -9,17 +9,18 @@ import { WebService } from './web.service';
 @Injectable({ providedIn: 'root' })
 export class Rates {
   private readonly web = inject(WebService);
-  private known?: { of: string; rates: Observable<Currency[]> };
+  /** `key`: the currency and the day of these rates. */
+  private known?: { key: string; rates: Observable<Currency[]> };
 
   get today(): Observable<Currency[]> {
-    const of = `${storage.record('defaultCurrency')?.currency_code} ${localDay()}`;
-    if (this.known?.of !== of) {
+    const key = `${storage.record('defaultCurrency')?.currency_code} ${localDay()}`;
+    if (this.known?.key !== key) {
       const connector = () => new ReplaySubject<Currency[]>(1);
       const rates = this.web.getCurrencyConvert().pipe(
         map(({ data }) => data),
         share({ connector, resetOnComplete: false, resetOnRefCountZero: false }),
       );
-      this.known = { of, rates };
+      this.known = { key, rates };
     }
     return this.known.rates;
   }

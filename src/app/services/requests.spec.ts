@@ -25,8 +25,8 @@ function sent(call: () => Observable<unknown>): HttpRequest<unknown> {
   return request;
 }
 const address = (request: HttpRequest<unknown>) => request.urlWithParams.replace(location.origin, '');
-const of = <T>(service: new () => T): T => TestBed.inject(service);
-const web = () => of(WebService);
+const service = <T>(type: new () => T): T => TestBed.inject(type);
+const web = () => service(WebService);
 
 const requester = (kycRequestedBy?: Profile['kycRequestedBy'], system_user_id?: string): Profile => ({
   _id: 'p1',
@@ -61,45 +61,51 @@ describe('Addresses', () => {
     ['an id from a link', () => web().getProfileDetail('../user?x=1'), '/network/sn-org-profile/..%2Fuser%3Fx%3D1'],
     [
       'own requirements',
-      () => of(RequirementsService).getRequirement('mine', { ...none, category: [], skip: 0, limit: 30 }),
+      () => service(RequirementsService).getRequirement('mine', { ...none, category: [], skip: 0, limit: 30 }),
       '/network/sn-requirements/get-requirements/mine?skip=0&limit=30',
     ],
     [
       'own requirements of some categories',
-      () => of(RequirementsService).getRequirement('mine', { skip: 0, limit: 30, search: 'tea', category: ['a', 'b'] }),
+      () => service(RequirementsService).getRequirement('mine', { skip: 0, limit: 30, search: 'tea', category: ['a', 'b'] }),
       '/network/sn-requirements/get-requirements/mine?skip=0&limit=30&search=tea&category=a%2Cb',
     ],
     [
       'a requirement for its owner',
-      () => of(RequirementsService).getMyRequirementDetail('r1'),
+      () => service(RequirementsService).getMyRequirementDetail('r1'),
       '/network/sn-requirements/get-my-requirement/r1?skip=0&limit=10',
     ],
     [
       'the same, sorted',
-      () => of(RequirementsService).getMyRequirementDetail('r1', 'price'),
+      () => service(RequirementsService).getMyRequirementDetail('r1', 'price'),
       '/network/sn-requirements/get-my-requirement/r1?sort=price&skip=0&limit=10',
     ],
     [
       'orders without a status',
       () =>
-        of(OrdersService).omsMyOrderList({ skip: 0, limit: 10, order_status: '', payment_status: '', request_payment_guarentee: false }),
+        service(OrdersService).omsMyOrderList({
+          skip: 0,
+          limit: 10,
+          order_status: '',
+          payment_status: '',
+          request_payment_guarentee: false,
+        }),
       '/oms/order/get-order-list?skip=0&limit=10&order_status=&payment_status=&request_payment_guarentee=false',
     ],
     [
       'ports of three countries',
-      () => of(OrdersService).getPort({ search: '', skip: 0, limit: 100, country: ['1', '2', '3'] }),
+      () => service(OrdersService).getPort({ search: '', skip: 0, limit: 100, country: ['1', '2', '3'] }),
       '/network/port/get-list?skip=0&limit=100&country=1&country=2&country=3',
     ],
-    ['documents, as the platform has configured them', () => of(TpaService).getOrderList(null), '/oms/order/get-order-list'],
+    ['documents, as the platform has configured them', () => service(TpaService).getOrderList(null), '/oms/order/get-order-list'],
     [
       'documents of two types',
-      () => of(TpaService).getOrderList({ search: '', documentType: ['SO', 'PO'], documentStatus: 'Initialized', createdOn: [] }),
+      () => service(TpaService).getOrderList({ search: '', documentType: ['SO', 'PO'], documentStatus: 'Initialized', createdOn: [] }),
       '/oms/order/get-order-list?search=&documentType=SO&documentType=PO&documentStatus=Initialized',
     ],
     [
       'an international loan',
       () =>
-        of(LoansService).getLoanDetail({
+        service(LoansService).getLoanDetail({
           realmIdentifier: '77',
           systemUserId: '501',
           loanProgramId: 3,
@@ -111,22 +117,26 @@ describe('Addresses', () => {
     ],
     [
       'a comment to delete',
-      () => of(PostService).deleteComment({ source_id: 'post', id: 'comment' }),
+      () => service(PostService).deleteComment({ source_id: 'post', id: 'comment' }),
       '/network/sn-comments/sn-comment?source_id=post&id=comment',
     ],
     [
       'a hosted text',
-      () => of(VorizApiService).getSlideDetail('a b'),
+      () => service(VorizApiService).getSlideDetail('a b'),
       '/hosted/zoltra-language-xtnwq/endpoint/zoltra_slide_detail?slide_detail_type=a%20b',
     ],
-    ['the safety guidelines', () => of(VorizApiService).getSafetyGuidelines(), '/hosted/qindral-help-djiwd/endpoint/qindral_social_safety'],
+    [
+      'the safety guidelines',
+      () => service(VorizApiService).getSafetyGuidelines(),
+      '/hosted/qindral-help-djiwd/endpoint/qindral_social_safety',
+    ],
   ])('%s', (_, call, expected) => expect(address(sent(call))).toBe(expected));
 });
 
 describe('The user in the URL of a request', () => {
-  const pg = () => of(PgService);
-  const loans = () => of(LoansService);
-  const pay = () => of(ZoltraPayService);
+  const pg = () => service(PgService);
+  const loans = () => service(LoansService);
+  const pay = () => service(ZoltraPayService);
   const history = {
     fromDate: 'a',
     toDate: 'b',
@@ -173,11 +183,11 @@ describe('The user in the URL of a request', () => {
 describe('The service credential', () => {
   it.each<[string, () => Observable<unknown>, boolean]>([
     ['call back request', () => web().createBotMessage({ roomId: 'r', systemUserId: '9' }), true],
-    ['credit line', () => of(PgService).fetchPgDetail(), true],
+    ['credit line', () => service(PgService).fetchPgDetail(), true],
     [
       'repayment',
       () =>
-        of(LoansService).initiateLoanRepayment({
+        service(LoansService).initiateLoanRepayment({
           sourceTransactionId: 1,
           amount: 5,
           provider: '',
@@ -187,7 +197,7 @@ describe('The service credential', () => {
         }),
       true,
     ],
-    ['bank statement', () => of(PgService).uploadBankStatement({ input: {} as never }, undefined, '900'), false],
+    ['bank statement', () => service(PgService).uploadBankStatement({ input: {} as never }, undefined, '900'), false],
     ['profile', () => web().getProfileDetail('p'), false],
   ])('%s', (_, call, expected) => {
     expect(sent(call).headers.get('Authorization')).toBe(expected ? `Basic ${environment.service_credential}` : null);
@@ -256,7 +266,7 @@ describe('A status update of an order', () => {
     ['closure taken back, with a consent', 'Closure Withdraw', { user_id: 'o1' }, { user_id: 'o1', isConsentUpdate: true }],
   ])('%s', (_, actionType, input, expected) => {
     const given = { ...update, actionType, input };
-    const { body } = sent(() => of(OrdersService).omsUpdateSaleOrderStatus(given));
+    const { body } = sent(() => service(OrdersService).omsUpdateSaleOrderStatus(given));
     expect(JSON.parse(JSON.stringify(body))).toEqual(JSON.parse(JSON.stringify({ ...update, actionType, input: expected })));
     expect(given.input).toEqual(input);
   });
@@ -266,7 +276,7 @@ describe('The options of a configured field', () => {
   const options =
     (baseurl: string, endpoint = '/countries') =>
     () =>
-      of(ZoltraPayService).getFieldOptions({ type: 'GET', baseurl, endpoint });
+      service(ZoltraPayService).getFieldOptions({ type: 'GET', baseurl, endpoint });
   it('come from the address in the named setting', () => {
     expect(address(sent(options('lms_base_url')))).toBe('/lms/countries');
   });
@@ -281,7 +291,7 @@ describe('The options of a configured field', () => {
 it('reports a checkout as form data and returns the response with its headers', () => {
   let location: string | null | undefined;
   const order = { partnerOrderId: 'order_1', repaymentTransactionId: 't1', appId: 33 };
-  of(LoansService)
+  service(LoansService)
     .razorpayCallBackUrlApi(order, 'razorpay_payment_id=pay_1')
     .subscribe(answer => (location = answer.headers.get('Location')));
   const call = TestBed.inject(HttpTestingController).expectOne(r => r.url.startsWith(environment.razorpay_success_base_url));

@@ -12,8 +12,9 @@ const allow = (remaining_count: number) =>
 
 it('a chat beyond the limit stays closed, also after a restart, until the allowance is renewed or the other business writes', async () => {
   storeMember();
-  let rooms = 0;
-  let said = 0;
+  let roomRequests = 0;
+  /** How many messages the other business has written in the room. */
+  let messages = 0;
   const opened = vi.fn();
   const refused = vi.fn();
   const restart = () => {
@@ -23,7 +24,10 @@ it('a chat beyond the limit stays closed, also after a restart, until the allowa
         // `is_new` is true only in the response that creates the room.
         {
           provide: ChatService,
-          useValue: { getChatRoom: () => of({ room_id: 'r1', is_new: !rooms++ }), getMessagesByRoomID: () => of({ count: said }) },
+          useValue: {
+            getChatRoom: () => of({ room_id: 'r1', is_new: !roomRequests++ }),
+            getMessagesByRoomID: () => of({ count: messages }),
+          },
         },
         { provide: Overlays, useValue: { dialog: refused } },
         { provide: UtilService, useValue: { once: (_: string, work: () => Promise<void>) => work(), enterChat: opened } },
@@ -37,14 +41,16 @@ it('a chat beyond the limit stays closed, also after a restart, until the allowa
   await gate.chat('o2');
   await restart().chat('o2');
   expect([refused.mock.calls.length, opened.mock.calls.length]).toEqual([3, 0]);
-  said = 1;
+
+  messages = 1;
   await gate.chat('o2');
   expect(opened).toHaveBeenCalledOnce();
-  [said, rooms] = [0, 0];
+
+  // A new room is refused, too. Once the allowance is renewed it opens, and stays open.
+  [messages, roomRequests] = [0, 0];
   await gate.chat('o2');
   opened.mockClear();
   refused.mockClear();
-
   allow(1);
   await gate.chat('o2');
   allow(0);

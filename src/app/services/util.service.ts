@@ -119,6 +119,7 @@ export class UtilService {
     const error = firstFormError(form, texts);
     if (error !== undefined) void this.presentToast(error);
   }
+  /** Colours the phone's status bar. */
   getStatusBar(colour: string): void {
     this.statusBar.setColour(colour);
   }
