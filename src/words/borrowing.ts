@@ -257,7 +257,7 @@ export default {
   'limit-for-trade-loans': ['Limit for trade loans', 'ट्रेड लोन की सीमा', 'Had pinjaman dagangan'],
   'usable-for-trade-loans': ['Trade loans can use at most', 'ट्रेड लोन में अधिकतम', 'Pinjaman dagangan boleh menggunakan paling banyak'],
   'limit-for-trade-loans-text': [
-    'The lender sets how much of your approved limit loans may use. Guaranteed orders can use all of it.',
+    'Loans can use the part of your limit that the lender sets, guaranteed orders all of it.',
     'मंज़ूर सीमा का कितना हिस्सा लोन में जा सकता है, यह ऋणदाता तय करता है। गारंटी वाले ऑर्डर पूरी सीमा का इस्तेमाल कर सकते हैं।',
     'Pemberi pinjaman menetapkan bahagian had diluluskan yang boleh digunakan untuk pinjaman. Pesanan berjamin boleh menggunakan semuanya.',
   ],

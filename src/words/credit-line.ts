@@ -92,7 +92,7 @@ export default {
   'at-most': ['At most', 'अधिकतम', 'Paling banyak'],
   'whom-may-the-lender-call': ['Who can the lender call?', 'ऋणदाता किसे कॉल कर सकता है?', 'Siapa boleh dihubungi oleh pemberi pinjaman?'],
   'applying-binds-nobody': [
-    'Applying is not binding yet. You become the person who signs for this business.',
+    'Applying is not binding yet. You will sign for this business.',
     'आवेदन से आप अभी किसी चीज़ के लिए बाध्य नहीं होते। इस कंपनी के लिए हस्ताक्षर अब आप करेंगे।',
     'Permohonan ini belum mengikat anda. Andalah yang akan menandatangani untuk perniagaan ini.',
   ],

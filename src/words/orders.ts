@@ -107,7 +107,7 @@ export default {
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
   'by {date}': ['by {date}', '{date} तक', 'selewatnya {date}'],
   'guaranteed-for-buyer': [
-    'With payment guarantee: if you have not paid by the due date, the lender pays the seller and you owe the lender. If you pay outside the app, record it here by that date.',
+    'With payment guarantee: if you have not paid by the due date, the lender pays the seller and you owe the lender. Paid outside the app? Record it here by then.',
     'भुगतान गारंटी के साथ: अगर आप आखिरी तारीख तक भुगतान नहीं करते, तो ऋणदाता विक्रेता को भुगतान करेगा और आपको वह राशि ऋणदाता को चुकानी होगी। ऐप के बाहर किया गया भुगतान तब तक यहाँ दर्ज करें।',
     'Dengan jaminan bayaran: jika anda belum membayar pada tarikh akhir, pemberi pinjaman akan membayar penjual dan anda berhutang kepada pemberi pinjaman. Jika anda membayar di luar aplikasi, rekodkannya di sini selewat-lewatnya pada tarikh itu.',
   ],
@@ -137,7 +137,7 @@ export default {
     'Jaminan bayaran tamat apabila pesanan ditutup. Tiada pemberi pinjaman membayar baki yang tinggal.',
   ],
   'lender-has-paid-for-you': [
-    'A lender has paid the seller for you. What you still owe the lender stands in your trade credit, under “Repayments”.',
+    'A lender has paid the seller for you. See “Repayments” in your trade credit for what you still owe.',
     'ऋणदाता ने आपकी ओर से विक्रेता को भुगतान किया है। ऋणदाता को अभी कितना चुकाना है, यह आपके ट्रेड क्रेडिट में “चुकौतियाँ” के नीचे है।',
     'Pemberi pinjaman telah membayar penjual bagi pihak anda. Baki yang perlu anda bayar balik ada dalam kredit dagangan anda, di bawah “Bayaran balik”.',
   ],
@@ -382,7 +382,7 @@ export default {
     '{name} membuat aduan pada {date}. Ia masih terbuka.',
   ],
   'dispute-stops-no-lender': [
-    'A dispute does not stop the payment guarantee: after the due date the lender pays what is still open, and you owe it to the lender.',
+    'Despite a dispute, the lender pays what is open after the due date, and you owe it to the lender.',
     'विवाद से भुगतान गारंटी नहीं रुकती: आखिरी तारीख के बाद जो बाकी है, वह ऋणदाता चुकाता है, और आपको वह राशि उसे लौटानी होगी।',
     'Aduan tidak menghentikan jaminan bayaran: selepas tarikh akhir, pemberi pinjaman membayar bakinya, dan anda berhutang kepadanya.',
   ],
@@ -571,7 +571,7 @@ export default {
   'add-goods': ['Add goods', 'माल जोड़ें', 'Tambah barang'],
   'enter-price-in': ['Enter the price in {currency}', '{currency} में भाव लिखें', 'Masukkan harga dalam {currency}'],
   'prices-in-new-currency': [
-    'These prices were agreed in another currency. Enter them in {currency}, or take the first currency again.',
+    'These prices are in another currency. Enter them in {currency}, or change it back.',
     'ये भाव दूसरी करेंसी में तय हुए थे। इन्हें {currency} में लिखें या पहली करेंसी फिर चुनें।',
     'Harga ini dipersetujui dalam mata wang lain. Masukkannya dalam {currency}, atau pilih semula mata wang pertama.',
   ],

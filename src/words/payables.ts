@@ -25,7 +25,7 @@ export default {
   'other-part-being-confirmed': ['The other part is being confirmed', 'दूसरे हिस्से की पुष्टि हो रही है', 'Bahagian lain sedang disahkan'],
   'is-it-another-payment': ['Is yours a different payment?', 'क्या आपका भुगतान अलग है?', 'Adakah bayaran anda lain?'],
   'is-it-another-payment-text': [
-    'If yours is the same payment minus a bank fee, check that one instead.',
+    'Is yours the same payment, less a bank fee? Then check that one instead.',
     'अगर यह वही भुगतान है और बैंक ने शुल्क काटा है, तो उनका भुगतान जाँचें।',
     'Jika ia bayaran yang sama, ditolak yuran bank, semak bayaran mereka.',
   ],

@@ -82,7 +82,7 @@ export default {
   'buyer-took-acceptance-back': ['The buyer took the acceptance back', 'खरीदार ने स्वीकृति वापस ले ली', 'Pembeli menarik balik penerimaannya'],
   'was-valid-until': ['Was valid until {date}', '{date} तक मान्य था', 'Sah sehingga {date} sahaja'],
   'units-differ': [
-    'The price is for one {per}, the quantity counts in {unit}: choose the same unit so that both sides know the total.',
+    'The price is per {per}, the quantity in {unit}. Choose the same unit to see the total.',
     'भाव एक {per} का है और मात्रा {unit} में है: एक ही इकाई चुनें, ताकि दोनों को कुल राशि पता रहे।',
     'Harga untuk satu {per}, kuantiti dalam {unit}: pilih unit yang sama supaya kedua-dua pihak tahu jumlahnya.',
   ],

@@ -3,11 +3,7 @@ import type { Words } from '@app/records/lists';
 /** Search, and the small dialogs before and after it: names, roles, used-up allowances. */
 export default {
   'search-placeholder': ['Goods or business', 'माल या कंपनी', 'Barang atau perniagaan'],
-  'search-hint': [
-    'Type the name of goods or of a business. You see who trades in them, what is for sale and what is wanted.',
-    'माल या कंपनी का नाम लिखें। आप देखेंगे कि कौन उसका व्यापार करता है, क्या बिक रहा है और किसकी माँग है।',
-    'Taip nama barang atau perniagaan. Anda lihat siapa yang berdagang, apa yang ditawarkan dan apa yang dicari.',
-  ],
+  'search-hint': ['Type the name of goods or of a business.', 'माल या कंपनी का नाम लिखें।', 'Taip nama barang atau perniagaan.'],
   'all-results-for': ['All results for “{text}”', '“{text}” के सभी नतीजे', 'Semua hasil untuk “{text}”'],
   'search-failed': ['The search did not work', 'खोज पूरी नहीं हुई', 'Carian tidak berjaya'],
   'nothing-found-for': ['Nothing found for “{text}”', '“{text}” के लिए कुछ नहीं मिला', 'Tiada hasil untuk “{text}”'],
