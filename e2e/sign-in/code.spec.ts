@@ -9,6 +9,7 @@ async function askForCode(page: Page, address: string): Promise<void> {
 const code = (page: Page) => page.getByLabel('Six-digit code');
 
 test('a returning user logs in with an e-mail address and a code', async ({ page, look }) => {
+  // Something that isn't the app, to which the back button leads at the end.
   await page.goto('/assets/icon.svg');
   await page.goto('/');
   await page.getByRole('button', { name: 'Log in or sign up' }).click();
@@ -75,7 +76,7 @@ test('a user who gets no code reads the reason in their own language', async ({ 
   await expect(page.locator('app-field').getByText('Alamat ini disekat')).toBeVisible();
 });
 
-test('an e-mail address may need a captcha, for the first or for the next code', async ({ page, platform, clock, look }) => {
+test('an e-mail address may need a captcha, for the first or for the next code', async ({ page, clock, look }) => {
   await page.goto('/login');
   // The focus shows that the page has finished opening.
   await expect(page.getByLabel('E-mail')).toBeFocused();
@@ -97,7 +98,6 @@ test('an e-mail address may need a captcha, for the first or for the next code',
   await page.getByRole('button', { name: 'Send a new code' }).click();
   await expect(text).toHaveValue('');
   await expect(page.getByLabel('E-mail')).toHaveValue('captcha@demo.test');
-  platform.dev.set('user', platform.dev.account('captcha').user._id, { captcha: false });
 });
 
 test('a correct code logs the user in even if the response is lost', async ({ page }) => {
@@ -111,6 +111,7 @@ test('a correct code logs the user in even if the response is lost', async ({ pa
 test('the login says when the connection is slow or fails, and keeps what was typed', async ({ page, platform, clock, look }) => {
   await page.goto('/login');
   const send = page.getByRole('button', { name: 'Send code' });
+  // Neither the request nor its automatic retry gets a response.
   await page.route('**/generate-otp/*', () => undefined, { times: 2 });
   await askForCode(page, 'meena@kaveriagro.test');
   await expect(send).toBeDisabled();

@@ -115,10 +115,10 @@ for (const [video_type, beneath] of VIDEOS)
   });
 
 test('a video whose entry has no address can be loaded again', async ({ page, signIn, overlays }) => {
+  const video_type = 'business_credibility_journey_video';
   await signIn('meena', BACKGROUND);
-  await expect(page.getByText('16 unread')).toBeVisible();
-  await page.route('**/zoltraservices?*', route => route.fulfill({ json: { value: {} } }), { times: 1 });
-  const closed = overlays.modal('VideoPlayerPage', { video_type: 'business_credibility_journey_video' });
+  await page.route(`**/zoltraservices?type=${video_type}*`, route => route.fulfill({ json: { value: {} } }), { times: 1 });
+  const closed = overlays.modal('VideoPlayerPage', { video_type });
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.locator('video')).toBeVisible();
   await close(page);

@@ -46,6 +46,7 @@ export class AuthService extends BackEnd {
   /** Accepts or declines the invitation to join a business. */
   readonly answerInvitation = (organization: string, isAccepted: boolean) =>
     this.post<unknown>(baseurl, path`/user/invitations/${organization}`, { isAccepted });
+  /** Tells the platform which phone the user or guest has. */
   readonly getDeviceId = (
     body:
       | { user_mode: 'portal-user'; device_id: string; user_id: string }
@@ -54,6 +55,7 @@ export class AuthService extends BackEnd {
   readonly getLoginImage = (key: 'landing-image' | 'login-image' | 'banner-image') =>
     this.get<{ location?: string }>(social_network_base_url, path`/global/image-url/${key}`);
 
+  // "Bucket" is another word for a tier.
   readonly getBucketDetail = () => this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: Tier[] } }>({ key: 'user-bucket' });
   readonly getYourLimitPopUpContent = () =>
     this.voriz.zoltraSystemConfig<{ value: { silver_popup_details?: LimitText[] } }>({ key: 'popup' });

@@ -13,12 +13,19 @@ import { sortByShownName, filterLocally } from './list-search';
  * platform knows only English names, so other languages are searched here.
  */
 export function findCountries(web: WebService, query: ListQuery & { search: string }): Observable<Page<Country>> {
-  const wanted = normalizeForSearch(query.search);
-  if (!wanted) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(sortByShownName(page.data, countryName)) })));
-  const informalCode = codeByInformalName(wanted);
-  const rank = (c: Country) => (c.country_code === informalCode ? 0 : normalizeForSearch(countryName(c)).startsWith(wanted) ? 1 : 2);
-  if (language() === 'en' && !informalCode)
+  const typed = normalizeForSearch(query.search);
+  if (!typed) return web.getCountry(query).pipe(map(page => ({ ...page, data: likelyFirst(sortByShownName(page.data, countryName)) })));
+
+  const codeOfShortName = codeByInformalName(typed);
+  const hasShortName = (country: Country) => country.country_code === codeOfShortName;
+  const rank = (country: Country) => {
+    if (hasShortName(country)) return 0;
+    return normalizeForSearch(countryName(country)).startsWith(typed) ? 1 : 2;
+  };
+  if (language() === 'en' && !codeOfShortName)
     return web.getCountry(query).pipe(map(page => ({ ...page, data: [...page.data].sort((a, b) => rank(a) - rank(b)) })));
-  const isMatch = (c: Country) => !rank(c) || [countryName(c), c.country_name].some(name => matchesSearch(name, wanted));
+
+  const isMatch = (country: Country) =>
+    hasShortName(country) || matchesSearch(countryName(country), typed) || matchesSearch(country.country_name, typed);
   return filterLocally(q => web.getCountry(q), query, isMatch, rank);
 }

@@ -4,6 +4,8 @@ import { countOf } from '@app/core/numbers';
 import { language, translate } from '@app/core/words';
 import type { ListQuery, Page } from '@app/records/lists';
 
+// The `find…` functions take the call that loads a list, and return one whose search finds more.
+
 type Load<T> = (query: ListQuery) => Observable<Page<T>>;
 
 /** Loads the whole list and filters it in the app. Rows with the lowest `rank` come first. */
@@ -23,10 +25,11 @@ export const filterLocally = <T>(
 /** Searches rows by their displayed text. The platform knows only English names, so other languages are searched here. */
 export const findByShownText =
   <T>(load: Load<T>, ...texts: ((row: T) => string | undefined)[]): Load<T> =>
-  query =>
-    language() === 'en' || !query.search
-      ? load(query)
-      : filterLocally(load, query, row => texts.some(text => matchesSearch(text(row), query.search!)));
+  query => {
+    const { search } = query;
+    if (language() === 'en' || !search) return load(query);
+    return filterLocally(load, query, row => texts.some(text => matchesSearch(text(row), search)));
+  };
 
 /** Sorts rows by their displayed names, because the platform sorts them by the English ones. */
 export const sortByShownName = <T>(rows: T[], name: (row: T) => string): T[] =>
@@ -57,6 +60,9 @@ export const findPlaces =
     const typed = normalizeForSearch(query.search ?? '');
     const informalName = typed.length > 2 && Object.keys(INFORMAL_CITY_NAMES).find(name => name.startsWith(typed));
     return load(query).pipe(
-      switchMap(page => (informalName && !countOf(page) ? load({ ...query, search: INFORMAL_CITY_NAMES[informalName] }) : of(page))),
+      switchMap(page => {
+        if (!informalName || countOf(page)) return of(page);
+        return load({ ...query, search: INFORMAL_CITY_NAMES[informalName] });
+      }),
     );
   };

@@ -27,6 +27,7 @@ export abstract class PortPicker extends PickerPage {
   readonly name = (port: Port): string => port.name;
   readonly note = (port: Port): string | undefined => (port.city === port.name ? undefined : port.city);
 
+  /** Limits the list to seaports or airports. */
   protected get tag(): 'SEA' | 'AIR' | undefined {
     return undefined;
   }
@@ -36,12 +37,12 @@ export abstract class PortPicker extends PickerPage {
   }
   private load(query: ListQuery): Observable<Page<Port>> {
     const ids = this.countries.map(c => (typeof c === 'string' ? c : c._id));
-    const elsewhere = () => this.orders.getPort({ ...query, near: ids, tag: this.tag });
-    if (this.isNearbyOnly()) return elsewhere();
+    const loadNearby = () => this.orders.getPort({ ...query, near: ids, tag: this.tag });
+    if (this.isNearbyOnly()) return loadNearby();
     return this.orders.getPort({ ...query, country: ids, tag: this.tag }).pipe(
       switchMap(page => {
         this.isNearbyOnly.set(!!ids.length && !query.skip && !query.search && !countOf(page));
-        return this.isNearbyOnly() ? elsewhere() : of(page);
+        return this.isNearbyOnly() ? loadNearby() : of(page);
       }),
     );
   }

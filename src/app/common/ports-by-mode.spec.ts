@@ -4,6 +4,7 @@ import { PortsByMode } from './ports-by-mode';
 it('clears ports that do not suit the new mode of shipment, and restores them with the old one', () => {
   const [one, many] = [new FormControl<unknown>('Mundra'), new FormControl<unknown>(['Jebel Ali'])];
   const ports = new PortsByMode([one, many]);
+  /** Changes the mode of shipment, and returns whether ports were cleared, then both fields. */
   const after = (before: string | undefined, now: string) => [ports.change(before, now), one.value, many.value];
   expect(after('Sea', 'Road')).toEqual([false, 'Mundra', ['Jebel Ali']]);
   expect(after('Road', 'Air')).toEqual([true, null, []]);

@@ -110,28 +110,32 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   onInput(input: HTMLInputElement, event: Event): void {
     const { value } = input;
     const caret = input.selectionEnd ?? value.length;
-    const start = this.isFormatted ? insertionStart(event as InputEvent, value.slice(0, caret), this.text()) : 0;
-    let [before, behind] = [value.slice(0, caret), value.slice(caret)];
-    if (this.isFormatted && start !== null) {
+    let beforeCaret = value.slice(0, caret);
+    let afterCaret = value.slice(caret);
+    const start = this.isFormatted ? insertionStart(event as InputEvent, beforeCaret, this.text()) : null;
+    if (start !== null) {
       // The user edits text in the app's format. It is converted to the phone's format, so that the whole text has a single one.
-      before = toPhoneFormat(before.slice(0, start)) + before.slice(start);
-      behind = toPhoneFormat(behind);
+      beforeCaret = toPhoneFormat(beforeCaret.slice(0, start)) + beforeCaret.slice(start);
+      afterCaret = toPhoneFormat(afterCaret);
     }
     this.isFormatted = false;
-    this.text.set(numberPart(before + behind));
+    this.text.set(numberPart(beforeCaret + afterCaret));
     const text = this.text();
     if (value !== text) {
       input.value = text;
-      const place = Math.max(0, text.length - behind.length);
+      const place = Math.max(0, text.length - afterCaret.length);
       input.setSelectionRange(place, place);
     }
-    const [digits = '', other] = this.read(text);
+    const [digits = '', otherReading] = this.read(text);
     this.digits.set(digits);
-    this.isAmbiguous.set(!!other);
+    this.isAmbiguous.set(!!otherReading);
     this.changed(digits ? Number(digits) : null);
   }
 
-  /** Prefers the whole number for currencies without smaller coins: "1.234" yen is 1234, not 1.234. */
+  /**
+   * The numbers that the text can mean, the likeliest first. In a currency without smaller coins that is the whole
+   * number: "1.234" yen is 1234, not 1.234.
+   */
   private read(text: string): string[] {
     const all = possibleNumbers(text);
     const currency = this.currency();
@@ -153,6 +157,7 @@ export class AmountFieldComponent extends ValueControl<number | null> {
   private formatText(wasAmbiguous: boolean): void {
     this.text.set(grouped(this.lacksSecondDecimal ? `${this.digits()}0` : this.digits(), this.currency()));
     this.isFormatted = true;
+    // Where decimals have a comma, the app's own format could be misread, too.
     this.isAmbiguous.set((wasAmbiguous || decimalSign() === ',') && possibleNumbers(this.text(), '.').length > 1);
   }
 }
@@ -160,11 +165,11 @@ export class AmountFieldComponent extends ValueControl<number | null> {
 const toPhoneFormat = (text: string): string => text.replace(/,/g, '').replace('.', decimalSign());
 
 /** Where the newly inserted text begins, before the caret. Null if the browser doesn't say, as when the whole text was replaced. */
-function insertionStart({ inputType, data }: InputEvent, text: string, old: string): number | null {
-  if (inputType?.startsWith('delete')) return text.length;
+function insertionStart({ inputType, data }: InputEvent, beforeCaret: string, previousText: string): number | null {
+  if (inputType?.startsWith('delete')) return beforeCaret.length;
   if (data == null) return null;
-  let start = Math.max(0, text.length - data.length);
+  let start = Math.max(0, beforeCaret.length - data.length);
   // Some keyboards send the whole word with each letter.
-  if (inputType === 'insertCompositionText') while (start < text.length && text[start] === old[start]) start++;
+  if (inputType === 'insertCompositionText') while (start < beforeCaret.length && beforeCaret[start] === previousText[start]) start++;
   return start;
 }

@@ -292,8 +292,9 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     const isKnown = !!this.findLostResult() && !!this.sums().length && !this.waiting.isUnsure();
     return isKnown ? notPaidMessage(failure) : serverMessage(failure);
   }
-  private showError(text: string, isWrong = true): void {
-    (isWrong ? this.codeError : this.failure).set(text);
+  private showError(text: string, isAboutCode = true): void {
+    if (isAboutCode) this.codeError.set(text);
+    else this.failure.set(text);
   }
 
   /** Whether the back button or a swipe may close the modal. If the result is unknown, `closed` tells the page, which then closes it. */

@@ -55,11 +55,12 @@ export class ErrorComponent {
   readonly notFoundText = input<string | null>();
 
   /** A 404 means that the record, or the one it belongs to, was deleted. For a whole list, a generic 404 means that the service is down. */
-  readonly isNotFound = computed(
-    () =>
-      !!this.notFoundText() ||
-      (isMissing(this.error()) && !this.text() && (this.listPage() !== undefined || !GENERIC_404.test(this.serverText()))),
-  );
+  readonly isNotFound = computed(() => {
+    if (this.notFoundText()) return true;
+    if (!isMissing(this.error()) || this.text()) return false;
+    const isSingleRecord = this.listPage() !== undefined;
+    return isSingleRecord || !GENERIC_404.test(this.serverText());
+  });
   /** The record exists, but this user may not see it, so a retry wouldn't help. */
   readonly isAccessDenied = computed(() => !this.isNotFound() && this.listPage() !== undefined && isForbidden(this.error()));
   readonly serverText = computed(() => serverMessage(this.error(), ''));

@@ -27,16 +27,13 @@ export class FactsComponent {
     const cells = this.facts()
       .filter(f => String(f.value ?? '').trim())
       .map(f => ({ ...f, wide: isLong(String(f.value)) }));
-    // A cell without a neighbour takes the whole width too.
-    let alone = -1;
-    cells.forEach((cell, i) => {
-      if (!cell.wide) alone = alone < 0 ? i : -1;
-      else if (alone >= 0) {
-        cells[alone].wide = true;
-        alone = -1;
-      }
-    });
-    if (alone >= 0) cells[alone].wide = true;
+    // Two short values share a row. One without a neighbour takes the whole width too.
+    for (let i = 0; i < cells.length; i++) {
+      if (cells[i].wide) continue;
+      const next = cells.at(i + 1);
+      if (next && !next.wide) i++;
+      else cells[i].wide = true;
+    }
     return cells;
   });
 }

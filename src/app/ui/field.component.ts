@@ -88,10 +88,10 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
     const error = this.error();
     if (error) return error;
     const control = this.control();
-    const [kind, detail] = control?.touched ? (Object.entries(control.errors ?? {})[0] ?? []) : [];
-    if (!kind) return '';
-    const own = (detail as { message?: string } | null)?.message;
-    return this.errors()[kind] ?? own ?? translate(ERROR_TEXTS[kind] ?? 'Check this', detail as Record<string, number>);
+    if (!control?.touched || !control.errors) return '';
+    const [kind, detail] = Object.entries(control.errors)[0];
+    const ownMessage = (detail as { message?: string } | null)?.message;
+    return this.errors()[kind] ?? ownMessage ?? translate(ERROR_TEXTS[kind] ?? 'Check this', detail as Record<string, number>);
   }
 
   ngAfterViewInit(): void {

@@ -244,6 +244,7 @@ class SliderPage {
 
 it('an arrow key moves a slider to the next round number', () => {
   const fixture = open(SliderPage);
+  // The browser itself only adds or subtracts 1.
   const press = (from: number, by: 1 | -1) => {
     enter(fixture, String(Math.trunc(from) + by));
     return fixture.componentInstance.amount;

@@ -8,6 +8,7 @@ class StepPage {
 }
 
 it("the phone's back button does the same as the arrow, but only on the visible page", () => {
+  /** Presses the phone's back button, and returns whether that would leave the page. */
   const press = () => {
     let isLeft = false;
     type Handler = (next: () => void) => void;

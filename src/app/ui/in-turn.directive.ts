@@ -91,21 +91,30 @@ export class InTurnDirective implements OnInit, OnDestroy {
 
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly pageParts = inject(PageParts);
-  /** Whether the part is shown during this visit; undefined until that is decided. */
-  private readonly settled = signal<boolean | undefined>(undefined);
-  private readonly decision = computed(() => {
-    if (this.hasReservedSpace()) return this.settled() || this.appInTurn() || undefined;
-    const isThere = this.appInTurn();
-    return this.settled() ?? (isThere && !this.canMoveOthers ? untracked(() => this.pageParts.canAppearWithoutShift(this)) : isThere);
+  /** Whether the part is shown during this visit, once that is decided. */
+  private readonly decision = signal<boolean | undefined>(undefined);
+  /** The decision, or what it would be now. Undefined while the content is loading. */
+  private readonly willShow = computed(() => {
+    if (this.hasReservedSpace()) return this.decision() || this.appInTurn() || undefined;
+    const hasContent = this.appInTurn();
+    const decision = this.decision();
+    if (decision !== undefined) return decision;
+    if (!hasContent || this.canMoveOthers) return hasContent;
+    return untracked(() => this.pageParts.canAppearWithoutShift(this));
   });
   private canMoveOthers = false;
+  /** The parts above were ready, or took too long. This stays true, even if one of them changes later. */
   private readonly hadTurn = signal(false);
-  readonly isShown = computed(() => this.hadTurn() && (this.hasReservedSpace() || !!this.decision()));
+  readonly isShown = computed(() => this.hadTurn() && (this.hasReservedSpace() || !!this.willShow()));
 
   constructor() {
     // The first decision holds for the whole visit.
-    effect(() => this.settled() ?? this.settled.set(this.decision()));
-    effect(() => this.pageParts.hasTurn(this) && this.hadTurn.set(true));
+    effect(() => {
+      if (this.decision() === undefined) this.decision.set(this.willShow());
+    });
+    effect(() => {
+      if (this.pageParts.hasTurn(this)) this.hadTurn.set(true);
+    });
   }
   ngOnInit(): void {
     this.pageParts.add(this);
@@ -115,14 +124,14 @@ export class InTurnDirective implements OnInit, OnDestroy {
   }
 
   get isSettled(): boolean {
-    return this.decision() !== undefined;
+    return this.willShow() !== undefined;
   }
   startVisit(): void {
     this.canMoveOthers = false;
-    if (!this.hasReservedSpace() && this.isSettled) this.settled.set(!!this.appInTurn());
+    if (!this.hasReservedSpace() && this.isSettled) this.decision.set(!!this.appInTurn());
   }
   allowNewContent(): void {
     this.canMoveOthers = true;
-    if (!this.hasReservedSpace() && !this.appInTurn()) this.settled.set(undefined);
+    if (!this.hasReservedSpace() && !this.appInTurn()) this.decision.set(undefined);
   }
 }

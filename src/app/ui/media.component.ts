@@ -65,6 +65,7 @@ export class MediaComponent {
   readonly entries = computed(() =>
     (this.media() ?? []).flatMap(entry => {
       const address = pictureAddress(entry);
+      // Entries without an address are left out.
       return address ? [{ address, name: fileName(address), isVideo: VIDEO_FORMATS.includes(fileExtension(address)) }] : [];
     }),
   );

@@ -33,10 +33,10 @@ export class OutcomeComponent {
       if (leave) onCleanup(leave);
     });
     // Runs in the capture phase, before the page handles the event, so that an error that the page sets in response isn't hidden.
-    const hear = (event: Event) => this.onPageEvent(event);
-    const kinds = ['input', 'click'];
-    for (const kind of kinds) document.addEventListener(kind, hear, true);
-    inject(DestroyRef).onDestroy(() => kinds.forEach(kind => document.removeEventListener(kind, hear, true)));
+    const listener = (event: Event) => this.onPageEvent(event);
+    const types = ['input', 'click'];
+    for (const type of types) document.addEventListener(type, listener, true);
+    inject(DestroyRef).onDestroy(() => types.forEach(type => document.removeEventListener(type, listener, true)));
   }
 
   private onPageEvent({ type, target }: Event): void {
@@ -44,8 +44,9 @@ export class OutcomeComponent {
     const page = this.host.closest('.ion-page, app-dialog');
     if (page && !page.contains(target)) return;
     // Typing a code corrects nothing, and another file may be refused for the same reason.
-    const isChange = type === 'input' ? !target.closest('app-code-field, [type=file]') : !!target.closest('[role=checkbox], [role=radio]');
-    if (isChange) this.isOutdated.set(true);
+    const hasTyped = type === 'input' && !target.closest('app-code-field, [type=file]');
+    const hasChosen = type === 'click' && !!target.closest('[role=checkbox], [role=radio]');
+    if (hasTyped || hasChosen) this.isOutdated.set(true);
     else if (target.closest('.btn')) this.isOutdated.set(false);
   }
 }

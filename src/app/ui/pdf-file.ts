@@ -12,8 +12,11 @@ export function openPdf(content: Blob): { opened: Promise<Pdf>; close(): void } 
   let task: PDFDocumentLoadingTask | undefined;
   const open = async (): Promise<Pdf> => {
     const [{ getDocument, PDFWorker }, data] = await Promise.all([import('pdfjs-dist/legacy/build/pdf.mjs'), content.arrayBuffer()]);
-    const supplies = Object.entries(PDF_RESOURCES).map(([name, folder]) => [name, new URL(`assets/pdf/${folder}/`, document.baseURI).href]);
-    task = getDocument({ data, worker: PDFWorker.create({ port: thread }), ...Object.fromEntries(supplies) });
+    const addresses = Object.entries(PDF_RESOURCES).map(([name, folder]) => [
+      name,
+      new URL(`assets/pdf/${folder}/`, document.baseURI).href,
+    ]);
+    task = getDocument({ data, worker: PDFWorker.create({ port: thread }), ...Object.fromEntries(addresses) });
     return task.promise;
   };
   return {

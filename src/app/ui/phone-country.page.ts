@@ -26,6 +26,7 @@ import { PickerComponent } from './picker.component';
 })
 export class PhoneCountryPage {
   readonly chosen = input('');
+  /** The codes of the countries that come first until the user searches. */
   readonly first = input<readonly string[]>([]);
 
   readonly overlays = inject(Overlays);
@@ -36,13 +37,16 @@ export class PhoneCountryPage {
 
   private find(numbers: PhoneNumbers, search: string): { data: PhoneCountry[]; count: number } {
     const all = numbers.countries(language());
-    const wanted = normalizeForSearch(search);
-    const begins = (c: PhoneCountry) =>
-      [c.name, c._id, c.dialCode, c.dialCode.slice(1)].some(t => normalizeForSearch(t).startsWith(wanted));
-    const isFirst = (c: PhoneCountry) => (wanted ? begins(c) : this.first().includes(c._id));
-    const called = codeByInformalName(wanted);
-    const others = all.filter(c => matchesSearch(c.name, wanted));
-    const data = [...new Set([...all.filter(c => c._id === called), ...all.filter(isFirst), ...others])];
+    const typed = normalizeForSearch(search);
+    const codeOfShortName = codeByInformalName(typed);
+    const beginsWithText = ({ name, _id, dialCode }: PhoneCountry) =>
+      [name, _id, dialCode, dialCode.slice(1)].some(text => normalizeForSearch(text).startsWith(typed));
+
+    const named = all.filter(country => country._id === codeOfShortName);
+    const first = all.filter(country => (typed ? beginsWithText(country) : this.first().includes(country._id)));
+    const others = all.filter(country => matchesSearch(country.name, typed));
+    // A country can be in several of these lists, but shows once.
+    const data = [...new Set([...named, ...first, ...others])];
     return { data, count: data.length };
   }
 }

@@ -312,17 +312,12 @@ export class PickerComponent<T extends Identified> implements AfterViewInit, OnD
   /** Renders the other rows in small batches, because hundreds at once would delay the opening and every tap. */
   private renderMore(): void {
     clearTimeout(this.renderTimer);
-    const drawn = this.entries().length;
-    if (!this.isOpen || drawn >= this.list().rows().length) return;
+    const renderedCount = this.entries().length;
+    if (!this.isOpen || renderedCount >= this.list().rows().length) return;
     this.renderTimer = setTimeout(() => {
-      this.entries.set([
-        ...this.entries(),
-        ...this.toEntries(
-          this.list()
-            .rows()
-            .slice(drawn, drawn + 3 * SCREENFUL),
-        ),
-      ]);
+      const rows = this.list().rows();
+      const nextRows = rows.slice(renderedCount, renderedCount + 3 * SCREENFUL);
+      this.entries.update(entries => [...entries, ...this.toEntries(nextRows)]);
       this.renderMore();
     }, 20);
   }

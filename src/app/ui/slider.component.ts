@@ -81,11 +81,13 @@ export class SliderComponent {
     const [min, max, from] = [this.min(), this.max(), this.place()];
     // A finger can only hit about a hundred positions.
     const step = Math.max(1, 10 ** Math.floor(Math.log10((max - min) / 50 || 1)));
-    const by = Math.trunc(Number(line.value) - from);
+    const distance = Math.trunc(Number(line.value) - from);
     // An arrow key moves the slider by 1, which would be rounded away.
-    const at = from + (Math.abs(by) === 1 ? by * step : by);
-    const round = at <= min ? min : at >= max - step / 2 ? max : Math.max(min, Math.round(at / step) * step);
-    line.value = String(round);
-    this.moved.emit(round);
+    const to = from + (Math.abs(distance) === 1 ? distance * step : distance);
+    let value = Math.max(min, Math.round(to / step) * step);
+    if (to >= max - step / 2) value = max;
+    if (to <= min) value = min;
+    line.value = String(value);
+    this.moved.emit(value);
   }
 }

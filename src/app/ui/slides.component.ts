@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, type OnDestroy, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, type OnDestroy, signal, viewChild } from '@angular/core';
 
 /** How long each slide is shown, in milliseconds. */
 const SLIDE_TIME = 3000;
@@ -41,7 +41,7 @@ const SLIDE_TIME = 3000;
     <div #row class="row" tabindex="0" (scroll)="updateCurrentSlide()"><ng-content /></div>
     @if (count() > 1) {
       <div class="dots" aria-hidden="true">
-        @for (_ of [].constructor(count()); track $index) {
+        @for (_ of dots(); track $index) {
           <i [class.on]="$index === currentSlide()"></i>
         }
       </div>
@@ -50,6 +50,7 @@ const SLIDE_TIME = 3000;
 })
 export class SlidesComponent implements OnDestroy {
   readonly count = input.required<number>();
+  readonly dots = computed(() => Array.from({ length: this.count() }));
   readonly currentSlide = signal(0);
 
   private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
@@ -70,7 +71,8 @@ export class SlidesComponent implements OnDestroy {
   }
   private next(): void {
     if (this.count() < 2 || !this.host.offsetParent) return;
-    const { clientWidth } = this.row().nativeElement;
-    this.row().nativeElement.scrollTo({ left: ((this.currentSlide() + 1) % this.count()) * clientWidth, behavior: 'smooth' });
+    const row = this.row().nativeElement;
+    const nextSlide = (this.currentSlide() + 1) % this.count();
+    row.scrollTo({ left: nextSlide * row.clientWidth, behavior: 'smooth' });
   }
 }

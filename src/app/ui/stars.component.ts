@@ -65,7 +65,8 @@ export class StarsComponent {
     return translate('stars-of-five', { count });
   }
   icon(place: number): string {
-    const part = (this.value() ?? 0) - place + 1;
-    return part >= 0.75 ? 'star' : part >= 0.25 ? 'star-half' : 'star-outline';
+    const filledPart = (this.value() ?? 0) - place + 1;
+    if (filledPart >= 0.75) return 'star';
+    return filledPart >= 0.25 ? 'star-half' : 'star-outline';
   }
 }

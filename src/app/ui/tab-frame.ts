@@ -24,8 +24,12 @@ export abstract class TabFrame<T = object> {
   constructor() {
     const frame = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const isTab = (event: Event): event is Event & { target: HTMLElement } => event.target !== frame;
-    for (const type of ['ionViewWillEnter', 'ionViewDidEnter'] as const)
-      frame.addEventListener(type, event => isTab(event) && !this.isFirstEvent(type, event.target) && event.stopPropagation(), true);
+    for (const type of ['ionViewWillEnter', 'ionViewDidEnter'] as const) {
+      const dropDuplicate = (event: Event) => {
+        if (isTab(event) && !this.isFirstEvent(type, event.target)) event.stopPropagation();
+      };
+      frame.addEventListener(type, dropDuplicate, true);
+    }
     frame.addEventListener('ionViewWillLeave', event => isTab(event) && this.forget(event.target), true);
   }
 
@@ -46,6 +50,7 @@ export abstract class TabFrame<T = object> {
     return this.view()?.ref.instance as (Tab & T) | undefined;
   }
 
+  /** Ionic's record of the visible tab. */
   private view() {
     const outlet = this.outlet();
     return outlet?.getLastRouteView(outlet.getActiveStackId());
@@ -60,6 +65,8 @@ export abstract class TabFrame<T = object> {
     return isFirst;
   }
   private forget(tab?: EventTarget): void {
-    for (const tabs of Object.values(this.notifiedTabs)) if (tab) tabs.delete(tab);
+    if (!tab) return;
+    this.notifiedTabs.ionViewWillEnter.delete(tab);
+    this.notifiedTabs.ionViewDidEnter.delete(tab);
   }
 }

@@ -60,16 +60,19 @@ export abstract class TaskCards {
     return this.list.rows().length;
   }
   get isShown(): boolean {
+    if (this.count > 0 || this.isDone) return true;
     const state = this.list.state();
-    return this.count > 0 || this.isDone || (state !== 'ready' && this.hadTasks()) || (state === 'failed' && this.isAlone());
+    return (state !== 'ready' && this.hadTasks()) || (state === 'failed' && this.isAlone());
   }
   get isDone(): boolean {
     return this.hasTakenSpace() && !this.count && this.list.state() === 'ready';
   }
   /** Whether there is anything to show; undefined until that is known. */
   get hasContent(): boolean | undefined {
+    if (this.isShown) return true;
     const state = this.list.state();
-    return this.isShown || (state === 'ready' || state === 'failed' || !storage.has('organization') ? false : undefined);
+    const isLoading = state !== 'ready' && state !== 'failed' && storage.has('organization');
+    return isLoading ? undefined : false;
   }
   /** Call this when the user comes back to the page: no space is reserved for tasks that are done. */
   startVisit(): void {

@@ -22,6 +22,13 @@ const GOODS: [string, RegExp][] = [
   ['steel', /steel|\biron\b|metal|alumini?um|copper|\bpipes?\b|machine/i],
 ];
 
+/** A number from 0 to 9972, always the same for the same text. */
+function hashOf(text: string): number {
+  let hash = 7;
+  for (const letter of text) hash = (hash * 31 + letter.charCodeAt(0)) % 9973;
+  return hash;
+}
+
 /** The picture of a business, a person or goods, or a placeholder if there is none or it doesn't load. */
 @Component({
   selector: 'app-tile',
@@ -45,21 +52,16 @@ export class TileComponent {
   readonly size = input<'s' | 'm' | 'l'>('m');
 
   readonly hasFailed = linkedSignal({ source: this.picture, computation: () => false });
-  readonly letters = computed(() =>
-    (this.name() ?? '')
-      .split(/\s+/)
-      .flatMap(word => /[\p{L}\p{N}]/u.exec(word)?.[0] ?? [])
-      .slice(0, 2)
-      .join('')
-      .toUpperCase(),
-  );
-  /** The colour comes from the name, so it never changes. */
-  readonly tint = computed(() => {
-    if (this.kind() === 'goods') return '';
-    return 't' + (1 + ([...(this.name() ?? '')].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) % 9973, 7) % 6));
+  /** The first letters of the first two words: "KA" for "Kaveri Agro Exports". */
+  readonly letters = computed(() => {
+    const words = (this.name() ?? '').split(/\s+/);
+    const initials = words.flatMap(word => /[\p{L}\p{N}]/u.exec(word)?.[0] ?? []);
+    return initials.slice(0, 2).join('').toUpperCase();
   });
+  /** One of the six colours "t1" to "t6". It comes from the name, so it never changes. */
+  readonly tint = computed(() => (this.kind() === 'goods' ? '' : `t${1 + (hashOf(this.name() ?? '') % 6)}`));
   readonly goodsPicture = computed(() => {
-    const fits = (text?: string | null) => text && GOODS.find(([, words]) => words.test(text))?.[0];
-    return `assets/goods/${fits(this.name()) || fits(this.category()) || 'general'}.svg`;
+    const drawingFor = (text?: string | null) => text && GOODS.find(([, words]) => words.test(text))?.[0];
+    return `assets/goods/${drawingFor(this.name()) || drawingFor(this.category()) || 'general'}.svg`;
   });
 }

@@ -3,8 +3,8 @@ import { PageParts } from './in-turn.directive';
 import { SkeletonComponent } from './skeleton.component';
 
 /**
- * The end of a page whose parts appear one after another: a skeleton, as long as a part holds up others. As a component
- * of its own it is checked after all parts; the page would be checked too early, and show the skeleton too late.
+ * The end of a page whose parts appear one after another: a skeleton, as long as a part holds up others. It is a
+ * component of its own because Angular checks those after the parts. In the page's template the skeleton would show too late.
  */
 @Component({
   selector: 'app-to-come',

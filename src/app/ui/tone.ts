@@ -1,6 +1,6 @@
 import type { Tone } from './status.component';
 
-/** The colour of each state that the services return, as "Order Pending" or "ORDER_PENDING". All other states are grey. */
+/** The states that the services return, by colour. "BLOCKED": the lender has set the money aside. */
 const STATES: Partial<Record<Tone, string>> = {
   good: 'ACCEPTED APPROVED BLOCKED CLOSED_OBLIGATIONS_MET COMPLETED ORDER_CONFIRMED ORDERED PAID SUCCESS',
   wait: `AMENDMENT_PENDING CLOSURE_PENDING CONSENT_PENDING DOCUMENT_REJECTED_AND_PENDING_ACTION DRAFT ORDER_PENDING PARTIALLY_PAID
@@ -10,6 +10,10 @@ const STATES: Partial<Record<Tone, string>> = {
     MANUAL_VERIFICATION_REQUIRED ORDER_INITIATED PENDING SUBMITTED SUBMITTED_AND_PENDING_APPROVAL UPLOADED`,
   bad: 'DECLINED FAILED ORDER_REJECTED REJECTED REVERSED',
 };
-const TONES = new Map(Object.entries(STATES).flatMap(([tone, states]) => states.split(/\s+/).map(state => [state, tone as Tone] as const)));
+const TONES = Object.keys(STATES) as Tone[];
 
-export const toneOf = (state: string | null | undefined): Tone => TONES.get((state ?? '').toUpperCase().replaceAll(' ', '_')) ?? 'off';
+/** The colour of a state, written as "Order Pending" or "ORDER_PENDING". Unknown states are grey. */
+export function toneOf(state: string | null | undefined): Tone {
+  const key = (state ?? '').toUpperCase().replaceAll(' ', '_');
+  return TONES.find(tone => STATES[tone]?.split(/\s+/).includes(key)) ?? 'off';
+}

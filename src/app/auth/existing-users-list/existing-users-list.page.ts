@@ -35,8 +35,10 @@ export class ExistingUsersListPage implements OnInit {
   readonly userOrgList = signal<ExistingOrgRecord[]>([]);
   readonly selected = signal(0);
   readonly loader = signal(true);
+  /** What the next page's form gets about the chosen entry. */
   readonly userCreds = signal<OrgQuery | undefined>(undefined);
 
+  /** A request that the user no longer waits for resolves to undefined. */
   readonly waiting = new PagePendingRequest();
   readonly failure = signal<unknown>(undefined);
 
@@ -76,6 +78,7 @@ export class ExistingUsersListPage implements OnInit {
   startNew(): void {
     this.userMetaData({ isNew: true }, NEW);
   }
+  /** Selects an entry, and remembers its business for the form on the next page. */
   userMetaData(query: OrgQuery, index: number, organization?: ExistingOrgRecord): void {
     this.selected.set(index);
     this.userCreds.set(query);

@@ -63,45 +63,50 @@ describe('route guards', () => {
     ['own lists: a member', decide.hasOrganization(member), true],
   ])('%s', (_, decision, expected) => expect(decision).toEqual(expected)); // prettier-ignore
 
+  /** A business may or may not exist under the user's phone number. Here it doesn't. */
+  const productLinesGuard = (now: SessionState): Decision => {
+    const decision = decide.isOnBoarded(now);
+    return decision === 'look up the phone' ? ['NewUserOrgCreatePage'] : decision;
+  };
   /** The guards of each kind of page. All other pages are open to everybody. */
   const guarded: Partial<Record<RouteKey, ((now: SessionState, address: string) => Decision)[]>> = {
     LandingPagePage: [decide.isNotAuthenticated],
     NewUserOnboardingPage: [decide.isSettingUp],
     ExistingUsersListPage: [decide.isSettingUp],
     NewUserOrgCreatePage: [decide.isSettingUp],
-    ProductLinesPage: [now => (s => (s === 'look up the phone' ? ['NewUserOrgCreatePage'] : s))(decide.isOnBoarded(now))],
+    ProductLinesPage: [productLinesGuard],
     HomePage: [decide.isAuthenticated, decide.userOrgListSelection],
     RequirementsCreatePage: [decide.isAuthenticated, decide.hasOrganization, decide.isCategoriesSelected],
     MyRequirementsListPage: [decide.isAuthenticated, decide.hasOrganization],
     MenuPage: [decide.isAuthenticated],
   };
 
+  /** The page to which the first guard that refuses redirects. */
+  const redirectFrom = (page: RouteKey, now: SessionState): RouteKey | undefined => {
+    const decisions = guarded[page]?.map(guard => guard(now, `/${routingURL[page]}`));
+    return decisions?.find(decision => decision !== true)?.[0];
+  };
+
   it('never cause a redirect loop, whatever is stored on the phone', () => {
-    const flags = [false, true];
-    const situations = flags.flatMap(isGuest =>
-      flags.flatMap(hasToken =>
-        flags.flatMap(mustChoose =>
-          flags.flatMap(hasProducts =>
-            [undefined, user].flatMap(u =>
-              [undefined, organization].flatMap(o =>
-                [undefined, profile, { ...profile, business_categories: [] }, invited({}).profile].map(p => {
-                  return { isGuest, hasToken, mustChoose, hasProducts, user: u, organization: o, profile: p };
-                }),
-              ),
-            ),
-          ),
-        ),
-      ),
-    );
+    const stored: { [K in keyof SessionState]: SessionState[K][] } = {
+      isGuest: [false, true],
+      hasToken: [false, true],
+      mustChoose: [false, true],
+      hasProducts: [false, true],
+      user: [undefined, user],
+      organization: [undefined, organization],
+      profile: [undefined, profile, { ...profile, business_categories: [] }, invited({}).profile],
+    };
+    let situations = [{}] as SessionState[];
+    for (const [name, values] of Object.entries(stored))
+      situations = situations.flatMap(known => values.map(value => ({ ...known, [name]: value })));
+
     for (const now of situations)
       for (const start of Object.keys(guarded) as RouteKey[]) {
-        const way: RouteKey[] = [start];
-        for (;;) {
-          const page = way[way.length - 1];
-          const next = guarded[page]?.map(ask => ask(now, `/${routingURL[page]}`)).find(answer => answer !== true);
-          if (!next) break;
-          expect(way, JSON.stringify(now)).not.toContain(next[0]);
-          way.push(next[0]);
+        const visited: RouteKey[] = [];
+        for (let page: RouteKey | undefined = start; page; page = redirectFrom(page, now)) {
+          expect(visited, JSON.stringify(now)).not.toContain(page);
+          visited.push(page);
         }
       }
   });

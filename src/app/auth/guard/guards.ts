@@ -34,9 +34,10 @@ export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthServi
 /** For the page that refers users to the website: a business that the app serves can't open it from a link. */
 export const NotServedGuard: CanActivateFn = () => {
   const router = inject(Router);
+  const isFromLink = !router.navigated;
   const profile = storage.record('sn-org-profile');
-  const isServed = !router.navigated && !!profile && inject(AuthService).isServed(profile);
-  return !isServed || router.parseUrl(`/${routingURL.HomePage}`);
+  const isServed = !!profile && inject(AuthService).isServed(profile);
+  return isFromLink && isServed ? router.parseUrl(`/${routingURL.HomePage}`) : true;
 };
 
 /** For the product lines page: requires a phone number and an organisation. */

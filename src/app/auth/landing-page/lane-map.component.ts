@@ -49,20 +49,21 @@ import { vehicleImage } from '@app/ui/vehicles';
         <g [attr.transform]="'translate(' + port.x + ' ' + port.y + ')'">
           <circle class="port" r="20" />
           <image [attr.href]="'assets/flags/' + port.country + '.svg'" x="-15" y="-15" width="30" height="30" />
-          <text [attr.x]="port.side ?? 0" [attr.y]="port.label">{{ port.name }}</text>
+          <text [attr.x]="port.textX ?? 0" [attr.y]="port.textY">{{ port.name }}</text>
         </g>
       }
     </svg>
   `,
 })
 export class LaneMapComponent {
+  /** The ports in the drawing, and where each name stands beside its flag. */
   readonly ports = [
-    { name: 'Jebel Ali', country: 'ae', x: 72, y: 118, label: -30 },
-    { name: 'Mundra', country: 'in', x: 214, y: 118, label: -30 },
-    { name: 'Chennai', country: 'in', x: 214, y: 234, label: 1, side: -62 },
-    { name: 'Hai Phong', country: 'vn', x: 326, y: 168, label: -30 },
-    { name: 'Port Klang', country: 'my', x: 326, y: 376, label: 42 },
-    { name: 'Mombasa', country: 'ke', x: 72, y: 376, label: 42 },
+    { name: 'Jebel Ali', country: 'ae', x: 72, y: 118, textY: -30 },
+    { name: 'Mundra', country: 'in', x: 214, y: 118, textY: -30 },
+    { name: 'Chennai', country: 'in', x: 214, y: 234, textY: 1, textX: -62 },
+    { name: 'Hai Phong', country: 'vn', x: 326, y: 168, textY: -30 },
+    { name: 'Port Klang', country: 'my', x: 326, y: 376, textY: 42 },
+    { name: 'Mombasa', country: 'ke', x: 72, y: 376, textY: 42 },
   ];
   readonly routes = [
     { vehicle: vehicleImage('mode-sea'), x: 143, y: 118, turn: 'scale(-1 1)' },

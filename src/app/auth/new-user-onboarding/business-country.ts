@@ -69,8 +69,8 @@ export class BusinessCountry {
     this.search = findCountries(this.web, { search: text.toLowerCase(), skip: this.skipCountry, limit: this.limitCountry }).subscribe({
       next: ({ data }) => {
         this.isSearching.set(false);
-        const own = this.userPhoneCountry && !this.countryText() && data.find(c => c.country_code === this.userPhoneCountry);
-        if (own) this.chooseCountry(own);
+        const phoneCountry = this.userPhoneCountry && data.find(c => c.country_code === this.userPhoneCountry);
+        if (phoneCountry && !this.countryText()) this.chooseCountry(phoneCountry);
         // Until the user types something, the default country comes first, because most users are there.
         const comesFirst = (c: Country) => !text && !!c.is_default;
         this.filteredCountries.next([...data].sort((a, b) => Number(comesFirst(b)) - Number(comesFirst(a))));
@@ -96,13 +96,13 @@ export class BusinessCountry {
   }
   /** Selects a country whose full name the user has typed, as if they had tapped it. */
   selectTyped(): void {
+    if (this.countryInfo()) return;
     const typed = normalizeForSearch(this.countryText());
-    const named =
-      !this.countryInfo() &&
-      this.filteredCountries.value.find(
-        c =>
-          c.country_code === codeByInformalName(typed) || [countryName(c), c.country_name].some(name => normalizeForSearch(name) === typed),
-      );
+    const isNamed = (country: Country) =>
+      country.country_code === codeByInformalName(typed) ||
+      normalizeForSearch(countryName(country)) === typed ||
+      normalizeForSearch(country.country_name) === typed;
+    const named = this.filteredCountries.value.find(isNamed);
     if (named) this.onSelectionChange(named);
   }
   private chooseCountry(country: Country): void {

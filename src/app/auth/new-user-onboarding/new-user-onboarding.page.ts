@@ -78,6 +78,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   readonly dis_proceed_btn = signal(false);
   readonly btn_disable = signal(false);
+  /** A request that the user no longer waits for resolves to undefined. */
   readonly waiting = new PagePendingRequest();
   readonly code = new PhoneCode(this.waiting);
   /** The error of the current step's field: country, phone number or code. */
@@ -97,14 +98,15 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     // The app may have been closed during the sign-in, before the user's business was loaded.
-    const isCutShort = !this.router.navigated || this.auth.isOrgAvailable();
-    if (isCutShort && !this.isBack) void this.findOwnBusiness();
+    const mayHaveBusiness = !this.router.navigated || this.auth.isOrgAvailable();
+    if (mayHaveBusiness && !this.isBack) void this.findOwnBusiness();
     else this.begin();
   }
   private async findOwnBusiness(): Promise<void> {
     this.activeTab.set('fifth_tab');
     this.failure.set('');
     try {
+      // The profile is wrapped, because a plain undefined would mean that the user has left.
       const answer = await this.waiting.send(from(this.auth.getOrgProfile().then(profile => ({ profile }))));
       if (!answer) return;
       if (answer.profile && this.auth.isOrgAvailable()) {
@@ -122,12 +124,12 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     this.user_info = storage.record('user_cred');
     this.realm_identifier = storage.text('realmIdentifier');
     this.system_user_id = storage.text('systemUserId');
-    const { phone_number: phone, country } = this.user_info?.user_phone_number ?? {};
-    const own = this.isMember() ? storage.record('organization')?.organization_country : undefined;
-    this.country.begin(country ?? own?.country_code);
-    if (own?.phonecode && (country ?? own.country_code) === own.country_code) {
-      this.country.onSelectionChange(own);
-    }
+    const { phone_number: phone, country: phoneCountry } = this.user_info?.user_phone_number ?? {};
+    const businessCountry = this.isMember() ? storage.record('organization')?.organization_country : undefined;
+    const countryCode = phoneCountry ?? businessCountry?.country_code;
+    this.country.begin(countryCode);
+    // The country of the business is stored, so it needn't wait for the list of countries.
+    if (businessCountry?.phonecode && businessCountry.country_code === countryCode) this.country.onSelectionChange(businessCountry);
     if (this.country.countryInfo()) this.activeTab.set('second_tab');
     if (!phone) return this.restoreCodeStep();
     this.selectedPhoneNumber.setValue(phone);

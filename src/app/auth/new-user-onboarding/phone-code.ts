@@ -31,6 +31,7 @@ export class PhoneCode {
   readonly show_timer_msg = signal(false);
   readonly formatted_time = signal('');
 
+  /** A request of `waiting` that the user no longer waits for resolves to undefined. */
   constructor(private readonly waiting: PendingRequest) {}
 
   /** Called when the country changes, because each country has its own rule. */

@@ -24,9 +24,11 @@ export class BusinessCodes {
   readonly panLoader = signal(false);
   /** The trade register doesn't know the importer-exporter code in the field. */
   readonly isIecUnknown = signal(false);
+  /** The codes as they were at the last change of the form. */
   private readonly typed = { iec: '', pan: '' };
   private requestedIec = '';
   private checkedPan = '';
+  /** The values of the fields that the importer-exporter code has filled in. */
   private filledByIec: Record<string, string> = {};
 
   /** `waitFor` registers a running check, so that a submit waits for it. */
@@ -107,7 +109,10 @@ export class BusinessCodes {
     if (!this.validPanData()) void this.validatePAN();
   }
   private rejectIec(): void {
-    for (const [field, value] of Object.entries(this.filledByIec)) if (this.textOf(field) === value) this.control(field)?.reset('');
+    // Empties the fields that an earlier code has filled in, unless the user has changed them.
+    for (const [field, value] of Object.entries(this.filledByIec)) {
+      if (this.textOf(field) === value) this.control(field)?.reset('');
+    }
     this.filledByIec = {};
     this.validIecData.set(false);
     this.isIecUnknown.set(true);

@@ -112,11 +112,11 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   protected restoreDraft(): void {
     const draft = storage.record('organizationDraft');
     if (!draft) return;
-    const isSame = draft.realm === (this.realmIdentifier ?? '');
-    const isHere = draft.country === this.country_selected()?._id;
+    const isSameBusiness = draft.realm === (this.realmIdentifier ?? '');
+    const isSameCountry = draft.country === this.country_selected()?._id;
     for (const [field, value] of Object.entries(draft.values)) {
-      if (!isSame && ['business-name', 'phone-number'].includes(field)) continue;
-      if (!isHere && ['state', 'city', 'pincode'].includes(field)) continue;
+      if (!isSameBusiness && ['business-name', 'phone-number'].includes(field)) continue;
+      if (!isSameCountry && ['state', 'city', 'pincode'].includes(field)) continue;
       this.control(field)?.setValue(value as FieldValue);
       this.control(field)?.markAsDirty();
     }
@@ -187,7 +187,9 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
       // One check may start another.
       while (this.pendingWork.size) await Promise.allSettled(this.pendingWork);
       this.isSaving.set(false);
-      ({ valid: isValidForm, value } = this.createOrgForm);
+      // The checks may have changed the form.
+      isValidForm = this.createOrgForm.valid;
+      value = this.createOrgForm.value;
     }
     if (this.isIndia && !this.codes.validPanData()) {
       if (this.control('pan')?.valid) this.codes.showError('pan', 'unverified');

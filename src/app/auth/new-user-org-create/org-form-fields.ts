@@ -65,15 +65,18 @@ const ALLOWED_CHARACTERS: Record<string, RegExp> = {
   'address-line-2': ADDRESS,
 };
 /** The hint for a user who types characters that the field doesn't accept. */
-export const allowedHint = (field: string): string =>
-  field === 'phone-number' ? 'digits-only' : field in ALLOWED_CHARACTERS ? 'letters-digits-signs' : 'letters-digits-only';
+export function allowedHint(field: string): string {
+  if (field === 'phone-number') return 'digits-only';
+  return field in ALLOWED_CHARACTERS ? 'letters-digits-signs' : 'letters-digits-only';
+}
 
 /** Letters that Unicode normalisation doesn't split into a plain letter and an accent. */
 const LATIN: Record<string, string> = { đ: 'd', ð: 'd', ø: 'o', ł: 'l', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe', þ: 'th' };
 function toLatin(letter: string): string {
   const small = letter.toLowerCase();
-  const latin = LATIN[small] ?? letter.normalize('NFD')[0];
-  return small in LATIN && letter !== small ? latin[0].toUpperCase() + latin.slice(1) : latin;
+  if (!(small in LATIN)) return letter.normalize('NFD')[0];
+  const latin = LATIN[small];
+  return letter === small ? latin : latin[0].toUpperCase() + latin.slice(1);
 }
 /** Removes the characters that the field doesn't accept. Letters only lose their accents. */
 export function removeForbidden(field: string, text: string): string {

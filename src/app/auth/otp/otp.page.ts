@@ -28,7 +28,7 @@ import { FORM_DIRECTIVES } from '@app/ui/forms';
 /** The sign-in response without the token, which is stored separately. */
 type SignedIn = Omit<SignInResponse, 'access_token'>;
 
-const name = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
+const nameControl = () => new FormControl('', { nonNullable: true, validators: [notBlank, Validators.minLength(2)] });
 
 /** Signs the user in with the code that was sent to their address. New users also enter their name. */
 @Component({
@@ -60,7 +60,7 @@ export class OtpPage implements OnInit, OnDestroy {
     { form_control_name: 'otp', validator_name: 'required', message: translate('OTP is required') },
     { form_control_name: 'otp', validator_name: 'pattern', message: translate('type-all-six-digits') },
   ];
-  readonly name_form = new FormGroup({ firstName: name(), lastName: name() });
+  readonly name_form = new FormGroup({ firstName: nameControl(), lastName: nameControl() });
   readonly nameErrors = { minlength: translate('at-least-two-letters') };
 
   otp_limitation = { has_limitation: false, next_trigger_time: 0 };
@@ -80,7 +80,7 @@ export class OtpPage implements OnInit, OnDestroy {
   private onboardUserDetail?: SignedIn;
   private nameChanges = Subscription.EMPTY;
   private isResending = false;
-  /** The user has completed the code while a new one was being requested. */
+  /** The user has completed the code while a new one was being requested. It is sent after that request. */
   hasCodeWaiting = false;
   private otpUserValue = this.otp_form.getRawValue();
   private endCountdown?: () => void;
@@ -157,7 +157,10 @@ export class OtpPage implements OnInit, OnDestroy {
     void this.validateOTP(this.otp_form.valid, this.otp_form.getRawValue());
   }
   async validateOTP(_valid: boolean, value: { email: string; otp: string }): Promise<void> {
-    if (this.dis_verify_btn()) return void (this.hasCodeWaiting = this.isResending);
+    if (this.dis_verify_btn()) {
+      this.hasCodeWaiting = this.isResending;
+      return;
+    }
     if (value.otp.length !== 6) return this.util.validateInput(this.otp_form, this.error_description);
     this.begin();
     this._aws.triggerTraderEvent(TraderEventType.OTP_Entered);
@@ -183,6 +186,7 @@ export class OtpPage implements OnInit, OnDestroy {
     }
   }
 
+  /** Disables the buttons and clears the errors before a request. */
   private begin(): void {
     this.dis_verify_btn.set(true);
     this.codeError.set('');

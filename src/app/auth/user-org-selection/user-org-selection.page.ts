@@ -53,6 +53,7 @@ export class UserOrgSelectionPage {
     this.fetchLiveUserOrgList();
   }
 
+  /** Reads the businesses that the sign-in has stored. Without any, there is nothing to choose. */
   fetchLiveUserOrgList(): void {
     const stored = storage.record('userOrganizations');
     if (stored) this.userOrgList.set(stored);

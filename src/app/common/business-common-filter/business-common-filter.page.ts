@@ -42,6 +42,7 @@ export class BusinessCommonFilterPage extends PickerPage {
   /** Only lists of requirements can be filtered by their type. */
   readonly requirement_type_values = input<readonly RequirementType[]>();
 
+  /** The chosen values of each kind. It starts with those of the caller. */
   readonly selection = linkedSignal<Record<FilterKind, readonly FilterValue[]>>(() =>
     selectionOf(kind => this[FILTERS[kind].input]() ?? []),
   );
@@ -68,6 +69,7 @@ export class BusinessCommonFilterPage extends PickerPage {
   readonly tabs = computed(() =>
     (Object.keys(this.lists) as FilterKind[]).filter(kind => kind !== 'requirement_type' || this.requirement_type_values()?.length),
   );
+  /** The current tab. */
   readonly home_tabs = model<FilterKind>('country');
   readonly filters = FILTERS;
 

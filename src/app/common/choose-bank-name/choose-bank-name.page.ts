@@ -27,6 +27,7 @@ export class ChooseBankNamePage {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
 
+  /** The report with the question. CRIF is the credit bureau. */
   readonly crifPullValue = input<CreditReport>();
 
   readonly snOrgProfile = storage.record('sn-org-profile');
@@ -46,7 +47,10 @@ export class ChooseBankNamePage {
     await this.sending.send(async () => {
       const { orderId = '', reportId = '' } = this.crifData() ?? {};
       const input = { orderId, reportId, answer, cbrAgency: 'crif' } as const;
-      this.bureauResponse.set(this.bureauResponse() ?? (await this.sending.waiting.send(this.web.getCbReportQuestionary({ input })))?.data);
+      if (!this.bureauResponse()) {
+        const response = await this.sending.waiting.send(this.web.getCbReportQuestionary({ input }));
+        this.bureauResponse.set(response?.data);
+      }
       const answered = this.bureauResponse();
       if (answered) await this.crifStatusStoreProfile(answered);
     });

@@ -29,8 +29,11 @@ export class CreditPull {
 
   /** Reads the verification status of the identity documents. Call this each time the page has loaded them. */
   crifPullStatusApiCheck(documents: readonly { name: string; status?: string | null }[]): void {
-    const identity = ['Aadhar', 'Pan Card'].map(name => documents.find(paper => paper.name === name));
-    if (identity.every(paper => paper)) this.remember(!identity.some(paper => paper?.status === 'NA' || paper?.status === 'Rejected'));
+    const aadhaar = documents.find(({ name }) => name === 'Aadhar');
+    const pan = documents.find(({ name }) => name === 'Pan Card');
+    if (!aadhaar || !pan) return;
+    const isMissing = [aadhaar, pan].some(({ status }) => status === 'NA' || status === 'Rejected');
+    this.remember(!isMissing);
   }
 
   /** Errors and unanswered questions block nothing: the documents are submitted, and the home page asks again. */

@@ -18,7 +18,7 @@ export class UnitListPage extends PickerPage {
   readonly unitsList = new PagedList<Unit>(
     findByShownText(query => this.web.getUnit({ ...query, type: 'drop-down' }), this.name, this.note),
     10,
-    0,
+    0, // Searches with each keystroke.
   );
 
   selectUnit(unit: Unit): void {

@@ -89,10 +89,10 @@ export class WhoViewProfilePage {
 
   async createcConnection(organizationId: string): Promise<void> {
     const isSent = await this.gate.connect(organizationId, () => {
-      this.begin(organizationId);
+      this.markBusy(organizationId);
       this._aws.triggerTraderEvent(TraderEventType.Viewed_profiles_connect, { sourcePage: PAGE });
     });
-    this.end(organizationId);
+    this.markDone(organizationId);
     if (isSent) this.viewProfile.reload();
   }
   connectionAccept(connectionId: string): void {
@@ -102,16 +102,16 @@ export class WhoViewProfilePage {
     this.change(connectionId, this.web.deleteConnection(connectionId), 'Deleted Successfully');
   }
 
-  private begin(id: string): void {
+  private markBusy(id: string): void {
     this.busyIds.update(ids => [...ids, id]);
   }
-  private end(id: string): void {
+  private markDone(id: string): void {
     this.busyIds.update(ids => ids.filter(other => other !== id));
   }
   private change(connectionId: string, request: Observable<unknown>, message: string): void {
     if (this.busyIds().includes(connectionId)) return;
-    this.begin(connectionId);
-    request.pipe(finalize(() => this.end(connectionId))).subscribe({
+    this.markBusy(connectionId);
+    request.pipe(finalize(() => this.markDone(connectionId))).subscribe({
       next: () => {
         this.viewProfile.reload();
         void this.util.presentToast(translate(message));
