@@ -1,5 +1,7 @@
 import type { BucketDetails, Tier } from '@app/records/people';
 
+// The tiers that the app assumes after a sign-in, until the server has sent the real ones.
+
 const BASIC_ALLOWANCES =
   'Post 2 requirements a week. Send 5 proposals or enquiries a week. Start 5 new chats a week. ' +
   'Ask for 5 business contacts a month. Get discounts on trade services.';
@@ -53,7 +55,7 @@ const weeklyAllowance = (count: number, count_utilized: number) => ({
   frequency: 'Weekly',
 });
 
-/** The default tiers after a sign-in, until the server has sent the real ones. They don't block any action. */
+/** All tiers. The business counts as Gold, so that nothing is blocked meanwhile. */
 export function bucketDetail(): BucketDetails {
   const texts: TierTexts[] = [
     { name: 'Basic', next: 'Silver', colour: '#5CAA44', long: BASIC_ALLOWANCES },

@@ -15,9 +15,12 @@ import { SESSION_END_WIPE, storage, switchedElsewhere } from '@app/core/storage'
 import { language, translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** The error for a request of a page that was opened for another business. Status 408 is neither `isForbidden` nor `isDropped`. */
-const otherBusinessError = (url: string, before = ''): HttpErrorResponse =>
-  new HttpErrorResponse({ status: 408, url, error: { message: translate('other-window-refusal', { before }) } });
+/**
+ * The error for a request of a page that was opened for another business. Because of the status 408, pages show its
+ * message with a button to try again.
+ */
+const otherBusinessError = (url: string, pageBusiness = ''): HttpErrorResponse =>
+  new HttpErrorResponse({ status: 408, url, error: { message: translate('other-window-refusal', { before: pageBusiness }) } });
 
 /**
  * Adds the session to the requests to the platform, and ends the session when the platform no longer accepts it. This class
@@ -30,8 +33,9 @@ export class TokenInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const token = storage.text('accessToken');
     if (!token || !isPlatformUrl(request.url)) return next.handle(request);
-    const other = switchedElsewhere();
-    if (other) return throwError(() => otherBusinessError(request.url, other.here.name));
+    // The user has switched to another business in another window, so this request would be sent for the wrong one.
+    const owners = switchedElsewhere();
+    if (owners) return throwError(() => otherBusinessError(request.url, owners.here.name));
 
     const organization = realmInUse();
     // The platform writes its own texts, such as notifications, in the language of the app, not of the phone.

@@ -63,7 +63,7 @@ describe('route guards', () => {
     ['own lists: a member', decide.hasOrganization(member), true],
   ])('%s', (_, decision, expected) => expect(decision).toEqual(expected)); // prettier-ignore
 
-  /** A business may or may not exist under the user's phone number. Here it doesn't. */
+  /** The real guard looks for businesses with the user's phone number. Here it finds none. */
   const productLinesGuard = (now: SessionState): Decision => {
     const decision = decide.isOnBoarded(now);
     return decision === 'look up the phone' ? ['NewUserOrgCreatePage'] : decision;
@@ -81,7 +81,7 @@ describe('route guards', () => {
     MenuPage: [decide.isAuthenticated],
   };
 
-  /** The page to which the first guard that refuses redirects. */
+  /** Where the first guard that refuses sends the user; undefined if the page opens. */
   const redirectFrom = (page: RouteKey, now: SessionState): RouteKey | undefined => {
     const decisions = guarded[page]?.map(guard => guard(now, `/${routingURL[page]}`));
     return decisions?.find(decision => decision !== true)?.[0];

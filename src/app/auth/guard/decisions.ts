@@ -4,6 +4,8 @@ import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
+// Who may open a page, and where everybody else is sent instead. Despite their names, the `is…` functions return a `Decision`.
+
 /** What is stored about the user. Every decision depends on this alone. */
 export interface SessionState {
   isGuest: boolean;
@@ -15,6 +17,7 @@ export interface SessionState {
   isUnnamed?: boolean;
   /** The user belongs to several businesses and has yet to choose one, or was invited to join one. */
   mustChoose: boolean;
+  /** There are stored product lines. Nothing in the app writes them at present. */
   hasProducts: boolean;
 }
 

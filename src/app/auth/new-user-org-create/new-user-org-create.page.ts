@@ -31,6 +31,8 @@ import { TermsComponent } from '@app/vemo/organization/terms.component';
 /**
  * Creates the business of a new user, claims an existing one, or completes one that somebody else has entered. The fields
  * depend on the country. A draft stays on the phone until the business exists.
+ *
+ * `OrgForm` has the fields and their pickers, this class the draft and what happens on typing and saving.
  */
 @Component({
   selector: 'app-new-user-org-create',
