@@ -161,7 +161,7 @@ test('the filter starts with the earlier choices, and returns those of all tabs'
   const requirement_type_values = ['All', 'Buy', 'Sell'].map((name, i) => ({ name, key: name.toLowerCase(), _id: i + 1 }));
   const prev_selected_country = [countryOf('IN')];
   const chosen = overlays.modal('BusinessCommonFilterPage', { requirement_type_values, prev_selected_country });
-  await tap(page, 'Category', 'Spices', 'Sub-category', 'Cumin', 'Trader type', 'Exporter', 'Others want to', 'Buy');
+  await tap(page, 'Category', 'Spices', 'Sub-category', 'Cumin', 'Trader type', 'Exporter', 'Buying or selling', 'Buy');
   await look('filter');
   await tap(page, 'Apply');
   expect(await chosen).toMatchObject({

@@ -12,7 +12,7 @@ test('requirements can be filtered and sorted, and the Silver tab changes the lo
   await expect(cards(page).first()).toContainText('Turmeric finger');
   await look('board');
 
-  await chip(page, 'Others want to').click();
+  await chip(page, 'Buying or selling').click();
   await look('board-type');
   await page.getByRole('radio', { name: 'Sell' }).click();
   await page.getByRole('button', { name: 'Apply' }).click();
@@ -47,10 +47,10 @@ test('guests can browse requirements, and are led to the login for the rest', as
   await expect(cards(page).first()).toBeVisible();
   await chip(page, 'All filters').click();
   const all = page.locator('app-requirements-list-filter');
-  await all.getByRole('button', { name: /^Others want to/ }).click();
+  await all.getByRole('button', { name: /^Buying or selling/ }).click();
   await page.getByRole('radio', { name: 'Buy' }).click();
   await page.getByRole('button', { name: 'Apply' }).click();
-  await expect(all.getByRole('button', { name: 'Others want to Buy' })).toBeVisible();
+  await expect(all.getByRole('button', { name: 'Buying or selling Buy' })).toBeVisible();
   await all.getByRole('button', { name: /^Category/ }).click();
   await expect(page).toHaveURL('/login');
   await expect(page.locator('ion-modal')).toHaveCount(0);

@@ -146,7 +146,7 @@ export default {
   'who-gets-the-money': ['Who gets the money', 'पैसा किसे मिलता है', 'Siapa menerima wang itu'],
   'lent-for': ['On behalf of', 'किसकी ओर से', 'Bagi pihak'],
   'lent-to': ['To', 'किसे', 'Kepada'],
-  'who-was-paid': ['Who got the money', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
+  'who-was-paid': ['Paid out to', 'ऋणदाता ने किसे भुगतान किया', 'Siapa yang dibayar oleh pemberi pinjaman'],
   'loan-id': ['Loan number', 'लोन नंबर', 'Nombor pinjaman'],
   'loan-start-date': ['Paid out on', 'भुगतान जारी होने की तारीख', 'Dibayar keluar pada'],
   'loan-amount': ['Amount of the loan', 'लोन की राशि', 'Amaun pinjaman'],

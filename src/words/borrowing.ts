@@ -8,9 +8,9 @@ export default {
   'amount-by-date': ['{amount} by {date}', '{date} तक {amount}', '{amount} selewatnya {date}'],
   'orders-with-guarantee': ['Orders with payment guarantee', 'भुगतान गारंटी वाले ऑर्डर', 'Pesanan dengan jaminan bayaran'],
   'orders-with-guarantee-text': [
-    'For each there is a contract: the lender pays the seller, and you repay the lender.',
-    'हर ऑर्डर का एक अनुबंध है: ऋणदाता विक्रेता को भुगतान करता है, और आप ऋणदाता को चुकाते हैं।',
-    'Setiap pesanan ada kontraknya: pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
+    'The lender pays the seller, and you repay the lender.',
+    'ऋणदाता विक्रेता को भुगतान करता है, और आप ऋणदाता को चुकाते हैं।',
+    'Pemberi pinjaman membayar penjual, dan anda membayar balik pemberi pinjaman.',
   ],
   'needs-your-consent': ['Needs your consent', 'आपकी सहमति बाकी', 'Perlu persetujuan anda'],
   'you-can-still-borrow': ['You can still borrow', 'आप अभी इतना उधार ले सकते हैं', 'Anda masih boleh meminjam'],
@@ -19,7 +19,7 @@ export default {
   'second-loan-up-to': ['Your second loan: up to {amount}', 'आपका दूसरा लोन: {amount} तक', 'Pinjaman kedua anda: sehingga {amount}'],
   'third-loan-up-to': ['Your third loan: up to {amount}', 'आपका तीसरा लोन: {amount} तक', 'Pinjaman ketiga anda: sehingga {amount}'],
   'next-loan-up-to': ['Your next loan: up to {amount}', 'आपका अगला लोन: {amount} तक', 'Pinjaman anda seterusnya: sehingga {amount}'],
-  'for-trade-loans': ['All trade loans, at most:', 'सभी ट्रेड लोन, अधिकतम:', 'Semua pinjaman dagangan, paling banyak:'],
+  'for-trade-loans': ['Trade loans: up to', 'सभी ट्रेड लोन, अधिकतम:', 'Semua pinjaman dagangan, paling banyak:'],
   'get-money-for-an-order': ['Get money for an order', 'ऑर्डर के लिए पैसे लें', 'Dapatkan wang untuk pesanan'],
   'no-credit-yet': [
     'Your business has no trade credit yet.',

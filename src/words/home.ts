@@ -7,11 +7,7 @@ export default {
   'waiting-for-you': ['Waiting for you', 'आपके बाकी काम', 'Menunggu anda'],
   'one-task-needs-your-answer': ['1 task needs your answer', '1 काम में आपका जवाब चाहिए', '1 tugas memerlukan jawapan anda'],
   'tasks-need-your-answer': ['{count} tasks need your answer', '{count} कामों में आपका जवाब चाहिए', '{count} tugas memerlukan jawapan anda'],
-  'tasks-text': [
-    'Orders, payments and deliveries that wait for you.',
-    'ऑर्डर, भुगतान और डिलीवरी जो आपके जवाब का इंतज़ार कर रहे हैं।',
-    'Pesanan, bayaran dan penghantaran yang menunggu anda.',
-  ],
+  'tasks-text': ['Orders, payments and deliveries', 'ऑर्डर, भुगतान और डिलीवरी', 'Pesanan, bayaran dan penghantaran'],
   'repayment-is-late': ['{amount} is overdue', '{amount} चुकाने का समय बीत गया', '{amount} tertunggak'],
   'repayment-is-late-text': [
     'You owe it to your lender. Please repay it now.',
@@ -83,7 +79,7 @@ export default {
   'trade-credit': ['Trade credit', 'ट्रेड क्रेडिट', 'Kredit dagangan'],
   'wallet-text': ['Pay and get paid across borders', 'देश-विदेश में भुगतान करें और पाएँ', 'Bayar dan terima bayaran merentas sempadan'],
   'trade-credit-text': [
-    'Pay sellers now, the lender later',
+    'The lender pays the seller, you repay later',
     'विक्रेता को अभी, ऋणदाता को बाद में चुकाएँ',
     'Bayar penjual sekarang, pemberi pinjaman kemudian',
   ],

@@ -268,13 +268,13 @@ export default {
   'wait-for-payment-answer-text': [
     '{name} has yet to accept {amount}.',
     '{name} ने अभी {amount} का भुगतान स्वीकार नहीं किया है।',
-    '{name} belum menerima {amount}.',
+    '{name} belum mengesahkan bayaran {amount}.',
   ],
   'wait-for-the-money': ['Wait until the payment is confirmed', 'भुगतान की पुष्टि होने का इंतज़ार करें', 'Tunggu bayaran disahkan'],
   'wait-for-the-money-text': ['{amount} is on its way.', '{amount} भेजे जा चुके हैं।', '{amount} sedang dihantar.'],
   'pay-for-the-order': ['Pay for the order', 'ऑर्डर का भुगतान करें', 'Bayar pesanan'],
   'pay-the-seller-text': [
-    'Pay {name} as you agreed, then record it here. Their bank account, if added, is in the Order PDF.',
+    'Pay {name} as you agreed, then record it here. Look for their bank account in the Order PDF.',
     '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें। उनका बैंक खाता, अगर जोड़ा गया है, ऑर्डर PDF में है।',
     'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini. Akaun bank mereka, jika ditambah, ada dalam PDF pesanan.',
   ],

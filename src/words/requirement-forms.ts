@@ -20,9 +20,9 @@ export default {
   'next-shipping': ['Next: shipping', 'आगे: शिपिंग', 'Seterusnya: logistik'],
   'target-price': ['Target price', 'लक्ष्य भाव', 'Harga sasaran'],
   'target-price-abroad': [
-    'Partners abroad also see it in their own currency, and can answer in theirs.',
-    'विदेशी साझेदार इसे अपनी करेंसी में भी देखते हैं और उसी में जवाब दे सकते हैं।',
-    'Rakan niaga di luar negara turut melihatnya dalam mata wang mereka, dan boleh menjawab dalam mata wang itu.',
+    'Partners abroad can answer in their own currency.',
+    'विदेशी साझेदार अपनी करेंसी में जवाब दे सकते हैं।',
+    'Rakan niaga di luar negara boleh menjawab dalam mata wang mereka.',
   ],
   'country-of-origin': ['Country of origin', 'मूल देश', 'Negara asal'],
   'requirements-left': ['Requirements that you can still post:', 'इतनी ज़रूरतें और पोस्ट कर सकते हैं:', 'Keperluan yang masih boleh disiarkan:'],

@@ -246,7 +246,7 @@ export default {
   'contact-the-vendor': ['Contact the vendor', 'कंपनी से संपर्क करें', 'Hubungi vendor'],
   'contacts-did-not-load': ['The contacts did not load', 'संपर्क लोड नहीं हुए', 'Kenalan tidak dapat dimuatkan'],
   'settle-with-the-vendor': [
-    'The rest of the price, changes and cancelling are settled with the vendor. Call or write before the work begins.',
+    'Pay the rest to the vendor. To change or cancel, call or write before the work begins.',
     'बाकी राशि, बदलाव और रद्द करने की बात कंपनी से तय होती है। काम शुरू होने से पहले फ़ोन करें या लिखें।',
     'Baki harga, perubahan dan pembatalan diuruskan dengan vendor. Hubungi atau tulis sebelum kerja bermula.',
   ],
