@@ -125,10 +125,10 @@ function decide(call: Call<'loanConsentAcceptOrReject'>) {
   }
   const order = orders.get(drawdown.order);
   const values = { contract: contract.id, name: buyer.name, amount: sumText(paidToSeller(drawdown)) };
-  const no = order
+  const rejection = order
     ? '{name} does not agree that a lender pays you {amount} now. If it has not paid by the due date, the lender will pay you then.'
     : '{name} does not agree that a lender pays you {amount}.';
-  const text = fillSentence(action === 'APPROVED' ? '{name} agrees that a lender pays you {amount}.' : no, values);
+  const text = fillSentence(action === 'APPROVED' ? '{name} agrees that a lender pays you {amount}.' : rejection, values);
   notify(contract.seller, fillSentence('Contract {contract}', values), text, order && orderPage(order, 'seller'));
   settleNotices(drawdown.organization, consentPage(contract.id));
   return { data: { op1: { contractId: contract.id, actionUserId: caller.user.registry_user_id } } };

@@ -68,8 +68,9 @@ const area: Area = {
 
   // The partner that lends outside India. The status is set by the partner's own application form.
   'GET NET/funding-societies': call => {
-    const line = ownLine(call);
-    return { applicationStatus: line.transactionStatus === 'NA' ? (line.isDraft ? 'DRAFT' : undefined) : line.transactionStatus };
+    const { transactionStatus, isDraft } = ownLine(call);
+    if (transactionStatus !== 'NA') return { applicationStatus: transactionStatus };
+    return { applicationStatus: isDraft ? 'DRAFT' : undefined };
   },
   'GET NET/credit-application': call => {
     const { transactionStatus, programmes } = ownLine(call);

@@ -107,8 +107,8 @@ export function offerCredit(organization: string): void {
 /** The lender grants the line and sends the documents to sign. No existing limit is lowered. */
 export function grantCredit(line: CreditLineRow): void {
   const currency = lineCurrency(line);
-  const atLeast = (granted: number, before: number) =>
-    Math.max(granted, inLineCurrency({ ...line, currency_code: 'INR' }, before, currency));
+  const inRupees = (amount: number) => inLineCurrency({ ...line, currency_code: 'INR' }, amount, currency);
+  const atLeast = (granted: number, before: number) => Math.max(granted, inRupees(before));
   const limit = atLeast(2500000, line.limit);
   const { one, two, three } = line.loansLimit;
   Object.assign(line, {
@@ -123,11 +123,11 @@ export function grantCredit(line: CreditLineRow): void {
   } satisfies Partial<CreditLineRow>);
 }
 
-const numberOf = ({ _id }: CreditLineRow): number => Number(_id.slice(-6));
+const lineNumber = ({ _id }: CreditLineRow): number => Number(_id.slice(-6));
 /** The number of the loan that represents the whole guarantee. */
-export const guaranteeLoanId = (line: CreditLineRow): number => 8000 + numberOf(line);
+export const guaranteeLoanId = (line: CreditLineRow): number => 8000 + lineNumber(line);
 /** The number of the line of credit from which the lender pays sellers. */
-export const creditLoanId = (line: CreditLineRow): number => line.loan ?? 9000 + numberOf(line);
+export const creditLoanId = (line: CreditLineRow): number => line.loan ?? 9000 + lineNumber(line);
 
 /** Whether the agreement and the mandate are signed, without which the guarantee can't be used. */
 export const isSigned = ({ agreement, mandate }: CreditLineRow): boolean =>

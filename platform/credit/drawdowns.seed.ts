@@ -4,12 +4,14 @@ import { accountOf } from '../people/people';
 import { world } from '../world';
 import { type Contract, type DrawdownRow, drawdowns } from './drawdowns';
 
+/** The buyer's decision in contracts that aren't approved, by the status of the loan. */
+const DECISIONS: Partial<Record<string, Contract['buyerDecision']>> = { DRAFT: 'PENDING', NOT_UTILISED: 'REJECTED' };
+
 drawdowns.seed(() => {
   const seller = organizationOf('Deccan Harvest Exports')._id;
   const [organization] = accountOf('divya').organizations;
   const draw = (no: number, loanStatus: string, principal: number, due = 30, more: Partial<DrawdownRow> = {}) => {
-    const buyerDecision: Contract['buyerDecision'] =
-      loanStatus === 'DRAFT' ? 'PENDING' : loanStatus === 'NOT_UTILISED' ? 'REJECTED' : 'APPROVED';
+    const buyerDecision = DECISIONS[loanStatus] ?? 'APPROVED';
     const submittedOn = world.at(Math.min(due - 30, 0), 'd');
     return {
       _id: String(no),

@@ -155,7 +155,6 @@ export function viewDrawdown(d: DrawdownRow): ChildLoan {
 
 /** The contract behind a drawdown. */
 export function viewCollateral({ _id, organization, principal, due, contract }: DrawdownRow): LoanCollateral {
-  const name = (id: string) => nameOf(id);
   return {
     payload: {
       externalReferenceId: contract.id,
@@ -166,8 +165,8 @@ export function viewCollateral({ _id, organization, principal, due, contract }: 
         { role: 'BUYER', status: contract.buyerDecision },
       ],
       freeFlowEntityPartyDTOList: [
-        { partyType: 1, name: name(organization) },
-        { partyType: 2, name: name(contract.seller) },
+        { partyType: 1, name: nameOf(organization) },
+        { partyType: 2, name: nameOf(contract.seller) },
       ],
       freeFlowEntityAdditionalInfoDTOList: [
         { infoType: 'bnpl_child_loan_id', value: _id },

@@ -137,8 +137,8 @@ export function payOut(drawdown: DrawdownRow): void {
 function paySeller(drawdown: DrawdownRow, payment: PaymentRow): boolean {
   const { currencyCode: currency, payer, receiver } = payment;
   const order = orders.get(payment.order);
-  const due = !order ? payment.amount : isRunning(order) ? unpaidAmountOf(order) : 0;
-  const amount = Math.min(payment.amount, due);
+  let { amount } = payment;
+  if (order) amount = isRunning(order) ? Math.min(amount, unpaidAmountOf(order)) : 0;
   const account = payoutAccount(receiver, currency);
   const line = creditLineOf(payer);
   if (!amount || !account || !line) {

@@ -17,24 +17,38 @@ const DRAWDOWN_REPAYMENTS: Record<string, [amount: number, days: number, status?
 
 const FIRST = 7301;
 
-type Paid = [loan: string, payer: string, amount: number, at: string, status?: PaymentRow['status']];
+interface Repayment {
+  loan: string;
+  payer: string;
+  amount: number;
+  paymentDate: string;
+  status?: PaymentRow['status'];
+}
 
 /** All seeded repayments to lenders, made through the gateway. */
 export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
-  const ofTrade = tradeLoans.all().flatMap((loan): Paid[] => {
-    if (loan.closedOn) return [[loan._id, loan.organization, costOf(loan), loan.closedOn]];
-    const [, , , , , amount] = ACTIVE_LOANS.find(([no]) => String(no) === loan._id) ?? [];
-    return amount ? [[loan._id, loan.organization, amount, world.at(-7, 'd')]] : [];
+  const repaidAmounts = new Map(ACTIVE_LOANS.map(([no, , , , , repaid]) => [String(no), repaid]));
+  const ofTradeLoans = tradeLoans.all().flatMap((loan): Repayment[] => {
+    const { _id, organization: payer, closedOn } = loan;
+    if (closedOn) return [{ loan: _id, payer, amount: costOf(loan), paymentDate: closedOn }];
+    const amount = repaidAmounts.get(_id);
+    return amount ? [{ loan: _id, payer, amount, paymentDate: world.at(-7, 'd') }] : [];
   });
-  const failed: Paid = ['3107', tradeLoans.need('3107').organization, 150000, world.at(-8, 'd'), 'Failed'];
-  const ofDrawdowns = Object.entries(DRAWDOWN_REPAYMENTS).map(([loan, [amount, days, status]]): Paid => {
-    return [loan, drawdowns.need(loan).organization, amount, world.at(-days, 'd'), status];
+  const failed: Repayment = {
+    loan: '3107',
+    payer: tradeLoans.need('3107').organization,
+    amount: 150000,
+    paymentDate: world.at(-8, 'd'),
+    status: 'Failed',
+  };
+  const ofDrawdowns = Object.entries(DRAWDOWN_REPAYMENTS).map(([loan, [amount, days, status]]): Repayment => {
+    return { loan, payer: drawdowns.need(loan).organization, amount, paymentDate: world.at(-days, 'd'), status };
   });
-  const rows = [failed, ...ofTrade, ...ofDrawdowns];
+  const all = [failed, ...ofTradeLoans, ...ofDrawdowns];
   // The payment that the bank still holds is booked tomorrow.
-  const waiting = rows.findIndex(([, , , , status]) => status === 'Initiated');
-  world.later(86400, () => settle(payments.need(FIRST + waiting)));
-  return rows.map(([loan, payer, amount, paymentDate, status = 'Accepted'], i) => ({
+  const unbooked = all.findIndex(({ status }) => status === 'Initiated');
+  world.later(86400, () => settle(payments.need(FIRST + unbooked)));
+  return all.map(({ loan, payer, amount, paymentDate, status = 'Accepted' }, i) => ({
     _id: String(FIRST + i),
     kind: 'loan',
     repaidLoan: loan,

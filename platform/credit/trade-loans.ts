@@ -62,14 +62,15 @@ export const paymentToLender = ({ caller }: Call, loan: { _id: string; organizat
 
 /** The late charge so far. It grows with each day on which a part of the debt itself is unpaid. */
 export function lateCharge(debt: number, due: string, repaid: readonly PaymentRow[], currency: string): number {
-  const dayNo = (time: string | number) => Date.parse(lenderDay(time)) / 864e5;
-  const lateSince = (time: string) => Math.max(0, dayNo(world.now()) - Math.max(dayNo(time), dayNo(due)));
+  const dayNumber = (time: string | number) => Date.parse(lenderDay(time)) / DAY;
+  const lateDaysSince = (time: string) => Math.max(0, dayNumber(world.now()) - Math.max(dayNumber(time), dayNumber(due)));
   let left = debt;
-  let late = left * lateSince(due);
+  // The unpaid amounts of all late days. Begins as if nothing had been repaid, then subtracts what was.
+  let unpaidAllDays = debt * lateDaysSince(due);
   for (const { amount, paymentDate } of repaid) {
     const part = Math.min(left, amount);
     left -= part;
-    late -= part * lateSince(paymentDate);
+    unpaidAllDays -= part * lateDaysSince(paymentDate);
   }
-  return roundAmount((late * MONTHLY_LATE_CHARGE) / 100 / 30, currency);
+  return roundAmount((unpaidAllDays * MONTHLY_LATE_CHARGE) / 100 / 30, currency);
 }

@@ -6,10 +6,10 @@ import { quotes, serviceRequests, statusOfRequest } from '../services/service-re
 import { type Reason, refuse } from '../world';
 import { unpaidAmountOf, hasArrived, isUnderWay, overpaidAmountOf, paidAmountOf, type PaymentRow, payments, totalOf } from './payments';
 
-/**
- * Guards against paying a debt twice: several people may be about to pay it, at open checkouts, from a wallet or through a lender. Call
- * `checkDebt` right before taking money. A new kind of debt only needs an entry in `DEBTS`.
- */
+// Guards against paying a debt twice: several people may be about to pay it, at open checkouts, from a wallet or through a lender. Call
+// `checkDebt` right before taking money. A new kind of debt only needs an entry in `DEBTS`.
+
+/** A payment that somebody is about to make, or has made. */
 type Claim = Pick<PaymentRow, 'kind' | 'order' | 'repaidLoan' | 'booking' | 'quote' | 'payer' | 'amount' | 'currencyCode'> & {
   _id?: string;
 };
@@ -79,11 +79,11 @@ export function unusedOf(organization: string, currencyCode: string): number {
   const ofOrders = orders
     .filter(o => o.buyer === organization && o.currencyCode === currencyCode)
     .map(order => (hasFailed(order) ? paidAmountOf(order) : overpaidAmountOf(order)));
-  const loans = new Map(own.filter(p => !!p.repaidLoan).map(p => [p.repaidLoan, costOfLoan(p.repaidLoan!)]));
-  const ofLoans = [...loans].map(([id, cost]) => totalOf(own.filter(p => p.repaidLoan === id)) - cost);
+  const loanIds = new Set(own.flatMap(p => p.repaidLoan ?? []));
+  const ofLoans = [...loanIds].map(id => Math.max(0, totalOf(own.filter(p => p.repaidLoan === id)) - costOfLoan(id)));
   // Only the first payment for a booking counts.
   const ofBookings = own.filter(p => !!p.booking && own.find(first => first.booking === p.booking) !== p);
-  const all = [totalOf([...advances, ...ofBookings]), ...ofOrders, ...ofLoans.map(amount => Math.max(0, amount))];
+  const all = [totalOf([...advances, ...ofBookings]), ...ofOrders, ...ofLoans];
   return roundAmount(
     all.reduce((sum, amount) => sum + amount, 0),
     currencyCode,

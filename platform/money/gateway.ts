@@ -35,9 +35,11 @@ export function openCheckout(payment: Omit<NewPayment, 'channel' | 'paymentModeN
   const opened =
     same ?? addPayment({ ...payment, channel: 'gateway', paymentModeName: 'Payment Gateway', paymentModeId: '667c06defdeb1b31c4011b5e' });
   opened.paymentDate = world.isoNow();
-  // A checkout that was left open expires.
-  const isLeft = () => isOpenCheckout(opened) && world.now() - Date.parse(opened.paymentDate) >= CHECKOUT_SECONDS * 1000 - 1;
-  world.later(CHECKOUT_SECONDS, () => void (isLeft() && (opened.status = 'Failed')));
+  world.later(CHECKOUT_SECONDS, () => {
+    // A repeated request keeps the checkout open for longer.
+    const hasExpired = world.now() - Date.parse(opened.paymentDate) >= CHECKOUT_SECONDS * 1000 - 1;
+    if (hasExpired && isOpenCheckout(opened)) opened.status = 'Failed';
+  });
   return opened;
 }
 

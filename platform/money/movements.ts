@@ -24,7 +24,8 @@ function statusOf(payment: PaymentRow): string {
   const order = orders.get(payment.order);
   // The order was closed before this request was paid.
   const isOver = order && !isRunning(order) && payableAmountOf(order) > 0;
-  return record ? STATUSES[record.status] : isOver ? 'REJECTED' : 'COMPLETED';
+  if (record) return STATUSES[record.status];
+  return isOver ? 'REJECTED' : 'COMPLETED';
 }
 
 const KINDS: Partial<Record<PaymentRow['kind'], string>> = { loan: 'LOAN', withdrawal: 'PARTY', 'top-up': 'TOP_UP' };

@@ -49,8 +49,10 @@ function recordPayment(call: Call<'recordPaymentMade'>, side: Side) {
 }
 
 /** Reopens the requests that a failed payment had settled. A request that is still open needs no change. */
-function reopenRequests({ request: id, amount, settles = id ? { [id]: amount } : {} }: PaymentRow): void {
-  for (const [id, amount] of Object.entries(settles)) {
+function reopenRequests(payment: PaymentRow): void {
+  // `request` belongs to a payment for one request, `settles` to one for an order that has several.
+  const settled = payment.settles ?? (payment.request ? { [payment.request]: payment.amount } : {});
+  for (const [id, amount] of Object.entries(settled)) {
     const request = payments.need(id);
     if (request.status === 'Requested') continue;
     const { kind, payer, receiver, outsider, recordedBy, order, channel, currencyCode, paymentModeName, remarks, dueDate } = request;
@@ -67,8 +69,10 @@ function ownPayment({ caller }: Call, id: unknown): PaymentRow {
 }
 /** Whether a business can undo its own record (until it is answered), or its confirmation of the other's (while the order is open). */
 function canTakeBack({ channel, status, recordedBy, order: id }: PaymentRow, own: string): boolean {
+  if (channel !== 'outside') return false;
+  if (recordedBy === own) return status === 'Initiated';
   const order = orders.get(id);
-  return channel === 'outside' && (recordedBy === own ? status === 'Initiated' : status === 'Accepted' && (!order || isRunning(order)));
+  return status === 'Accepted' && (!order || isRunning(order));
 }
 /** The details of a payment. Payer and receiver have a route each. */
 function viewPayment(call: Call, side: 'payer' | 'receiver'): PaymentReceivedRecord & { PaymentReceived: MadePayment } {

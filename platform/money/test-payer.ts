@@ -2,6 +2,8 @@ import { SIX_DIGITS } from '../codes';
 import { workflowRoute } from '../endpoint';
 import { type ResponseData, sendAs, platform } from '../test-platform';
 
+// Requests about payments and loans that several tests send.
+
 export const history = async (account: string, more = '') =>
   (await sendAs(account, `GET FIN/:realm/:user/cashTransactions?fromDate=1970-01-01&toDate=2099-1-1&pageNo=1&pageSize=100${more}`))
     .data as ResponseData[];

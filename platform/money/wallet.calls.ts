@@ -49,12 +49,13 @@ function movements({ caller, query }: Call): PaymentRow[] {
   const [from, to] = [startOfDay(firstValue(query['fromDate']), -1), startOfDay(firstValue(query['toDate']), 2)];
   return payments
     .filter(p => {
-      const at = Date.parse(p.paymentDate);
-      const isWanted = loan
-        ? p.repaidLoan === loan && !isOpenCheckout(p)
-        : (isOfWallet(p) || (isFromLender(p) && p.receiver === own)) && p.status !== 'Requested';
+      if (![p.payer, p.receiver].includes(own)) return false;
       const isDebit = p.payer === own;
-      return [p.payer, p.receiver].includes(own) && isWanted && !(at < from) && !(at >= to) && (!type || (type === 'DEBIT') === isDebit);
+      if (type && (type === 'DEBIT') !== isDebit) return false;
+      const at = Date.parse(p.paymentDate);
+      if (at < from || at >= to) return false;
+      if (loan) return p.repaidLoan === loan && !isOpenCheckout(p);
+      return p.status !== 'Requested' && (isOfWallet(p) || (isFromLender(p) && p.receiver === own));
     })
     .sort(latestFirst);
 }

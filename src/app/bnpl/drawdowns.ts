@@ -57,6 +57,7 @@ export interface Drawdown extends ChildLoan {
   buttonName: 'repay' | 'view-details';
 }
 
+/** A detail of the contract behind a drawdown, which the lender's records call its "collateral". */
 export const findAdditionalInfo = (contract: LoanCollateral | undefined, type: string): string | undefined =>
   contract?.payload?.freeFlowEntityAdditionalInfoDTOList?.find(({ infoType }) => infoType === type)?.value;
 /** `type`: 1 is the buyer, 2 the seller. */
@@ -74,16 +75,16 @@ export const consentDayOf = (loan: ChildLoan | undefined, contract: LoanCollater
 
 /** The IDs of the credit lines whose drawdowns may be repaid early. A product without early repayment clears the lines found before it. */
 export function prepaymentLines(products: readonly ChildLoanProduct[], lines: readonly LocLoan[]): Set<number> {
-  let marked = new Set<number>();
+  let found = new Set<number>();
   for (const { loanSubType, loanProductAdditionalInfos, parentProductId } of products) {
-    const isEarly =
+    const canPrepay =
       loanSubType?.toUpperCase() === LOAN_SUBTYPE.PAYMENT_ASSURANCE_BNPL &&
       loanProductAdditionalInfos?.some(({ refKey }) => refKey === PRE_PAYMENT_ENABLED);
     const line = lines.find(({ loanProductDetails }) => Number(loanProductDetails?.id) === Number(parentProductId));
-    if (!isEarly) marked = new Set();
-    else if (line) marked.add(line.loan.id);
+    if (!canPrepay) found = new Set();
+    else if (line) found.add(line.loan.id);
   }
-  return marked;
+  return found;
 }
 
 /** 0 also when the amount is unknown: the row then shows none. */
@@ -96,7 +97,7 @@ function dueAmountOf(loan: ChildLoan): number {
 }
 
 type DrawdownStatus = Pick<Drawdown, 'statusName' | 'statusType' | 'buttonName'>;
-function drawdownStatus(loan: ChildLoan, contract: LoanCollateral | undefined, isEarly: boolean, now: number): DrawdownStatus {
+function drawdownStatus(loan: ChildLoan, contract: LoanCollateral | undefined, canPrepay: boolean, now: number): DrawdownStatus {
   const { loanStatus, loanSubType, summary, closedOnDate } = loan;
   /** Empty without a date, because the text would be incomplete. */
   const textWithDay = (word: string, day?: string | number | null): string => (shortDay(day) ? `${translate(word)}: ${shortDay(day)}` : '');
@@ -107,7 +108,7 @@ function drawdownStatus(loan: ChildLoan, contract: LoanCollateral | undefined, i
 
   if (isBnpl && loanStatus === LOAN_STATUS.BLOCKED) {
     const due = new Date(contract?.payload?.paymentDueDate ?? NaN).getTime();
-    return { statusName: textWithDay('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(isEarly && now > due) };
+    return { statusName: textWithDay('drawing-due-on', due), statusType: 'dueOn', buttonName: repayIf(canPrepay && now > due) };
   }
   if (isRepaid(loan)) return { statusName: translate('drawing-all-paid'), statusType: 'paid', buttonName: 'view-details' };
   if (isRunning && isBeingBooked(loan))
@@ -120,8 +121,8 @@ function drawdownStatus(loan: ChildLoan, contract: LoanCollateral | undefined, i
       buttonName: repayIf(owed > 0),
     };
   if (isRunning && day) {
-    const statusName = textWithDay(isEarly ? 'loan-due-on' : 'drawing-due-on', day);
-    return { statusName, statusType: isEarly ? 'loanDueOn' : 'dueOn', buttonName: repayIf(!!owed) };
+    const statusName = textWithDay(canPrepay ? 'loan-due-on' : 'drawing-due-on', day);
+    return { statusName, statusType: canPrepay ? 'loanDueOn' : 'dueOn', buttonName: repayIf(!!owed) };
   }
   if (isBnpl && dueBnplStatus.includes(loanStatus) && owed <= 0)
     return { statusName: translate('In Progress'), statusType: 'inProgress', buttonName: 'view-details' };
@@ -137,14 +138,14 @@ function drawdownStatus(loan: ChildLoan, contract: LoanCollateral | undefined, i
     : { statusName: translate('paid'), statusType: 'paid', buttonName: 'view-details' };
 }
 
-/** A drawdown as its list row and its own page show it. */
+/** A drawdown as its list row and its own page show it. `prepaymentLineIds`: the result of `prepaymentLines`. */
 export function drawdownOf(
   loan: ChildLoan,
   contract: LoanCollateral | undefined,
-  earlyLineIds: ReadonlySet<number>,
+  prepaymentLineIds: ReadonlySet<number>,
   now = Date.now(),
 ): Drawdown {
-  const enablePrepayment = earlyLineIds.has(loan.parentId) || loan.additionalInfos?.[PRE_PAYMENT_ENABLED]?.toUpperCase() === 'TRUE';
+  const enablePrepayment = prepaymentLineIds.has(loan.parentId) || loan.additionalInfos?.[PRE_PAYMENT_ENABLED]?.toUpperCase() === 'TRUE';
   return {
     ...loan,
     collateralData: contract,
@@ -158,12 +159,12 @@ export function drawdownOf(
 /** Splits drawdowns into open ones, overdue first, and settled ones: those without a date first, then the newest. */
 export function sortDrawdowns(
   { childLoans, collateral }: Partial<MultiLocLoanDetails>,
-  earlyLineIds: ReadonlySet<number>,
+  prepaymentLineIds: ReadonlySet<number>,
   now = Date.now(),
 ): { due: Drawdown[]; paid: Drawdown[] } {
   const contractOf = ({ id }: ChildLoan) =>
     collateral?.find(contract => findAdditionalInfo(contract, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID) === String(id));
-  const all = entriesOf(childLoans).map(loan => drawdownOf(loan, contractOf(loan), earlyLineIds, now));
+  const all = entriesOf(childLoans).map(loan => drawdownOf(loan, contractOf(loan), prepaymentLineIds, now));
 
   const isLate = (drawdown: Drawdown) => isActive(drawdown) && !!drawdown.summary?.overDue;
   const isDue = (drawdown: Drawdown) => {

@@ -8,7 +8,7 @@ import { prepaymentLines } from './drawdowns';
 export function getLoanChildProduct(loans: LoansService, lines: readonly LocLoan[]): Observable<ReadonlySet<number>> {
   const product = lines[0]?.loanProductDetails?.id;
   if (product === undefined) return of(new Set<number>());
-  const early = loans.getChildLoanProducts(product).pipe(map(({ data }) => prepaymentLines(data?.childProducts ?? [], lines)));
+  const lineIds = loans.getChildLoanProducts(product).pipe(map(({ data }) => prepaymentLines(data?.childProducts ?? [], lines)));
   // The amounts due are useful without this, so a failure is ignored.
-  return orElse(early, new Set<number>());
+  return orElse(lineIds, new Set<number>());
 }

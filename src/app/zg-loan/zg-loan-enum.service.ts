@@ -1,7 +1,7 @@
 /** Constants whose values equal their names, exactly as the loan services write them. */
 const enumOf = <const W extends string>(...all: W[]) => Object.fromEntries(all.map(word => [word, word])) as { readonly [word in W]: word };
 
-/** The purpose of a loan. */
+/** The purpose of a loan, such as a trade (TRADE_FINANCE) or paying the seller of a guaranteed order (PAYMENT_ASSURANCE_BNPL). */
 export const LOAN_SUBTYPE = enumOf('TRADE_FINANCE', 'PAYMENT_ASSURANCE_BNPL', 'COUNTER_PARTY_TRADE_FINANCE', 'EDI', 'EWI', 'EMI');
 
 export const LOAN_STATUS = enumOf(
@@ -39,6 +39,7 @@ export const TRANSACTION_STATUS = enumOf(
 
 /** The types of additional information on a contract. */
 export const COLLATERAL_INFO_TYPE = {
+  /** The number of days for which the seller bears the interest. */
   DEPRICIATION_SUBVENTION_DAYS: 'depriciation_subvention_days',
   /** The ID of the loan that pays for the contract. */
   BNPL_CHILD_LOAN_ID: 'bnpl_child_loan_id',

@@ -109,16 +109,16 @@ export class ChooseRepayLoanPage implements OnInit {
   }
   /** The limits of one payment: those of the gateway, and at most the amount due. */
   readonly limits = computed(() => {
-    const [least, most] = [this.least, Math.max(this.least, Math.min(this.most, this.due()))].map(amount =>
-      sumText({ amount, currency: CURRENCY }),
-    );
-    return translate('between-amounts', { least, most });
+    const most = Math.max(this.least, Math.min(this.most, this.due()));
+    const text = (amount: number) => sumText({ amount, currency: CURRENCY });
+    return translate('between-amounts', { least: text(this.least), most: text(most) });
   });
   /** Why this amount can't be paid, or '' if it can. */
   readonly refusal = computed(() => {
     if (!this.repaymentLimits()) return '';
     const broken = brokenBound(this.repaymentAmount, this.bounds);
-    return broken ? (broken.word === 'between-amounts' ? this.limits() : translate(broken.word)) : '';
+    if (!broken) return '';
+    return broken.word === 'between-amounts' ? this.limits() : translate(broken.word);
   });
   get continueBtnDisable(): boolean {
     return !this.repaymentLimits() || !!this.refusal();
@@ -128,9 +128,8 @@ export class ChooseRepayLoanPage implements OnInit {
     return this.selectedType() === 'custom' && this.customAmount() === null;
   }
   get payText(): string {
-    return !(this.isAmountEmpty && this.refusal())
-      ? translate('pay-amount', { amount: sumText({ amount: this.repaymentAmount, currency: CURRENCY }) })
-      : translate('pay');
+    if (this.isAmountEmpty && this.refusal()) return translate('pay');
+    return translate('pay-amount', { amount: sumText({ amount: this.repaymentAmount, currency: CURRENCY }) });
   }
 
   selectedLoanRepayType(type: RepaymentType): void {

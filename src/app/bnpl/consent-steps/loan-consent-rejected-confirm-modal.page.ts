@@ -43,6 +43,7 @@ export class LoanConsentRejectedConfirmModalPage {
 
   readonly loanConsent = input.required<LoanConsentRecord>();
   readonly contractId = input.required<string>();
+  /** The contract is no longer pending: a colleague has decided. */
   private isOutdated = false;
 
   async loanConsentRejectApi(): Promise<void> {

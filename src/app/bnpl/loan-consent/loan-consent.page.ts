@@ -103,7 +103,7 @@ export class LoanConsentPage {
   });
 
   constructor() {
-    effect(() => this.ionViewWillEnter());
+    effect(() => this.ionViewWillEnter()); // Also starts polling once the contract has loaded.
   }
   ionViewWillEnter(): void {
     if ((this.isAccepted && !this.isPaidOut) || this.isWaiting) this.poller.start();

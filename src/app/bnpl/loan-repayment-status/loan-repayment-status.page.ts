@@ -80,7 +80,7 @@ export class LoanRepaymentStatusPage {
   readonly transactionDetails = signal<RepaymentTransaction | undefined>(undefined);
   readonly facts = signal<ReturnType<typeof factsOfRepayment> | undefined>(undefined);
   /** The user has left the page. Polling continues when they come back. */
-  private isLeft = false;
+  private hasLeft = false;
   readonly poller = new Poller({
     request: () => this.getRepaymentTransaction(),
     onDecision: () => undefined,
@@ -99,11 +99,11 @@ export class LoanRepaymentStatusPage {
       });
   }
   ionViewWillEnter(): void {
-    if (this.isLeft && !['Successful', 'Failed'].includes(this.paymentStatus())) this.begin();
-    this.isLeft = false;
+    if (this.hasLeft && !['Successful', 'Failed'].includes(this.paymentStatus())) this.begin();
+    this.hasLeft = false;
   }
   ionViewWillLeave(): void {
-    this.isLeft = true;
+    this.hasLeft = true;
     this.poller.stop();
     this.util.isVirtualPage.next(true);
   }

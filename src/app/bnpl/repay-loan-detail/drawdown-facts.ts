@@ -20,9 +20,12 @@ import {
 } from '../drawdowns';
 
 type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
-export const filterLoan = (loan: Drawdown): RepaymentStatus =>
-  isClosed(loan) ? 'Paid' : isActive(loan) && loan.summary?.overDue ? 'Over-Due' : 'Due';
+export function filterLoan(loan: Drawdown): RepaymentStatus {
+  if (isClosed(loan)) return 'Paid';
+  return isActive(loan) && loan.summary?.overDue ? 'Over-Due' : 'Due';
+}
 
+/** Empty for 0 and for an unknown amount. */
 export const amountFormatter = (amount: unknown): string =>
   numberOf(amount) ? sumText({ amount: numberOf(amount)!, currency: CURRENCY }) : '';
 export const fact = (word: string, value: string | number | null | undefined): Fact => ({ label: translate(word), value });
@@ -32,8 +35,10 @@ export const fact = (word: string, value: string | number | null | undefined): F
  * checked and sent. `undefined` when it is unknown, which is not the same as 0.
  */
 export function owedOf({ payable, summary }: DrawdownRepayment): number | undefined {
-  const [whole, expected] = [payable?.totalAmount, summary?.totalExpectedRepayment].map(numberOf);
-  const owed = whole || (expected ?? whole);
+  const total = numberOf(payable?.totalAmount);
+  const expected = numberOf(summary?.totalExpectedRepayment);
+  // The total may be 0 although a repayment is still expected.
+  const owed = total || (expected ?? total);
   return owed === undefined ? undefined : roundAmount(owed, CURRENCY);
 }
 
@@ -48,7 +53,7 @@ export function factsOf(details: DrawdownRepayment, loan: Drawdown) {
   const contract = collateral?.[0];
   const status = filterLoan(loan);
   const owed = owedOf(details);
-  const isCounted = owed !== undefined && isActive(loan) && status !== 'Paid';
+  const hasBill = owed !== undefined && isActive(loan) && status !== 'Paid';
   const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) });
   const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
   // The number of interest-free days. Contracts without them have only a due date.
@@ -59,10 +64,11 @@ export function factsOf(details: DrawdownRepayment, loan: Drawdown) {
     line('overdue-penalty', payable?.overdue),
     line('charges', payable?.charges),
   ].filter(({ amount }) => amount);
-  const [borrowed, agreed] = [loanAmountOf(loan), contract?.payload?.totalAmount].map(amountFormatter);
+  const borrowed = amountFormatter(loanAmountOf(loan));
+  const agreed = amountFormatter(contract?.payload?.totalAmount);
   return {
     // A single item would only repeat the total.
-    charges: isCounted ? [...(parts.length > 1 ? parts : []), line('total-amount-to-be-repaid', owed)] : [],
+    charges: hasBill ? [...(parts.length > 1 ? parts : []), line('total-amount-to-be-repaid', owed)] : [],
     loanDetails: [
       fact('loan-id', loan.id),
       fact('loan-start-date', fullDay(loan.disbursedOnDate)),
@@ -84,7 +90,7 @@ export function factsOf(details: DrawdownRepayment, loan: Drawdown) {
       fact('repayment-period', days ? translate('{count} days', { count: days }) : ''),
       fact('transaction-amount', agreed === borrowed ? '' : agreed),
       fact('paid-amount', amountFormatter(repaid)),
-      fact('balance-payable', isCounted ? '' : amountFormatter(owed)),
+      fact('balance-payable', hasBill ? '' : amountFormatter(owed)),
     ],
     completePayments: completedPayments.map(({ amount, cashTransactionId, additionalDetails }) => ({
       text: amount,

@@ -55,7 +55,7 @@ export class RepayLoanDetailPage {
       switchMap(({ data }) => {
         const { loan, collateral } = data ?? {};
         if (!loan) return of(undefined);
-        return this.earlyLines(loan).pipe(map(early => ({ ...data, drawdown: drawdownOf(loan, collateral?.[0], early) })));
+        return this.prepaymentLines(loan).pipe(map(lineIds => ({ ...data, drawdown: drawdownOf(loan, collateral?.[0], lineIds) })));
       }),
     );
   readonly rePaymentLoanDetails = new LoadedRecord(this.getRepaymentLoanDetails);
@@ -74,7 +74,7 @@ export class RepayLoanDetailPage {
     return this.owed() === undefined ? translate('repaying-did-not-load') : '';
   });
   /** Some loans have their own flag for early repayment; for the others it depends on the credit line. */
-  private earlyLines({ additionalInfos }: ChildLoan) {
+  private prepaymentLines({ additionalInfos }: ChildLoan) {
     if (additionalInfos?.['PRE_PAYMENT_ENABLED']) return of<ReadonlySet<number>>(new Set());
     return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
   }
@@ -123,6 +123,7 @@ export class RepayLoanDetailPage {
     // Reloads, because the payment may have gone through although the user closed the checkout.
     this.rePaymentLoanDetails.reload();
   }
+  /** Says why the lender can't book a repayment now, then opens the list. */
   private async getErrorMessage(failure: unknown): Promise<void> {
     const question = { title: translate('System Update in Progress...'), text: serverMessage(failure), yes: translate('Okay') };
     await this.overlays.dialog('QuestionComponent', question, { disableClose: true });

@@ -107,10 +107,11 @@ export class RepayLoanListPage {
     return this.loans.getRepayLoansList({ contactNumber }).pipe(
       switchMap(({ data }) => {
         if (!data) return of(undefined);
-        const early = getLoanChildProduct(this.loans, data.locLoans ?? []);
-        // On the first load, the amounts due show without waiting for the credit lines.
-        const all = this.repaymentLoanList.value() ? early : early.pipe(startWith(new Set<number>()));
-        return all.pipe(map(lines => sortDrawdowns(data, lines)));
+        const lineIds = getLoanChildProduct(this.loans, data.locLoans ?? []);
+        // On the first load, the amounts due show before it is known which of them can be repaid early.
+        const isFirstLoad = !this.repaymentLoanList.value();
+        const shown = isFirstLoad ? lineIds.pipe(startWith(new Set<number>())) : lineIds;
+        return shown.pipe(map(ids => sortDrawdowns(data, ids)));
       }),
     );
   };

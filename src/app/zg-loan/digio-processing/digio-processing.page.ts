@@ -45,9 +45,12 @@ export class DigioProcessingPage {
     this.error.set(undefined);
     this.isOutdated.set(false);
     const query = this.route.snapshot.queryParamMap;
-    const [loanId, type, digioDocId] = [query.get('loanId'), query.get('type')?.toUpperCase(), query.get('digio_doc_id')];
+    const loanId = query.get('loanId');
+    const type = query.get('type')?.toUpperCase();
+    const digioDocId = query.get('digio_doc_id');
+    const status = query.get('status');
     if (!loanId || (type !== 'MANDATE' && type !== 'AGREEMENT')) return void this.isOutdated.set(true);
-    const isKnown = query.get('status') !== 'success' || acceptSignature(type, digioDocId);
+    const isKnown = status !== 'success' || acceptSignature(type, digioDocId);
     if (type === 'MANDATE') return isKnown ? this.openDocuments() : void this.isOutdated.set(true);
     try {
       const answer = await this.waiting.send(this.loans.recollectGetLoanDetails({ input: { loanId } }));
@@ -57,18 +60,17 @@ export class DigioProcessingPage {
     } catch (error) {
       return void this.error.set(error);
     }
-    const [status, message] = [query.get('status'), query.get('message')];
-    const note = (refType: string, refId: string | null) =>
+    const saveInfo = (refType: string, refId: string | null) =>
       this.loans.updateLoanAdditionalInfo({ input: { loanId, refType, refId: refId as string } }).pipe(
         catchError((failure: unknown) => {
-          console.debug('Not noted how the signature went', failure);
+          console.debug('The result of the signature was not saved', failure);
           return EMPTY;
         }),
       );
-    const notes = [note('LOAN_AGREEMENT_REDIRECTION_STATUS', status)];
-    if (status !== 'success') notes.push(note('LOAN_AGREEMENT_REDIRECTION_MESSAGE', message));
+    const requests = [saveInfo('LOAN_AGREEMENT_REDIRECTION_STATUS', status)];
+    if (status !== 'success') requests.push(saveInfo('LOAN_AGREEMENT_REDIRECTION_MESSAGE', query.get('message')));
     // The partner also reports the signature to the lender, so nothing waits for these requests.
-    concat(...notes).subscribe();
+    concat(...requests).subscribe();
     this.openDocuments();
   }
   /** Replaces this page, so that Back from there doesn't process the signature again. */

@@ -91,6 +91,7 @@ export class DocumentCompleteListPage {
   /** Only the primary user can act here; everyone else sees the state. */
   readonly isPrimary = isPrimaryUser();
 
+  /** Loads what the lender still needs; `undefined` if the business has no credit line. */
   private async docRecollectionCheck() {
     // The home page usually has stored the credit line, but a notification may open this page first.
     const known = storage.record('bnplLoans') ?? [];
@@ -180,6 +181,14 @@ export class DocumentCompleteListPage {
   get canSend(): boolean {
     const { hideSubmitButton, disableSubmitButton } = this.stateData.value()!;
     return this.isPrimary && !hideSubmitButton && !disableSubmitButton;
+  }
+  /** Says whose turn it is: the user's, a colleague's or the lender's. */
+  get introduction(): string {
+    if (!this.isPrimary && this.hasOpenTasks) return 'colleague-signs-next';
+    if (this.isComplete) return 'lender-has-all-papers';
+    if (this.canSend) return 'papers-are-ready';
+    const isWithLender = this.stateData.value()!.isDocScreeningPending || !this.hasOpenTasks;
+    return isWithLender ? 'lender-reads-papers' : 'lender-needs-papers-text';
   }
   /** The list of required documents didn't load. The page must not say then that there are none. */
   get isListMissing(): boolean {

@@ -1,5 +1,8 @@
 import type { DigitalAsset, LenderMandate, LenderMandates, LoanAction, LoanInfos, RecollectionTasks } from '@app/records/credit';
 
+// The rules of the page with a lender's documents: the status of each document and signature, and whether the borrower can act on it. The
+// lender's records call a document a "digital asset" (DA).
+
 /** The status of a document, a signature or a mandate. */
 export const DIGITAL_ASSET_STATUS = {
   APPROVED: 'APPROVED',
@@ -82,6 +85,7 @@ export function getFinalMandatoryMandateDetails(mandates: readonly LenderMandate
 export const mandateOf = (entry?: LenderMandates): LenderMandate | undefined =>
   entry?.eligible ? entry.finalValidatedNachMandates : getFinalMandatoryMandateDetails(entry?.data);
 
+/** `returned`: how the borrower came back from the signing page, such as "success". */
 export function formattedMandateDetails(
   entry: LenderMandates | undefined,
   mandate: LenderMandate | undefined,
@@ -150,6 +154,7 @@ export function checkIsDocDisabled(
     if (card.name === BANK_STATEMENT && isLimitAcceptancePending) return true;
   }
   if (card.name === CPV_BUSINESS) return false;
+  // A mandatory bank statement comes first. An optional one comes after all mandatory documents and before the other optional ones.
   const statement = statementOf(cards);
   const waitsForStatement = !!statement && isActionable(statement) && isActionable(card);
   if (statement?.isMandatory) return card.name !== BANK_STATEMENT && waitsForStatement;

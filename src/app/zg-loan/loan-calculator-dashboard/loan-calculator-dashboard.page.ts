@@ -63,7 +63,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   readonly lateFeeText = lateFeeText;
   readonly offer = new LoadedRecord(() => from(this.load()), { once: true });
   /** Why the user can't request a loan here. */
-  readonly hindrance = computed(() => this.offer.value()?.hindrance);
+  readonly refusal = computed(() => this.offer.value()?.refusal);
   readonly selectedLoanProgram = computed(() => this.offer.value()?.product);
   readonly loanCalculatorDetail = computed(() => this.offer.value()?.terms);
   readonly limits = computed((): Bounds => this.offer.value()?.limits ?? { least: 0, most: 0 });
@@ -98,6 +98,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
     this.request.leave();
   }
 
+  /** The lender has refused because there is no bank account to pay into. Only the text of the refusal says so. */
   get lacksAccount(): boolean {
     return this.request.sending.failure() === translate('Add your bank account first: the lender pays your loan into it');
   }
@@ -109,7 +110,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   }
 
   private async load() {
-    if (!isPrimaryUser()) return { hindrance: 'only-primary-user-borrows' };
+    if (!isPrimaryUser()) return { refusal: 'only-primary-user-borrows' };
     const { money, count, families } = await firstValueFrom(
       forkJoin({
         money: this.web.getFinancialMetaDataRes(),
@@ -120,11 +121,11 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
     storeProgrammeId(families);
     const main = mainProgramme(families);
     const product = main?.products.find(({ id }) => String(id) === this.id);
-    if (!product) return { hindrance: 'loan-not-offered' };
+    if (!product) return { refusal: 'loan-not-offered' };
     const asked = { realmIdentifier: storage.text('realmIdentifier'), systemUserId: this.systemUserId, id: product.id };
     const terms = normalizeTerms(await firstValueFrom(this.loans.getLoanProductId(asked)));
     const limits = boundsOf(terms, nextLoan(money.data[0], count.loanCount).most);
-    if (limits.most < limits.least) return { hindrance: 'nothing-to-borrow' };
+    if (limits.most < limits.least) return { refusal: 'nothing-to-borrow' };
     return { product, terms, limits, currency: product.currencyDetails?.currency_code ?? main?.currency ?? '' };
   }
 
@@ -149,6 +150,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
     return amountText(amount, this.currency(), { short: true });
   }
 
+  /** Sends the request. */
   async navigateLoanDetail(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, {
       buttonName: 'Review Loan',

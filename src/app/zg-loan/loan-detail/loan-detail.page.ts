@@ -65,7 +65,7 @@ const PAGE = 'Loan Detail Page';
       gap: 12px;
       margin-bottom: 8px;
     }
-    .none-moved {
+    .failed {
       color: var(--zg-ink-2);
     }
     app-loan-papers {
@@ -136,7 +136,8 @@ export class LoanDetailPage {
     const penalty = numberOf(summary?.penaltyOutstanding) ?? 0;
     const due = this.dueAmount;
     // Without the summary, the penalty is unknown.
-    const paidBack = !summary || due === undefined || repay === undefined ? 0 : totalOf([repay, penalty, -due], this.currency);
+    const isEverythingKnown = summary && due !== undefined && repay !== undefined;
+    const paidBack = isEverythingKnown ? totalOf([repay, penalty, -due], this.currency) : 0;
     const isLoan = !!loan.loanId;
     return [
       { label: translate(isLoan ? 'you-borrowed' : 'you-asked-for'), amount: borrowed },

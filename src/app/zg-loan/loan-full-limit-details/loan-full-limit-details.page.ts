@@ -15,8 +15,8 @@ import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 
 /** The part of the approved limit that is available for trade loans. */
-function creditLimitOf(entry: FinancialProductEntry | undefined): number {
-  const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
+function creditLimitOf(credit: FinancialProductEntry | undefined): number {
+  const { approvedLimit, tfPercentage } = credit?.transcationDetail ?? {};
   const [limit, share] = [numberOf(approvedLimit), numberOf(tfPercentage)];
   // Without these values the limit is unknown, which is not the same as 0.
   if (limit === undefined || share === undefined) throw new Failure(500);
@@ -58,15 +58,15 @@ export class LoanFullLimitDetailsPage {
   /** Loads the limit. */
   readonly yourMoney = () => this.web.getFinancialMetaDataRes().pipe(map(answer => this.shownLimit(answer)));
   readonly limit = new LoadedRecord(this.yourMoney);
-  private shownLimit({ data: [entry], organizationCurrency }: FinancialProducts) {
-    const { approvedLimit, tfPercentage } = entry?.transcationDetail ?? {};
-    const currency = entry?.currency_code ?? organizationCurrency?.currency_code ?? '';
+  private shownLimit({ data: [credit], organizationCurrency }: FinancialProducts) {
+    const { approvedLimit, tfPercentage } = credit?.transcationDetail ?? {};
+    const currency = credit?.currency_code ?? organizationCurrency?.currency_code ?? '';
     const facts: Fact[] = [
       { label: translate('business'), value: this.organization?.organization_name },
       { label: translate('approved-limit'), value: sumText({ amount: approvedLimit, currency }) },
       { label: translate('share-for-trade-loans'), value: tfPercentage === undefined ? '' : `${tfPercentage} %` },
     ];
-    return { creditLimit: creditLimitOf(entry), currency, facts };
+    return { creditLimit: creditLimitOf(credit), currency, facts };
   }
   support(): void {
     void this.overlays.modal('HelpSupportPage');

@@ -71,12 +71,13 @@ export interface NextLoan {
 }
 
 /** The number and the highest amount of the business's next loan. Each of the first three loans has its own limit. */
-export function nextLoan(entry: FinancialProductEntry | undefined, taken: number | undefined): NextLoan {
+export function nextLoan(credit: FinancialProductEntry | undefined, taken: number | undefined): NextLoan {
   const number = Number(taken) + 1;
-  const { one, two, three } = entry?.loansLimit ?? {};
-  const { tfAmount, limit } = entry?.transcationDetail ?? {};
+  const { one, two, three } = credit?.loansLimit ?? {};
+  // `tfAmount` is the part of the limit that trade loans may use.
+  const { tfAmount, limit } = credit?.transcationDetail ?? {};
   if (number > 3) return { number, most: tfAmount === undefined ? limit : Math.min(tfAmount, limit ?? tfAmount) };
-  return { number, most: { 1: one, 2: two, 3: three }[number] ?? tfAmount };
+  return { number, most: [one, two, three][number - 1] ?? tfAmount };
 }
 
 export interface Bounds {
@@ -90,6 +91,9 @@ export const boundsOf = ({ minPrincipal, maxCap }: LoanTerms, most: number | und
 export const isWithin = (amount: number | null | undefined, { least, most }: Bounds): boolean =>
   !!amount && amount >= least && amount <= most;
 
-/** The initial amount in the form. */
-export const initialAmount = ({ additionalData }: LoanTerms, { least, most }: Bounds, currency: string): number =>
-  Math.min(most, Math.max(100, least, roundAmount((most * (additionalData?.defaultRequestePercentageForSlider ?? 100)) / 100, currency)));
+/** The initial amount in the form: the lender's usual share of the highest amount, but at least 100. */
+export function initialAmount({ additionalData }: LoanTerms, { least, most }: Bounds, currency: string): number {
+  const share = additionalData?.defaultRequestePercentageForSlider ?? 100;
+  const usual = roundAmount((most * share) / 100, currency);
+  return Math.min(most, Math.max(100, least, usual));
+}

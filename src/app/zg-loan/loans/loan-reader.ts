@@ -19,6 +19,7 @@ export interface LoanData {
   isPartial?: boolean;
 }
 
+/** The parameters of a call, which the server prescribes. */
 interface StaticContent {
   getPaymentTransactionList: { transactionRefType: string; pageSize: number; pageNo: number; transactionType: string };
 }

@@ -103,13 +103,15 @@ export class LoanRequest {
     if (this.sending.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });
     await this.sending.send(async () => {
-      const accepted = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
+      const roomOf = (answer: { success: boolean; data?: { 'create-room'?: { data?: { room_id?: string } } } }) => {
+        // The service may report a refusal in a successful response.
         if (answer.success !== true) throw new Failure(400, answer);
         return answer.data?.['create-room']?.data?.room_id;
       };
-      const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(accepted)));
+      const sent = await this.once.send(body, request => this.loans.loanRequestSubmit(request).pipe(map(roomOf)));
       if (!sent) return;
       await onAccepted();
+      // An earlier request for another amount has arrived after all, so this one wasn't sent.
       if (sent.isOther) this.showEarlierRequest(sent.found);
       else void this.util.presentToast(translate('Request submit successfully'));
       await this.nav.navigateBack(`/${routingURL.ZgLoanDashboardPage}`);

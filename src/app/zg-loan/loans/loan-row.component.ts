@@ -23,7 +23,7 @@ import { loanDay, loanStatusOf } from './loan-state';
     <span class="with-sum long">
       <span>
         <b>{{ it.title }}</b>
-        <app-status [tone]="it.standing.tone">{{ it.standing.text }}</app-status>
+        <app-status [tone]="it.status.tone">{{ it.status.text }}</app-status>
       </span>
       <span>
         <app-money [amount]="it.amount" [currency]="loan().currencyDetail?.currency_code" />
@@ -43,18 +43,18 @@ export class LoanRowComponent {
   readonly shown = computed(() => {
     const loan = this.loan();
     const { loanId, loanRequestId, docNumber, dueAmount, approvedAmount, requestedAmount, dueDate, closedOnDate, requestedDate } = loan;
-    const standing = loanStatusOf(loan);
+    const status = loanStatusOf(loan);
     if (!loanId) {
       const title = docNumber
         ? translate('loan-for-order', { order: docNumber })
         : translate('loan-number', { number: loanRequestId ?? '' });
-      return { title, standing, amount: requestedAmount, date: requestedDate && translate('asked-on', { date: shortDate(requestedDate) }) };
+      return { title, status, amount: requestedAmount, date: requestedDate && translate('asked-on', { date: shortDate(requestedDate) }) };
     }
     const title = translate('loan-number', { number: loanId });
     const closed = loanDay(closedOnDate);
     // A closed loan has no amount due, so it shows the borrowed amount.
     const isOver = closed || loan.internalStatus?.startsWith('CLOSED_');
     const amount = isOver ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
-    return { title, standing, amount, date: fullDay(closed || loanDay(dueDate)) };
+    return { title, status, amount, date: fullDay(closed || loanDay(dueDate)) };
   });
 }

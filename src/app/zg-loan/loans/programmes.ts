@@ -4,6 +4,7 @@ import type { LoanProduct } from '@app/records/credit';
 /** The name of a partner, which identifies both its loan programme and the partner among the lenders. */
 export const TARVEX = 'Tarvex';
 
+/** The products of several programmes, as the service groups them. */
 interface LoanFamily {
   externalId: string;
   childProducts?: LoanProduct[];
@@ -36,6 +37,7 @@ export function programmesOf(families: readonly LoanFamily[]): Programme[] {
 
 /** The programme that is open to businesses, if there is one. */
 export function mainProgramme(families: readonly LoanFamily[]): Programme | undefined {
+  // The loan type 0 marks its products.
   const name = families[0]?.childProducts?.find(({ loanType }) => String(loanType) === '0')?.loanTypeName;
   const main = programmesOf(families).find(programme => programme.name === name);
   return main?.share ? main : undefined;

@@ -77,6 +77,7 @@ export class PastLoanListPage {
   private readonly matrix = inject(MatrixService);
   private readonly _aws = inject(AwsEventService);
 
+  /** Changes with each new message, so that the unread messages are counted again. */
   private readonly news = toSignal(this.matrix.unreadChanged, { equal: () => false });
   readonly navigation = inject(LoanNavigation);
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;

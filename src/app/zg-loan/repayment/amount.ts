@@ -24,8 +24,8 @@ export const partsText = (due: number, most: number, currency = 'INR'): string =
 
 /** The first limit that an amount violates. Both kinds of repayment show, check and send the amount that passes here. */
 export function brokenBound(amount: number, bounds: readonly Bound[], currency = 'INR'): Bound | undefined {
-  const coins = roundAmount(amount, currency);
+  const rounded = roundAmount(amount, currency);
   // An amount with too many decimals is refused, because rounding it would change it unnoticed.
-  if (coins !== amount) return { word: 'too-many-decimals' };
-  return bounds.find(({ least, most }) => coins > (numberOf(most) ?? Infinity) || coins < (numberOf(least) ?? -Infinity));
+  if (rounded !== amount) return { word: 'too-many-decimals' };
+  return bounds.find(({ least, most }) => amount > (numberOf(most) ?? Infinity) || amount < (numberOf(least) ?? -Infinity));
 }

@@ -13,8 +13,8 @@ const SEARCHED_DAYS = [-365, 366];
 export function idempotentRepayment(loans: LoansService, loanId: number) {
   const payments = () => {
     const [fromDate, toDate] = SEARCHED_DAYS.map(days => localDay(Date.now() + days * DAY));
-    const of = { transactionRefType: 'LOAN', transactionType: 'DEBIT', pageSize: 50, pageNo: 1 };
-    return loans.getPaymentTransactionList({ ...of, fromDate, toDate, loanId }).pipe(map(({ data }) => data));
+    const repaymentsOfLoan = { transactionRefType: 'LOAN', transactionType: 'DEBIT', pageSize: 50, pageNo: 1 };
+    return loans.getPaymentTransactionList({ ...repaymentsOfLoan, fromDate, toDate, loanId }).pipe(map(({ data }) => data));
   };
   return new SentOnce<{ amount: string }, CashTransaction>('LoanRepayment', String(loanId), {
     latest: payments,

@@ -11,7 +11,7 @@ import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import { idempotentRepayment } from './idempotent-repayment';
 import { REPAID, RepaymentStep } from './repayment-step';
 
-/** A repayment that was made: its ID and amount. */
+/** A repayment that has reached the lender, now or on an earlier try. */
 interface MadeRepayment {
   txnid?: number;
   amount: string;
@@ -46,6 +46,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   readonly phone = input('');
   readonly whom = computed(() => translate('you-pay-whom', { name: this.lender }));
   once!: ReturnType<typeof idempotentRepayment>;
+  /** Whether a repayment was sent with a code typed here. */
   private hasSent = false;
 
   ngOnInit(): void {
@@ -54,6 +55,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   }
   readonly reSendOtp = () =>
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone(), amount: this.payingAmount(), resend: true } });
+  /** Makes the repayment. */
   readonly navigateSuccess = (otp: string): Observable<MadeRepayment> => {
     const { accountHolderName, ...account } = this.loanRepaymentAccount()!.benificiery;
     const transfer = this.once.deliver({ amount: this.payingAmount() }, ({ amount }) => {

@@ -129,7 +129,8 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
     const amount = this.loanRepaymentAmount();
     if (!amount) return '';
     const broken = brokenBound(amount, this.bounds, this.currency);
-    return broken ? (broken.word === 'limit' ? this.limitText : translate(broken.word)) : '';
+    if (!broken) return '';
+    return broken.word === 'limit' ? this.limitText : translate(broken.word);
   });
   get proceedBtnDisabled(): boolean {
     return !this.repaymentData.value() || !this.loanRepaymentAmount() || !!this.validationError();
@@ -145,6 +146,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
     this.loanRepaymentAmount.set(this.payFullAmount ? null : this.due);
   }
 
+  /** Opens the next step, which asks how to pay. */
   async enableChoosePayment(): Promise<void> {
     if (this.proceedBtnDisabled) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_proceed, { buttonName: 'Tap on Proceed', sourcePage: PAGE });

@@ -30,6 +30,7 @@ import { REPAID, RepaymentStep } from './repayment-step';
 
 const PAGE = 'Loan Repayment Proceed Popup';
 
+/** The parameters of a call, which the server prescribes. */
 interface StaticContent {
   initiateRepaymentLoan: { provider: string; flow: string };
 }
@@ -104,6 +105,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   get balance(): number | undefined {
     return this.wallet.free;
   }
+  /** Whether the wallet has enough money, as far as that is known. */
   get showAvailableBal(): boolean {
     return this.balance === undefined || this.sum.amount <= this.balance;
   }
@@ -135,22 +137,25 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       this.paying.showFailure(serverMessage(failure));
     }
   }
+  /** Shows the bank account for adding money to the wallet. */
   async navigateZoltraPay(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_choose_payment_method, { sourcePage: PAGE });
     await this.overlays.modal('LoanZoltraPayDetailPage', { loanDetail: this.loanDetail() });
     await this.getAccBalance();
   }
 
+  /** Pays in the selected way. */
   async navigateOtp(): Promise<void> {
     if (this.paying.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_pay_now, { buttonName: 'Pay Now', sourcePage: PAGE });
     await this.paying.send(() => (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan()));
   }
+  /** Asks for a one-time code, unless an earlier payment at the gateway went through after all. */
   private async payFromWallet(): Promise<void> {
     if (!(await this.wallet.canPay())) return;
-    const earlier = await this.gateway.findEarlierPayment(this.debt, this.waiting);
-    if (earlier === undefined) return;
-    if (earlier) return this.openEarlierPayment(earlier, this.loanSummaryDetail()!.id);
+    const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
+    if (paidAtGateway === undefined) return;
+    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway, this.loanSummaryDetail()!.id);
     const loanDetail = this.loanDetail()!;
     const payingAmount = this.payingAmount();
     // A wallet payment whose response was lost also changes the amount due. The code sheet finds that payment, so this skips the check.
@@ -208,21 +213,22 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
           .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStatusOf(p).tone === 'good'))),
     };
   }
+  /** Pays through the gateway, unless an earlier payment went through after all, from the wallet or at the gateway. */
   private async initiateRepaymentLoan(): Promise<void> {
     const { id } = this.loanSummaryDetail()!;
-    const earlier = await this.waiting.send(
+    const fromWallet = await this.waiting.send(
       idempotentRepayment(this.loans, id)
         .findArrived()
         .pipe(map(found => ({ found }))),
     );
-    if (!earlier) return;
-    if (earlier.found) {
+    if (!fromWallet) return;
+    if (fromWallet.found) {
       await showEarlierPayment(this.overlays);
-      return this.openEarlierPayment(String(earlier.found.cashTransactionId), id);
+      return this.openEarlierPayment(String(fromWallet.found.cashTransactionId), id);
     }
-    const before = await this.gateway.findEarlierPayment(this.debt, this.waiting);
-    if (before === undefined) return;
-    if (before) return this.openEarlierPayment(before, id);
+    const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
+    if (paidAtGateway === undefined) return;
+    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway, id);
     if (!(await this.isDueAmountUnchanged())) return;
     const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;

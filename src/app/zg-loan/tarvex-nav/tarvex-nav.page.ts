@@ -13,7 +13,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { LoanNavigation } from '../loans/loan-navigation';
 import { TARVEX } from '../loans/programmes';
 
-/** The loans of a partner that has its own application form. */
+/** The page of a lending partner: how much it lends, and the button that opens its own application form. */
 @Component({
   selector: 'app-tarvex-nav',
   imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent],
@@ -48,7 +48,7 @@ export class TarvexNavPage implements OnInit {
   readonly opening = new Sending();
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   /** The limit is optional: the form works without it. */
-  readonly money = new LoadedRecord(() => this.loans.getMalaysiaLimit().pipe(map(({ data: [entry] }) => entry)));
+  readonly money = new LoadedRecord(() => this.loans.getMalaysiaLimit().pipe(map(({ data: [credit] }) => credit)));
   readonly limit = computed(() => this.money.value()?.limit?.find(({ loanProductId }) => loanProductId?.name === TARVEX)?.amount);
   tarvexUrl = '';
 
@@ -56,6 +56,7 @@ export class TarvexNavPage implements OnInit {
     void this.getSystemConfigValue().catch(() => undefined);
   }
 
+  /** Loads the URL of the form. */
   private async getSystemConfigValue(): Promise<void> {
     const answer = await this.opening.waiting.send(this.loans.getLenderIdBySystemConfig('tarvex-web-url'));
     this.tarvexUrl = answer?.value ?? '';

@@ -44,9 +44,11 @@ export interface Borrowing {
 const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
   request.pipe(catchError((failure: unknown) => (isRefused(failure) ? of(undefined) : throwError(() => failure))));
 
-function limitOf(free: unknown, all: unknown): Borrowing['limit'] {
-  const [known, whole] = [numberOf(free), numberOf(all)];
-  return known === undefined || whole === undefined ? undefined : { free: known, used: roundAmount(whole - known), all: whole };
+function limitOf(freeAmount: unknown, wholeAmount: unknown): Borrowing['limit'] {
+  const free = numberOf(freeAmount);
+  const all = numberOf(wholeAmount);
+  if (free === undefined || all === undefined) return undefined;
+  return { free, used: roundAmount(all - free), all };
 }
 
 const FAILED = Symbol('no answer');
@@ -112,13 +114,15 @@ export class BorrowingReader {
   private inMalaysia(): Observable<Borrowing> {
     return forkJoin({ money: this.loans.getMalaysiaLimit(), lenders: this.loadOptional(this.loans.getLendersList()) }).pipe(
       map(({ money, lenders }) => {
-        const [entry] = money.data;
-        const limits = entry?.limit ?? [];
-        const currency = this.currencyOf(entry);
-        const sumOf = (amounts: unknown[]) =>
-          amounts.length && amounts.every(amount => numberOf(amount) !== undefined) ? totalOf(amounts.map(numberOf), currency) : undefined;
+        const [credit] = money.data;
+        const limits = credit?.limit ?? [];
+        const currency = this.currencyOf(credit);
+        const sumOf = (amounts: unknown[]) => {
+          const isKnown = amounts.length && amounts.every(amount => numberOf(amount) !== undefined);
+          return isKnown ? totalOf(amounts.map(numberOf), currency) : undefined;
+        };
         return {
-          ...this.emptyBorrowing(entry),
+          ...this.emptyBorrowing(credit),
           limit: limitOf(sumOf(limits.map(limit => limit.amount)), sumOf(limits.map(limit => limit.overAllAmount))),
           programmes: limits.map(({ loanProductId, amount }) => ({ name: loanProductId?.name ?? '', amount })),
           lenders: lenders?.data ?? [],
@@ -133,28 +137,27 @@ export class BorrowingReader {
       count: isRangeShown ? this.loadOptional(this.loans.getLoanStatusAndCount()) : of(undefined),
       families: isRangeShown ? this.loadOptional(this.families) : of(undefined),
     }).pipe(
-      map(({ money, count, families: all }) => {
-        const families = all ?? [];
-        const [entry] = money.data;
-        const { limit = 0, percentage = 0 } = entry?.transcationDetail ?? {};
+      map(({ money, count, families = [] }) => {
+        const [credit] = money.data;
+        const { limit = 0, percentage = 0 } = credit?.transcationDetail ?? {};
         const isIndia = this.country_id === INDIA;
         if (families.length) storeProgrammeId(families);
         return {
-          ...this.emptyBorrowing(entry),
-          toSign: unsignedOf(entry?.transcationDetail?.pgData).length,
+          ...this.emptyBorrowing(credit),
+          toSign: unsignedOf(credit?.transcationDetail?.pgData).length,
           indianAvailableLimit: isIndia ? ((numberOf(limit) ?? 0) * (numberOf(percentage) ?? 0)) / 100 : 0,
-          next: count && nextLoan(entry, count.loanCount),
+          next: count && nextLoan(credit, count.loanCount),
           products: mainProgramme(families)?.products ?? [],
         };
       }),
     );
   }
 
-  private currencyOf(entry: FinancialProductEntry | undefined): string {
-    return entry?.currency_code ?? storage.record('defaultCurrency')?.currency_code ?? '';
+  private currencyOf(credit: FinancialProductEntry | undefined): string {
+    return credit?.currency_code ?? storage.record('defaultCurrency')?.currency_code ?? '';
   }
-  private emptyBorrowing(entry: FinancialProductEntry | undefined): Borrowing {
+  private emptyBorrowing(credit: FinancialProductEntry | undefined): Borrowing {
     const none = { indianAvailableLimit: 0, products: [], lenders: [], programmes: [], isPartial: false };
-    return { ...none, currency: this.currencyOf(entry), status: entry?.transactionStatus?.toUpperCase(), isOffered: !!entry?.show };
+    return { ...none, currency: this.currencyOf(credit), status: credit?.transactionStatus?.toUpperCase(), isOffered: !!credit?.show };
   }
 }

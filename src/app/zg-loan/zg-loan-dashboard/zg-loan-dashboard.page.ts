@@ -46,10 +46,16 @@ import { type Borrowing, BorrowingReader } from './borrowing';
 
 const PAGE = 'Loan Dashboard Page';
 const ORDINALS = ['first-loan-up-to', 'second-loan-up-to', 'third-loan-up-to'];
+/** Sorts after every date. */
+const LAST = '9';
 
+/** What a part of the page shows. The parts load separately. */
 type Part = PagedList<unknown> | LoadedRecord<Borrowing>;
 const hasLoaded = (part: Part): boolean =>
   part instanceof LoadedRecord ? !part.showLoader() : !!part.rows().length || part.state() !== 'first';
+
+/** Whether this is a contract under which a lender pays a seller. All other loans are trade loans. */
+const isDrawdown = ({ loanSubType }: ContractLoanRow): boolean => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE;
 
 interface DueRepayment {
   text: string;
@@ -101,12 +107,17 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly isMalaysiaOrg = this.reader.isMalaysia;
   readonly isAbroad = isAbroad();
   readonly isPrimary = isPrimaryUser();
+  /** Loads what the business can borrow. The tour of the page starts after the first load. */
   readonly yourMoney = () =>
-    this.reader.read().pipe(tap(borrowing => this.borrowing.value() || void this.homePageTour(borrowing).catch(() => undefined)));
+    this.reader.read().pipe(
+      tap(borrowing => {
+        if (!this.borrowing.value()) void this.homePageTour(borrowing).catch(() => undefined);
+      }),
+    );
   readonly borrowing = new LoadedRecord(this.yourMoney);
   readonly isHistoryOpen = signal(false);
   /** Another page covers this one, so the tour must not start. */
-  private isLeft = false;
+  private hasLeft = false;
 
   readonly activeLoanList = new PagedList<Loan>(
     ({ skip, limit }) =>
@@ -119,11 +130,13 @@ export class ZgLoanDashboardPage implements OnInit {
     ({ skip, limit }) => this.loans.getRequestLoanList({ skip, limit }).pipe(map(data => ({ data }))),
     2,
   );
+  /** All contracts and trade loans, open and past. */
   readonly updatedTransactions = new WholeList<ContractLoanRow>(() =>
     this.web
       .contractTransactionHistory({ input: { pageNo: 0, pageSize: 100 } })
       .pipe(map(({ data }) => this.contracts.getActiveLoanList(data))),
   );
+  /** The lists with amounts due. */
   private readonly dueLists: readonly PagedList<unknown>[] = [this.activeLoanList, this.updatedTransactions];
   private readonly lists = [...this.dueLists, this.requestLoanList];
   private readonly parts: readonly Part[] = [...this.lists, this.borrowing];
@@ -160,10 +173,10 @@ export class ZgLoanDashboardPage implements OnInit {
     });
   }
   ionViewWillLeave(): void {
-    this.isLeft = true;
+    this.hasLeft = true;
   }
   ionViewWillEnter(): void {
-    this.isLeft = false;
+    this.hasLeft = false;
     this.slowParts.update(parts => parts.filter(part => !hasLoaded(part)));
   }
   slowPartsLast(places: [TemplateRef<unknown>, Part][]): TemplateRef<unknown>[] {
@@ -190,7 +203,7 @@ export class ZgLoanDashboardPage implements OnInit {
     await new Promise(done => setTimeout(done, 500));
     // The page may have loaded twice, and the first tour may already be over.
     const tour = this.tour();
-    if (!this.isReady() || !tour || this.isLeft || storage.has('isLoanTour')) return;
+    if (!this.isReady() || !tour || this.hasLeft || storage.has('isLoanTour')) return;
     // An overdue repayment is more important than the tour.
     const owed = this.nextRepayment();
     if (owed && this.isOverdue(owed)) return;
@@ -202,11 +215,12 @@ export class ZgLoanDashboardPage implements OnInit {
 
   /** The next repayment, to any lender: of a loan, or of a contract under which a lender has paid a seller. */
   readonly nextRepayment = computed((): DueRepayment | undefined => {
-    const loans = (this.slowParts().includes(this.activeLoanList) ? [] : this.activeLoanList.rows()).filter(
-      ({ dueAmount }) => numberOf(dueAmount)! > 0,
-    );
-    const loan = loans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? loans[0];
-    const [contract] = this.slowParts().includes(this.updatedTransactions) ? [] : this.dueContracts();
+    // The repayments of a slow list would move the page down while the user taps, so they don't show here.
+    const isSlow = (part: Part) => this.slowParts().includes(part);
+    const activeLoans = isSlow(this.activeLoanList) ? [] : this.activeLoanList.rows();
+    const dueLoans = activeLoans.filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
+    const loan = dueLoans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? dueLoans[0];
+    const contract = isSlow(this.updatedTransactions) ? undefined : this.dueContracts()[0];
     const owed: (DueRepayment | undefined)[] = [
       loan && {
         text: [translate('loan-number', { number: loan.loanId ?? '' }), loan.itemName].filter(Boolean).join(' · '),
@@ -228,8 +242,8 @@ export class ZgLoanDashboardPage implements OnInit {
       },
     ];
     // Sorts by due date. Debts without a date come later, and those that can't be repaid now come last.
-    const order = ({ isBeingBooked, day }: DueRepayment) => (isBeingBooked ? '9' : '') + (day || '9');
-    return owed.filter(one => !!one).sort((a, b) => order(a).localeCompare(order(b)))[0];
+    const sortKey = ({ isBeingBooked, day }: DueRepayment) => (isBeingBooked ? LAST : '') + (day || LAST);
+    return owed.filter(one => !!one).sort((a, b) => sortKey(a).localeCompare(sortKey(b)))[0];
   });
   private isOverdue({ day }: DueRepayment): boolean {
     return !!day && day < localDay();
@@ -238,14 +252,16 @@ export class ZgLoanDashboardPage implements OnInit {
     // A list that hasn't loaded may contain an earlier repayment.
     const isNext = !this.dueLists.some(list => this.slowParts().includes(list) || this.hasFailed(list));
     if (!owed.day) return translate(isNext ? 'next-repayment' : 'repayment');
-    return translate(this.isOverdue(owed) ? 'overdue-since' : isNext ? 'next-repayment-due' : 'due-on', { date: fullDay(owed.day) });
+    const date = fullDay(owed.day);
+    if (this.isOverdue(owed)) return translate('overdue-since', { date });
+    return translate(isNext ? 'next-repayment-due' : 'due-on', { date });
   }
   /** What the business owes to lenders who have paid its sellers: the earliest due date first, repayments being booked last. */
   private readonly dueContracts = computed(() =>
     this.updatedTransactions
       .rows()
-      .filter(row => isActive(row) && row.loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE && numberOf(row.summary?.totalOutstanding)! > 0)
-      .sort((a, b) => (a.summary!.expectedMaturityDate ?? '9').localeCompare(b.summary!.expectedMaturityDate ?? '9'))
+      .filter(row => isActive(row) && isDrawdown(row) && numberOf(row.summary?.totalOutstanding)! > 0)
+      .sort((a, b) => (a.summary!.expectedMaturityDate ?? LAST).localeCompare(b.summary!.expectedMaturityDate ?? LAST))
       .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b))),
   );
   /** The next repayment to the lenders who have paid sellers. */
@@ -260,13 +276,11 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly pendingContracts = computed(() =>
     this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING'),
   );
-  readonly hasDrawdowns = computed(() =>
-    this.updatedTransactions.rows().some(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE),
-  );
+  readonly hasDrawdowns = computed(() => this.updatedTransactions.rows().some(isDrawdown));
   readonly hasOverdue = computed(() =>
     this.updatedTransactions
       .rows()
-      .filter(({ loanSubType }) => loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE)
+      .filter(isDrawdown)
       .some(row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row)),
   );
   readonly history = computed(() => this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING'));
@@ -274,9 +288,9 @@ export class ZgLoanDashboardPage implements OnInit {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));
   }
   /** Sellers are always paid in rupees. A trade loan has its own currency, which may differ from the business's current one. */
-  currencyOf({ loanSubType, currencyDetail }: ContractLoanRow): string {
-    if (loanSubType !== LOAN_SUBTYPE.TRADE_FINANCE) return CURRENCY;
-    return currencyDetail?.currency_code ?? this.borrowing.value()?.currency ?? '';
+  currencyOf(row: ContractLoanRow): string {
+    if (isDrawdown(row)) return CURRENCY;
+    return row.currencyDetail?.currency_code ?? this.borrowing.value()?.currency ?? '';
   }
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {

@@ -20,16 +20,16 @@ import type { ProgressStep } from './credit-progress';
     }
   `,
   template: `<ol class="line">
-    @for (stop of steps(); track stop.title) {
-      <li [class.done]="stop.look === 'done'" [class.now]="stop.look === 'now'" [attr.aria-current]="stop.look === 'now' ? 'step' : null">
+    @for (step of steps(); track step.title) {
+      <li [class.done]="step.look === 'done'" [class.now]="step.look === 'now'" [attr.aria-current]="step.look === 'now' ? 'step' : null">
         <span>
-          <b>{{ stop.title }}</b>
-          @if (stop.text) {
-            <small>{{ stop.text }}</small>
+          <b>{{ step.title }}</b>
+          @if (step.text) {
+            <small>{{ step.text }}</small>
           }
         </span>
-        @if (canSign() && stop.paper && stop.look === 'now' && stop.paper !== next()) {
-          <button class="btn soft slim auto" type="button" [attr.aria-label]="stop.title" (click)="sign.emit(stop.paper)">
+        @if (canSign() && step.paper && step.look === 'now' && step.paper !== next()) {
+          <button class="btn soft slim auto" type="button" [attr.aria-label]="step.title" (click)="sign.emit(step.paper)">
             {{ 'sign' | notTranslate }}
           </button>
         }

@@ -25,34 +25,31 @@ export interface Progress {
 export function progressSteps({ verifiedOn, status: given, since, line }: Progress): ProgressStep[] {
   const status = given?.toUpperCase();
   const hasCredit = isGranted(status);
-  const step = (title: string, text: string | undefined, isDone: boolean, isNow: boolean): ProgressStep => ({
-    title: translate(title),
-    text,
-    look: isDone ? 'done' : isNow ? 'now' : 'next',
-  });
-  const paper = (kind: PaperKind, title: string, text: string, { status: state, isExpired }: Paper): ProgressStep => {
-    const isOpen = hasCredit && state !== 'INPROGRESS';
-    const isDone = hasCredit && isSigned({ status: state, isExpired });
-    const said = isDone || !hasCredit ? text : state === 'INPROGRESS' ? 'signature-arrives' : isExpired ? 'link-is-renewed' : text;
-    return {
-      ...step(title, translate(said), isDone, hasCredit),
-      ...(isOpen && { paper: kind }),
-    };
+  const step = (look: ProgressStep['look'], title: string, text?: string): ProgressStep => ({ title: translate(title), text, look });
+
+  const lenderStep = (): ProgressStep => {
+    if (status === 'REJECTED') return step('now', 'lender-said-no', translate('lender-said-no-text'));
+    if (hasCredit) {
+      const amount = `INR ${amountText(line?.allowedLimit, 'INR')}`;
+      return step('done', 'approved-by-lender', translate('up-to-amount', { amount }));
+    }
+    const isChecking = !!status && !!verifiedOn;
+    return step(isChecking ? 'now' : 'next', 'lender-checks', since && translate('since-date', { date: fullDate(since) }));
   };
-  const lender =
-    status === 'REJECTED'
-      ? step('lender-said-no', translate('lender-said-no-text'), false, true)
-      : hasCredit
-        ? step('approved-by-lender', translate('up-to-amount', { amount: `INR ${amountText(line?.allowedLimit, 'INR')}` }), true, false)
-        : step('lender-checks', since && translate('since-date', { date: fullDate(since) }), false, !!status && !!verifiedOn);
+  const signingStep = (kind: PaperKind, title: string, text: string, paper: Paper): ProgressStep => {
+    if (!hasCredit) return step('next', title, translate(text));
+    if (paper.status === 'INPROGRESS') return step('now', title, translate('signature-arrives'));
+    if (isSigned(paper)) return { ...step('done', title, translate(text)), paper: kind };
+    return { ...step('now', title, translate(paper.isExpired ? 'link-is-renewed' : text)), paper: kind };
+  };
   return [
-    step(verifiedOn ? 'business-verified' : 'we-verify-your-business', fullDate(verifiedOn), !!verifiedOn, !verifiedOn),
+    verifiedOn ? step('done', 'business-verified', fullDate(verifiedOn)) : step('now', 'we-verify-your-business'),
     status
-      ? step('applied-for-credit', translate('documents-are-in'), true, false)
-      : step('apply-for-credit-line', translate('takes-two-minutes'), false, !!verifiedOn),
-    lender,
-    paper('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),
-    paper('mandate', 'sign-direct-debit', 'debit-is-for-late', line ? mandateOf(line) : { isExpired: false }),
-    step('use-credit-line', translate('choose-it-when-ordering'), false, false),
+      ? step('done', 'applied-for-credit', translate('documents-are-in'))
+      : step(verifiedOn ? 'now' : 'next', 'apply-for-credit-line', translate('takes-two-minutes')),
+    lenderStep(),
+    signingStep('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),
+    signingStep('mandate', 'sign-direct-debit', 'debit-is-for-late', line ? mandateOf(line) : { isExpired: false }),
+    step('next', 'use-credit-line', translate('choose-it-when-ordering')),
   ];
 }

@@ -21,6 +21,7 @@ const creditState = ([kyc, status, statement, profile, , more]: Row) =>
     hasReadInfo: false,
     ...more,
   }) as CreditState;
+/** "home, apply" opens the application over the home page, "-" leaves the user where they are. */
 const inWords = ({ viaHome, step }: Redirect) => (viaHome ? 'home, ' : '') + (step ?? '-');
 
 it.each<Row>([

@@ -38,6 +38,7 @@ export function primaryUserRedirect(now: CreditState): Redirect {
   return user?.user_kyc_status ? withKyc(now) : beforeKyc(now);
 }
 
+/** A bank statement was sent, but the business hasn't applied yet. */
 function notApplied({ user, statements: [statement], hasReadInfo }: CreditState): Redirect {
   const kyc = user?.user_kyc_status;
   if (!kyc && hasReadInfo) return direct('business type');
@@ -48,6 +49,7 @@ function notApplied({ user, statements: [statement], hasReadInfo }: CreditState)
   return kyc === 'Rejected' ? viaHome('KYC form') : direct();
 }
 
+/** A bank statement was sent, and the business has applied. */
 function applied({ status, user, statements: [{ status: statement }] }: CreditState): Redirect {
   const kyc = user?.user_kyc_status;
   const isStatementUsable = statement === 'PENDING' || statement === 'INITIATED' || statement === 'ACCEPTED';
@@ -57,19 +59,23 @@ function applied({ status, user, statements: [{ status: statement }] }: CreditSt
   if ((status === 'APPROVED' || status === 'PENDING') && statement === 'REJECTED') return viaHome('bank statement');
   if (status === 'APPROVED' && (kyc === 'Pending' || statement === 'PENDING' || statement === 'INITIATED')) return viaHome('processing');
   if (kyc !== 'Approved' || statement !== 'ACCEPTED') return viaHome();
-  return viaHome(isGranted(status) ? 'activate' : status === 'REJECTED' ? 'processing' : undefined);
+  if (isGranted(status)) return viaHome('activate');
+  return viaHome(status === 'REJECTED' ? 'processing' : undefined);
 }
 
+/** No bank statement was sent, but the identity check has begun. */
 function withKyc({ user }: CreditState): Redirect {
   if (hasSubmittedKyc(user?.user_kyc_status)) return viaHome('bank statement');
   return user?.user_kyc_status === 'Rejected' ? viaHome('KYC form') : direct();
 }
 
+/** Neither a bank statement nor the documents of the identity check were sent. */
 function beforeKyc({ directors, profile, hasReadInfo }: CreditState): Redirect {
   if (directors.length && profile?.legalTypeId?._id) return viaHome('KYC form');
   return direct(hasReadInfo ? 'business type' : undefined);
 }
 
+/** The user has skipped the bank statement. */
 function withoutStatement({ status, user }: CreditState): Redirect {
   const kyc = user?.user_kyc_status;
   if (kyc === 'Rejected') return viaHome(status === 'PENDING' ? undefined : 'KYC form');
@@ -91,7 +97,8 @@ export function colleagueRedirect({ status, user, directors, profile }: CreditSt
       if (!profile?.kycRequestedBy?._id) return viaHome('bank statement');
       return viaHome(hasApplied ? 'processing' : 'directors');
     case 'Approved':
-      return viaHome(!hasApplied ? 'directors' : hasCredit ? 'activate' : 'processing');
+      if (!hasApplied) return viaHome('directors');
+      return viaHome(hasCredit ? 'activate' : 'processing');
     case 'Not Required':
       return viaHome(hasCredit ? 'activate' : 'directors');
     default:
@@ -102,11 +109,15 @@ export function colleagueRedirect({ status, user, directors, profile }: CreditSt
 /** The next step from the page that explains the steps, which knows only the application and the user's own identity check. */
 export function nextCreditStep(status: string | undefined, kyc: string | null | undefined, hasReadInfo: boolean): CreditStep | undefined {
   if (kyc === 'Rejected') return !status || status === 'PENDING' ? 'KYC form' : undefined;
-  if (!status) return hasSubmittedKyc(kyc) ? 'apply' : !kyc && hasReadInfo ? 'business type' : undefined;
+  if (!status) {
+    if (hasSubmittedKyc(kyc)) return 'apply';
+    return !kyc && hasReadInfo ? 'business type' : undefined;
+  }
   if (status === 'PENDING') return hasSubmittedKyc(kyc) ? 'processing' : undefined;
   if (kyc === 'Pending') return status === 'APPROVED' ? 'processing' : undefined;
   if (kyc !== 'Approved') return undefined;
-  return isGranted(status) ? 'activate' : status === 'REJECTED' ? 'processing' : undefined;
+  if (isGranted(status)) return 'activate';
+  return status === 'REJECTED' ? 'processing' : undefined;
 }
 
 /** Whether the business has already applied. It can't apply again unless the lender rejects the application. */

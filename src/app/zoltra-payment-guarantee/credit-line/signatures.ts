@@ -3,6 +3,7 @@ import type { CreditLine, CreditLineLoan, LoanInfos, LocLoan, Mandate } from '@a
 
 /** A document that is signed on a partner's page. */
 export interface Paper {
+  /** "INPROGRESS" once the user has signed, until the lender knows it. */
   status?: string;
   /** The link to the partner's page has expired. */
   isExpired: boolean;
@@ -10,6 +11,7 @@ export interface Paper {
   until?: string;
 }
 
+/** The entry for this loan in one of the line's lists, which hold one value for each loan. */
 const refIdOf = (list: readonly { loanId: number; refId: string }[] | null | undefined, loan?: CreditLineLoan): string | undefined =>
   list?.find(entry => String(entry.loanId) === String(loan?.id))?.refId;
 const isPast = (date: string | undefined, now: number): boolean => !!date && now > new Date(date).getTime();
@@ -27,9 +29,9 @@ export function loanOf({ loans }: CreditLine): CreditLineLoan | undefined {
 export function agreementOf(line: CreditLine, now = Date.now()): Paper {
   const loan = loanOf(line);
   const status = refIdOf(line.loanAgreementStatus, loan)?.toUpperCase();
-  const isSent = status === 'REQUESTED' && refIdOf(line.loanAgreementRedirectionStatus, loan)?.toLowerCase() === 'success';
+  const isJustSigned = status === 'REQUESTED' && refIdOf(line.loanAgreementRedirectionStatus, loan)?.toLowerCase() === 'success';
   const until = refIdOf(line.loanAgreementExpiryDateOn, loan);
-  return { status: isSent ? 'INPROGRESS' : status, isExpired: isPast(until, now), until };
+  return { status: isJustSigned ? 'INPROGRESS' : status, isExpired: isPast(until, now), until };
 }
 /** The partner's IDs for the loan agreement. */
 export const agreementIds = (line: CreditLine) => ({

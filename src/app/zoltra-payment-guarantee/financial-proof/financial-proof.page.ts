@@ -71,8 +71,10 @@ export class FinancialProofPage implements OnDestroy {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly bankStatementMandatory = storage.text('bankStatementMandatoryFlag') !== 'false';
 
+  /** Loads the texts of the page and the state of the newest statement. */
   readonly getUserData = () =>
     this.web.getUserDataByRealm().pipe(
+      // Only the next step needs this, so the page doesn't wait for it.
       tap(() => (this.lineStatus ??= this.fetchPgDetails())),
       switchMap(({ snOrgProfile }) =>
         forkJoin({
@@ -119,6 +121,7 @@ export class FinancialProofPage implements OnDestroy {
 
   readonly states = STATES;
   readonly toneOf = toneOf;
+  /** Whether there is no statement to continue with: none was sent, or the last one was rejected. */
   disableSubmitBtn(): boolean {
     const docStatus = this.docStatus();
     return docStatus === 'REJECTED' || !docStatus;

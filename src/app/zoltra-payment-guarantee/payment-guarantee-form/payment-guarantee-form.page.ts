@@ -112,6 +112,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     this.proofs.leave();
   }
 
+  /** Whether the button is disabled. */
   get checkedbtn(): boolean {
     return !this.isAgreed() || this.proofs.documentUploadBtnDisabled;
   }
@@ -125,6 +126,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     storage.remove('userKycInfoPage');
     await this.limitPage();
   }
+  /** Sends the documents. */
   async limitPage(): Promise<void> {
     const configValue = this.configValue.value();
     if (!configValue) return;
@@ -164,12 +166,12 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     if (this.isClosed || this.fromPage() !== 'bcjDocumentUpload') void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
     this.type.set('submitted');
-    const gone = this.openNextPage();
-    const close = () => gone.then(() => this.close());
+    const opened = this.openNextPage();
+    const close = () => opened.then(() => this.close());
     // After documents for the wallet, the user returns there. In all other cases, `getUserData` opens the next step.
     if (this.fromPage() === 'zoltraPayments') this.util.getUserData(undefined, [], close);
     else this.util.getUserData(this.user_cred, this.bankStatementStatusList.value() ?? [], close);
-    await gone;
+    await opened;
   }
   private async openNextPage(): Promise<void> {
     const fromPage = this.fromPage();

@@ -90,8 +90,9 @@ export class PgDashboardPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  readonly account = routingURL.MenuPage;
+  readonly fallbackPage = routingURL.MenuPage;
   readonly tabs: readonly Tab[] = ['Purchase', 'Loans'];
+  /** The tab that shows. */
   readonly tabChanged = signal<Tab>('Purchase');
   /** The limit of the line, the used amount and the free amount. */
   readonly offer = new LoadedRecord(() =>
@@ -100,11 +101,12 @@ export class PgDashboardPage {
       consumed: orElse(this.pg.getUserPgDetails(storage.record('sn-org-profile')?._id ?? ''), undefined),
     }).pipe(
       map(({ offer, consumed }) => {
-        const [whole, used] = [numberOf(offer.line?.allowedLimit), numberOf(consumed?.pgConsumed)];
+        const whole = numberOf(offer.line?.allowedLimit);
+        const used = numberOf(consumed?.pgConsumed);
         // An unreadable limit is an error, not a limit of 0.
         if (whole === undefined && !offer.refusal) throw new Failure(500);
-        const use = whole === undefined || used === undefined ? undefined : { whole, used, free: Math.max(0, whole - used) };
-        return { ...offer, whole, use };
+        const isUseKnown = whole !== undefined && used !== undefined;
+        return { ...offer, whole, use: isUseKnown ? { whole, used, free: Math.max(0, whole - used) } : undefined };
       }),
     ),
   );

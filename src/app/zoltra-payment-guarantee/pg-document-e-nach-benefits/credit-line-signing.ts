@@ -6,7 +6,7 @@ import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
 import { Outside } from '@app/device/outside';
 import { isNativeApp } from '@app/device/phone';
-import type { CreditLine } from '@app/records/credit';
+import type { CreditLine, Mandate } from '@app/records/credit';
 import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { PgService } from '@app/services/pg.service';
 import { agreementIds, agreementOf, loanOf, mandateOf } from '../credit-line/signatures';
@@ -49,20 +49,21 @@ export class CreditLineSigning {
   agreement(line: CreditLine): Observable<SigningPage | undefined> {
     const loan = loanOf(line)!;
     const { document, transaction } = agreementIds(line);
-    const open = (digioDocId?: string, transactionId?: string) => {
+    const pageOf = (digioDocId?: string, transactionId?: string) => {
       if (!digioDocId) return undefined;
       storage.setText('eSignDigioDocInfo', JSON.stringify({ digioDocId, loanId: loan.id } satisfies OpenDocument));
       return { digioDocId, transactionId };
     };
-    if (!agreementOf(line).isExpired) return of(open(document, transaction));
+    if (!agreementOf(line).isExpired) return of(pageOf(document, transaction));
 
+    // The link has expired, so this asks for a new one.
     const organization = storage.record('organization');
-    const own = storage.text('systemUserId');
+    const userId = storage.text('systemUserId');
     const template = loan.loanAdditionalInfos?.find(({ refType }) => refType === 'LOAN_AGREEMENT_TEMPLATE_DETAILS')?.refId;
     const signer = (identifier = '', name = '') => ({ identifier, name, sign_type: 'electronic' as const });
-    const others = (loan.applicants ?? []).filter(({ userId }) => String(userId) !== own);
+    const others = (loan.applicants ?? []).filter(applicant => String(applicant.userId) !== userId);
     const input = {
-      userId: own,
+      userId,
       loanId: loan.id,
       partner: 'digio' as const,
       retrigger: true as const,
@@ -74,22 +75,22 @@ export class CreditLineSigning {
     };
     return this.pg
       .triggerESignDigio({ input })
-      .pipe(map(({ data: { data } }) => open(data?.LOAN_AGREEMENT_DOCUMENT_ID, data?.LOAN_AGREEMENT_TRANSACTION_ID)));
+      .pipe(map(({ data: { data } }) => pageOf(data?.LOAN_AGREEMENT_DOCUMENT_ID, data?.LOAN_AGREEMENT_TRANSACTION_ID)));
   }
 
   mandate(line: CreditLine): Observable<SigningPage | undefined> {
     const { mandate, isExpired } = mandateOf(line);
     if (!mandate) return of(undefined);
-    const open = ({ mandateId, transactionId, id, lenderId }: Pick<typeof mandate, 'id' | 'mandateId' | 'transactionId' | 'lenderId'>) => {
+    const pageOf = ({ mandateId, transactionId, id, lenderId }: Pick<Mandate, 'id' | 'mandateId' | 'transactionId' | 'lenderId'>) => {
       if (!mandateId) return undefined;
       storage.setText('eNachDigioDocInfo', JSON.stringify({ digioDocId: mandateId, id, lenderId } satisfies OpenDocument));
       return { digioDocId: mandateId, transactionId };
     };
-    if (!isExpired) return of(open(mandate)).pipe(delay(EVENT_DELAY));
+    if (!isExpired) return of(pageOf(mandate)).pipe(delay(EVENT_DELAY));
     if (!mandate.mandateDetails) return of(undefined);
     const mandateInfo = JSON.parse(mandate.mandateDetails) as object;
     const input = { lenderId: mandate.lenderId, partner: 'digio' as const, loanId: mandate.loanId, mandateInfo, retrigger: true as const };
-    return this.pg.tryRetriggerEnach({ input }).pipe(map(open));
+    return this.pg.tryRetriggerEnach({ input }).pipe(map(pageOf));
   }
 
   /** In a browser, the partner's page replaces the app, which starts again when that page returns to it. */
@@ -97,14 +98,14 @@ export class CreditLineSigning {
     if (!(await this.phone.ensureKnown())) return;
     const contact = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
     const back = isNativeApp() ? environment.digio_phone_return_url : location.origin + location.pathname;
-    const at = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');
-    const address = `${at}?redirect_url=${encodeURIComponent(back)}&logo=${encodeURIComponent(environment.app_logo_url)}`;
+    const page = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');
+    const address = `${page}?redirect_url=${encodeURIComponent(back)}&logo=${encodeURIComponent(environment.app_logo_url)}`;
     if (!isNativeApp()) return this.leaveFor(address);
     let isBack = false;
-    await this.outside.openInApp(address, page => {
-      if (!page.includes('digio_doc_id')) return;
+    await this.outside.openInApp(address, current => {
+      if (!current.includes('digio_doc_id')) return;
       isBack = true;
-      this.onReturn(page);
+      this.onReturn(current);
       setTimeout(() => void this.outside.closeInApp(), 10);
     });
     // The user has closed the page, so it is unknown whether they signed.
@@ -123,8 +124,10 @@ export class CreditLineSigning {
   /** Reports the result in the URL to the server, then forgets the open documents. */
   report(address?: string): Observable<unknown> {
     const params = address ? new URL(address, location.origin).searchParams : undefined;
-    const [document, status] = [params?.get('digio_doc_id'), params?.get('status') ?? ''];
-    const [agreement, mandate] = [storedDocument('eSignDigioDocInfo'), storedDocument('eNachDigioDocInfo')];
+    const document = params?.get('digio_doc_id');
+    const status = params?.get('status') ?? '';
+    const agreement = storedDocument('eSignDigioDocInfo');
+    const mandate = storedDocument('eNachDigioDocInfo');
     if (document && agreement?.digioDocId === document) {
       const input = {
         loanId: agreement.loanId!,

@@ -51,16 +51,16 @@ export class PgDocumentENachBenefitsPage {
   readonly isArriving = signal(false);
   readonly refusal = signal('');
   readonly error = signal<unknown>(undefined);
-  private isLeft = false;
+  private hasLeft = false;
   /** The response has arrived, and the user stays on this page instead of being redirected. */
   readonly isResponsePgReceived = signal(false);
 
   ionViewWillEnter(): void {
-    this.isLeft = false;
+    this.hasLeft = false;
     void this.initialFlowProcess(location.search.includes('digio_doc_id') ? location.href : undefined);
   }
   ionViewWillLeave(): void {
-    this.isLeft = true;
+    this.hasLeft = true;
     this.loading.cancel();
     this.poller.stop();
   }
@@ -70,7 +70,7 @@ export class PgDocumentENachBenefitsPage {
     this.error.set(undefined);
     // If the report of the signature fails, the page still loads.
     await this.opening.waiting.send(this.signing.report(address)).catch(() => undefined);
-    if (this.isLeft) return;
+    if (this.hasLeft) return;
     if (address?.includes('status=failure')) this.opening.failure.set(translate('signature-failed'));
     try {
       const answer = await this.loading.send(this.offers.read());
@@ -79,6 +79,7 @@ export class PgDocumentENachBenefitsPage {
       this.error.set(error);
     }
   }
+  /** Shows what is left to sign, or opens another page if there is nothing to sign here. */
   private decide({ line, currency, refusal, isActive }: CreditOffer): void {
     const status = line?.pgStatus;
     if (!line || !['PENDING', 'APPROVED', 'VERIFICATION_COMPLETE'].includes(status ?? ''))
@@ -126,7 +127,7 @@ export class PgDocumentENachBenefitsPage {
     await this.opening.send(async () => {
       const opened = await this.opening.waiting.send(page());
       // The user has left this page, so the partner's page must not open.
-      if (this.isLeft) return;
+      if (this.hasLeft) return;
       if (opened) await this.signing.open(opened);
       else void this.overlays.dialog('PgApplicationVerifiedDialogComponent', { dialogType });
     });

@@ -30,7 +30,7 @@ export class PgDocumentSubmittedSucessfullyPage {
   private readonly _aws = inject(AwsEventService);
   private readonly exit = new PageExit();
   private readonly country = storage.record('organization')?.organization_country;
-  /** Abroad, no page shows the state of the application, except the one that opens this dialog. */
+  /** Abroad, only the page that opens this one shows the state of the application. Opened by its URL, this page leads home. */
   readonly leadsHome = isAbroad() && inject(ActivatedRoute).snapshot.data['page'] === 'PgDocumentSubmittedSucessfullyPage';
   readonly documentContent = new LoadedRecord(() =>
     this.voriz

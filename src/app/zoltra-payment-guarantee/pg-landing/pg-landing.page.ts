@@ -88,7 +88,7 @@ export class PgLandingPage {
   readonly showLoader = signal(true);
   readonly pgProgramData = signal<CreditProgram | undefined>(undefined);
   readonly benefits = new LoadedRecord(() => orElse(readBenefits(this.voriz), undefined), { once: true });
-  /** The costs. Hidden if they didn't load, because the line is never free. */
+  /** The costs. The page hides an empty list, because a credit line is never free. */
   readonly pgLoanBenefits = new LoadedRecord(() => readCosts(this.voriz), { once: true });
   readonly refusal = signal('');
   readonly error = signal<unknown>(undefined);

@@ -108,10 +108,10 @@ export class PgLimitPage {
     const { checkLimit_form: form } = this;
     const product = this.selectedLoanProduct();
     form.markAllAsTouched();
-    const missing = !product ? 'kindly select checkbox' : form.invalid && 'kindly enter valid phone number';
-    if (missing) return this.sending.showFailure(translate(missing));
+    if (!product) return this.sending.showFailure(translate('kindly select checkbox'));
+    if (form.invalid) return this.sending.showFailure(translate('kindly enter valid phone number'));
     await this.sending.send(async () => {
-      const sent = this.pg.applyForPg({ input: this.inputFor(product!) }).pipe(map(answer => answer.data ?? {}));
+      const sent = this.pg.applyForPg({ input: this.inputFor(product) }).pipe(map(answer => answer.data ?? {}));
       const answer = await this.sending.waiting.send(sent);
       if (answer) await this.finishApplication(answer);
     });

@@ -92,9 +92,10 @@ export class PgLoanDetailPage {
     const number = { label: translate('number-of-loan'), value: this.loanId() };
     const percentage = this.loanInterestPercentage();
     if (!this.isInterestKnown) return [number];
-    const { interest: amount = this.getInterestValue(percentage), currency } = this;
-    const label = this.interest === undefined ? translate('interest-at', { percentage }) : translate('interest');
-    return [number, { label, value: sumText({ amount, currency }) }];
+    const { interest, currency } = this;
+    if (interest !== undefined) return [number, { label: translate('interest'), value: sumText({ amount: interest, currency }) }];
+    const amount = this.getInterestValue(percentage);
+    return [number, { label: translate('interest-at', { percentage }), value: sumText({ amount, currency }) }];
   });
 
   navigatePayLoanStep(): void {

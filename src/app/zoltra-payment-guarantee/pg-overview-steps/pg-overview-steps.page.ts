@@ -49,6 +49,7 @@ export class PgOverviewStepsPage {
     });
   readonly legalType = signal<LegalType | undefined>(undefined);
   fromPage?: string;
+  /** "true" if the user came here to apply for a credit line. */
   isPG?: string;
   ionViewWillEnter(): void {
     const params = this.route.snapshot.queryParamMap;
