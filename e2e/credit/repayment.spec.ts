@@ -24,6 +24,10 @@ test('a part of a loan is repaid once from the wallet, despite a wrong code and 
   await amount.fill('200001');
   await expect(page.getByRole('alert').filter({ hasText: 'At most INR 2,00,000.00 at a time' })).toBeVisible();
   await amount.fill('99.5');
+  // The questions open above the form, which keeps the amount.
+  await page.locator('app-loan-repayment-paying-modal-sheet').getByRole('button', { name: 'Questions and answers' }).click();
+  await page.locator('app-upgrade-silver-faq').getByRole('button', { name: 'Close' }).click();
+  await expect(amount).toHaveValue('99.50');
   await look('repay-amount');
   await tap(page, 'Next');
   await expect(bank(page)).toBeDisabled();

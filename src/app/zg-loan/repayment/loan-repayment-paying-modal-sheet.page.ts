@@ -1,6 +1,5 @@
 import { Component, computed, ElementRef, inject, input, linkedSignal, type OnDestroy } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { GATEWAY_MINIMUM, sumText, roundAmount } from '@app/core/money';
@@ -11,7 +10,6 @@ import type { Loan } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { LoansService } from '@app/services/loans.service';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
 import { BaseModule } from '@app/ui/base.module';
@@ -60,7 +58,6 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private readonly overlays = inject(Overlays);
-  private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private focusing?: ReturnType<typeof setTimeout>;
@@ -164,9 +161,9 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
       this.repaymentData.reload();
     } else if (result === REPAID) this.dismiss(REPAID);
   }
-  async navigateFAQ(): Promise<void> {
-    await this.overlays.close();
-    await this.nav.navigateForward(`/${routingURL.UpgradeSilverFaqPage}`, { queryParams: { faq_type: 'Trade_Finance_faq' } });
+  /** Opens above this sheet, which keeps the typed amount. */
+  navigateFAQ(): void {
+    void this.overlays.modal('UpgradeSilverFaqPage', { faq_type: 'Trade_Finance_faq' });
   }
   leave(): void {
     this.dismiss(this.isRepaid ? REPAID : undefined);
