@@ -24,6 +24,9 @@ import {
 } from './drawdowns';
 import { isPast } from './lender';
 
+// The payment guarantee: if a buyer hasn't paid an order by its due day, the lender pays the seller, and the buyer owes the lender. The
+// lender also offers to pay earlier.
+
 /** Refuses a guarantee for these orders unless the buyer's credit line is signed and large enough. */
 export function checkGuarantee(buyer: string, guaranteed: readonly Pick<OrderRow, 'grandTotal' | 'currencyCode'>[]): void {
   const line = creditLineOf(buyer);

@@ -49,6 +49,7 @@ function submitPapers(call: Call<'submitRecollectedDocs'>) {
   return { data: {} };
 }
 
+/** The documents that the lender of a credit line wants to see again. */
 const area: Area = {
   [workflowRoute('fetch-documents-to-recollect')]: (call: Call<'docRecollectionCheck'>) => {
     const ids = (call.body.loanIds ?? []) as unknown[];

@@ -39,6 +39,7 @@ function findDocument(id: unknown) {
 }
 const isDone = ({ status, isJustSigned }: Agreement | Mandate) => isJustSigned || status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
 
+/** Signing the loan agreement and the direct debit mandate of a credit line, on a partner's page. */
 const area: Area = {
   'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
   'GET PARTNER/digio/': signingPage,

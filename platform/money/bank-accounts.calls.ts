@@ -65,6 +65,7 @@ function add(call: Call, sent: SentAccount) {
   return { message: 'Your bank account was added' };
 }
 
+/** The bank accounts on which businesses are paid. */
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }: Call<'verifyBankDetail'>) => {
     const number = readField(body.bankAccount);

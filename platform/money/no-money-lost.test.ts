@@ -20,6 +20,8 @@ import { addPayment, payableAmountOfRequest, freeBalanceOf } from './ledger';
 import { BY_LENDER, hasArrived, unpaidAmountOf, isUnderWay, type PaymentRow, payments, totalOf } from './payments';
 import { wallets } from './wallets';
 
+// Lets several users pay, repay and cancel at random, and checks after each step that no money was lost or counted twice.
+
 /** Another seed generates other payments: `SEED=123 npm test -- platform/money/no-money-lost.test.ts`. */
 const SEED = Number(process.env['SEED'] ?? 1);
 const STEPS = 400;

@@ -6,6 +6,9 @@ import { translate } from '@app/core/words';
 import type { LoanConsentActionRequest, LoanConsentKfsRecord, LoanConsentRecord, LoanInfos } from '@app/records/credit';
 import type { Fact } from '@app/ui/facts.component';
 
+// Reads the contract under which a lender pays a seller now and the buyer repays the lender later, and creates the request with which the
+// buyer accepts or rejects it.
+
 /** The loan has this flag while the buyer pays for the order directly. */
 export const OWN_PAYMENT = 'OWN_PAYMENT_UNDER_WAY';
 

@@ -6,6 +6,9 @@ import type { ChildLoan, ChildLoanProduct, LoanCollateral, LocLoan, MultiLocLoan
 import type { Tone } from '@app/ui/status.component';
 import { COLLATERAL_INFO_TYPE, LOAN_STATUS, LOAN_SUBTYPE, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
 
+// A drawdown is a loan under a credit line: the lender pays a seller for the buyer, who repays the lender later. This file decides what the
+// buyer reads about each one, and whether it can be repaid now.
+
 const PRE_PAYMENT_ENABLED = 'PRE_PAYMENT_ENABLED';
 const dueBnplStatus: readonly string[] = [
   LOAN_STATUS.BLOCKED,
@@ -45,7 +48,7 @@ export const STATUS_TONE: Record<StatusType, Tone> = {
   unused: 'off',
 };
 
-/** A drawdown (money taken from a line of credit) with its contract and what the borrower can do now. */
+/** A drawdown with its contract and what the buyer can do now. */
 export interface Drawdown extends ChildLoan {
   collateralData?: LoanCollateral;
   sellerDetails?: { name: string };
