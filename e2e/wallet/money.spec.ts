@@ -231,7 +231,9 @@ test('a withdrawal sends the exact amount to the chosen account, and clears the 
 test('after a withdrawal neither the wallet nor the home shows the old balance', async ({ page, signIn, platform }) => {
   const before = page.getByText('You can spend INR 7,92,350.00');
   const onHome = page.locator('app-home-money').getByRole('button', { name: 'Wallet' });
+  const otherStep = page.locator('app-home-checks').getByRole('button', { name: 'Ship the goods' });
   await signIn('meena');
+  await expect(otherStep).toBeVisible();
   await onHome.click();
   await expect(before).toBeVisible();
   await page.getByRole('button', { name: 'Withdraw', exact: true }).click();
@@ -251,6 +253,7 @@ test('after a withdrawal neither the wallet nor the home shows the old balance',
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.locator('app-home-money')).toBeVisible();
   await expect(onHome).toHaveCount(0);
+  await expect(otherStep).toBeVisible();
   // The old balance doesn't show either when the app restarts before the home has loaded the new one.
   const releaseBalanceAfterReload = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');
   await page.reload();

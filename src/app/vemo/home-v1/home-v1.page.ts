@@ -155,8 +155,8 @@ export class HomeV1Page implements OnInit, OnDestroy {
   private readonly subscriptions = new Subscription();
   private timers: ReturnType<typeof setTimeout>[] = [];
   private isAway = false;
-  /** Money has moved since the home last loaded. */
-  private isOutdated = false;
+  /** Money has moved since the home last loaded, so what its steps say is hidden until they have reloaded. */
+  readonly isOutdated = signal(false);
   /** The app supports the business that has opened the home. */
   private isSupported = false;
   private isDestroyed = false;
@@ -184,9 +184,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
   }
   private clearMoney(): void {
     this.money.clearRows();
-    this.tasks.lateRepayments.set(undefined);
-    this.suggestions.tradeTasks.set([]);
-    this.isOutdated = true;
+    this.isOutdated.set(true);
   }
   private reloadSteps(): void {
     this.resetLoaded();
@@ -227,8 +225,13 @@ export class HomeV1Page implements OnInit, OnDestroy {
   }
   private comeBack(): void {
     this.pageParts.startVisit();
-    if (this.isOutdated) this.resetLoaded();
-    this.isOutdated = false;
+    if (this.isOutdated()) {
+      this.tasks.lateRepayments.set(undefined);
+      this.suggestions.tradeTasks.set([]);
+      this.loaded.update(loaded => ({ ...loaded, contracts: false, news: false }));
+      this.pageParts.startLoading();
+      this.isOutdated.set(false);
+    }
     this.run('back');
   }
   ionViewDidEnter(): void {
@@ -332,12 +335,13 @@ export class HomeV1Page implements OnInit, OnDestroy {
     const isKnown = Object.values(loaded).every(Boolean);
     const isSure = isKnown && !tasks.hasFailed && !this.suggestions.hasFailed();
     const suggestion = () => (isSure ? this.suggestions.step : loadFailedStep(() => this.reloadSteps()));
-    // A trade comes before a missing check even if it isn't urgent, since a check only helps the business itself.
-    const tradeBeforeCheck = steps[0] === 'check' ? this.suggestions.tradeSteps('later').slice(0, 1) : [];
-    const all = [
-      ...tradeBeforeCheck,
-      ...steps.flatMap(step => (step === 'turns' ? urgentTrades : step === 'asked' ? openTrades : this.toNextStep(step))),
-    ];
+    const all = steps.flatMap(step => {
+      if (step === 'turns') return urgentTrades;
+      if (step === 'asked') return openTrades;
+      // A trade comes before a missing check even if it isn't urgent, since a check only helps the business itself.
+      if (step === 'check') return [...this.suggestions.tradeSteps('later').slice(0, 1), this.toNextStep(step)];
+      return this.toNextStep(step);
+    });
     // A trade can be both a step and news, so each path shows only once.
     const uniqueSteps = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
     return {

@@ -11,6 +11,7 @@ const INITIAL_ROWS = 4;
 type Row = NextStep | MissingCheck;
 interface RowsSource {
   all: Row[];
+  isLoading: boolean;
   isLate: boolean;
   visit: number;
 }
@@ -23,7 +24,7 @@ const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in 
   imports: [IonIcon, NotTranslatePipe],
   host: { '[class.sec]': 'rows().length' },
   template: `@if (rows().length) {
-    <div class="list">
+    <div class="list" [class.loading]="isLoading()" [inert]="isLoading()">
       @for (row of rows().slice(0, limit()); track $index) {
         <button type="button" (click)="row.open()">
           @if ('kind' in row) {
@@ -51,6 +52,14 @@ const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in 
       <button class="link" type="button" (click)="explain()">{{ 'why-verify-your-business' | notTranslate }}</button>
     }
   }`,
+  styles: `
+    .loading :is(b, small) {
+      width: fit-content;
+      border-radius: var(--zg-r-s);
+      background: #e4e9e2;
+      color: transparent;
+    }
+  `,
 })
 export class HomeChecksComponent {
   private readonly overlays = inject(Overlays);
@@ -61,6 +70,8 @@ export class HomeChecksComponent {
   readonly steps = input<readonly NextStep[]>([]);
   /** The step that the page already shows at the top. */
   readonly excludedStep = input<NextStep>();
+  /** The steps load again. Until then the old rows keep their space, but can't be read. */
+  readonly isLoading = input(false);
 
   /** The number of rows that show before the user taps "See all". */
   readonly limit = signal(INITIAL_ROWS);
@@ -70,11 +81,18 @@ export class HomeChecksComponent {
   });
   /** Rows that load late show only at the next visit, since they would push down what the user is looking at. */
   readonly rows = linkedSignal<RowsSource, Row[]>({
-    source: () => ({ all: this.all(), isLate: this.pageParts.isTimeUp(), visit: this.pageParts.visit() }),
-    computation: ({ all, isLate, visit }, before) =>
-      isLate && before?.source.isLate && before.source.visit === visit
+    source: () => ({
+      all: this.all(),
+      isLoading: this.isLoading(),
+      isLate: this.pageParts.isTimeUp(),
+      visit: this.pageParts.visit(),
+    }),
+    computation: ({ all, isLoading, isLate, visit }, before) => {
+      if (isLoading && before?.value.length) return before.value;
+      return isLate && before?.source.isLate && before.source.visit === visit
         ? all.filter(row => before.value.some(other => isSame(row, other)))
-        : all,
+        : all;
+    },
   });
   readonly isAboutKyc = computed(() => this.rows().some(row => 'kind' in row && row.kind === 'kyc'));
 
