@@ -67,7 +67,7 @@ test('an order whose response was lost is found, not placed twice', async ({ pag
 test('trying again after a lost response finds the placed order, even with another price', async ({ page, signIn, clock, overlays }) => {
   await signIn('meena');
   const omsOrderFormValue = newOrder();
-  const left = overlays.modal('OmsOtpPage', { omsOrderFormValue });
+  const closed = overlays.modal('OmsOtpPage', { omsOrderFormValue });
   await askForCode(page, clock);
   let created = 0;
   await page.route(CREATE, async route => {
@@ -79,7 +79,7 @@ test('trying again after a lost response finds the placed order, even with anoth
   await code(page).fill(FOUR_DIGITS);
   await expect(dialog(page).getByRole('alert')).toContainText('The connection dropped');
   await button(page, 'Close').click();
-  expect(await left).toBe('unknown');
+  expect(await closed).toBe('unknown');
 
   await page.unroute(LIST);
   // Back in the form, the user has changed the price.

@@ -12,13 +12,18 @@ const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
 const checkout = (page: Page, tap: string) =>
   page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
-/** Lets the bank take the next payment while the checkout gets no response. Call this before the checkout opens. */
+/**
+ * Lets the bank take the next payment while the checkout gets no response. Call this before the checkout opens. The returned function
+ * waits until the bank has the money.
+ */
 async function loseCheckoutResponse(page: Page): Promise<() => Promise<void>> {
   let hasArrived!: () => void;
   const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/partner/checkout/**', async route =>
-    route.request().method() === 'POST' ? (await route.fetch(), hasArrived()) : route.continue(),
-  );
+  await page.route('**/partner/checkout/**', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await route.fetch();
+    hasArrived();
+  });
   return () => arrived;
 }
 
@@ -68,8 +73,8 @@ test('an invoice shows “Being confirmed” until the bank confirms its payment
   await due(page, oilOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('button', { name: 'Pay INR 14,80,000.00' }).click();
   // The first request for the payment's status never gets a response, which must not block the user.
-  let questions = 0;
-  await page.route('**/payment-received/*', route => (route.request().method() === 'GET' && !questions++ ? undefined : route.fallback()));
+  let requests = 0;
+  await page.route('**/payment-received/*', route => (route.request().method() === 'GET' && !requests++ ? undefined : route.fallback()));
   await checkout(page, 'Pay, the bank confirms later');
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await clock.pass(32);

@@ -6,12 +6,16 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Task, taskOf, whomOf } from '@app/ui/task.component';
 import { type Side, SIDES } from '@app/zoltra-oms/order-sides';
 
-/** The ID of the order that the consent sheet opens: the parent order for changes and for the second part of a bill-to-ship order. */
+/**
+ * The id of the order that the consent sheet (`TpaDetailBottomSheetPage`) opens. For changes, and for the second part of a bill-to-ship
+ * order, that is the parent order.
+ */
 export function consentOrderId(entry: OrderAmendmentRecord | OrderDocumentRecord): number {
   if ('Order' in entry) return entry.Order.parentOrderId || entry.Order.orderId;
   return (entry.orderSubType === 'Bill to ship Order' && entry.parentOrderId) || entry.id;
 }
 
+/** The documents that are answered on a page of their own, by status, with the label of their action. All others open in the consent sheet. */
 const ACTION_LABELS: Record<string, string> = { 'Closure Pending': 'confirm-the-closure', 'Payment Pending': 'check-the-payment' };
 /** The label of the action that opens a document. */
 export const actionLabel = ({ documentStatus = '' }: OrderDocumentRecord): string => ACTION_LABELS[documentStatus] ?? 'read-and-accept';
@@ -33,12 +37,13 @@ export interface OwnOrder {
 function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): OwnOrder | undefined {
   const { customerDetails } = 'Order' in entry ? entry.Order : entry;
   const side = customerDetails?.customerOrganizationId === storage.record('organization')?._id ? 'purchase' : 'sale';
-  const id = 'Order' in entry ? consentOrderId(entry) : side === 'purchase' ? entry.purchaseOrderId : entry.saleOrderId;
+  if ('Order' in entry) return { side, id: consentOrderId(entry) };
+  const id = side === 'purchase' ? entry.purchaseOrderId : entry.saleOrderId;
   return id ? { side, id } : undefined;
 }
 export const ownOrderPath = ({ side, id }: OwnOrder): string => `/${routingURL[SIDES[side].route]}/${id}`;
 
-/** The page where a closure or a payment is confirmed; `undefined` for entries that open in the consent sheet. */
+/** The path of the page where a closure or a payment is answered. Undefined for entries that open in the consent sheet. */
 export function pageToDecide(entry: OrderAmendmentRecord | OrderDocumentRecord): string | undefined {
   if ('Order' in entry || !ACTION_LABELS[entry.documentStatus ?? '']) return undefined;
   const { documentStatus, paymentToCheck } = entry;

@@ -1,3 +1,4 @@
+/** The trade documents that have a list of their own, with its title. */
 export const DOCUMENT_KINDS: { type: string; tittle: string }[] = [
   { type: 'SO', tittle: 'Sale Order' },
   { type: 'Invoice', tittle: 'Invoice' },

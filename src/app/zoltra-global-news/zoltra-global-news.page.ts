@@ -19,6 +19,7 @@ export class ZoltraGlobalNewsPage {
   readonly address = environment.zg_news_url + query({ localStorageData: JSON.stringify(reader()), random: cacheBuster() });
 }
 
+/** What the news module learns about the user. It gets no access to their session. */
 function reader() {
   const { email, organizationPortalName, ...user } = frameUser();
   return { ...user, deviceId: storage.text('deviceId') || null, platform: storage.text('platform') || null, email };

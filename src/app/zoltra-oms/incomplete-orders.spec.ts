@@ -31,6 +31,7 @@ const ORDER = {
   steps: [{ action: 'created', organizationId: 'b', at: '2026-12-20T08:00:00.000Z' }],
   shipping_details: { incoterms: { category_name: 'CIF' }, mode_of_shipment: { category_name: 'Sea' }, destination_of_country: [] },
 };
+/** What the buyer sees of the order above, with some of its parts replaced or missing. */
 function shown(more: object) {
   const { data } = normalizeOrder({ data: { ...ORDER, ...more } } as unknown as OmsOrderResponse);
   const { mainAction, steps } = nextOrderSteps(data, 'purchase');
@@ -42,7 +43,7 @@ function shown(more: object) {
     total: sumText({ amount: data.order_data.grandTotal!, currency: 'INR' }),
   };
 }
-const due = (order_data: object) => ({ order_data: { ...ORDER.order_data, ...order_data } });
+const withOrderData = (order_data: object) => ({ order_data: { ...ORDER.order_data, ...order_data } });
 
 it.each<[string, object]>([
   ['a seller', { vendor_data: null }],
@@ -50,7 +51,7 @@ it.each<[string, object]>([
   ['the times of its steps', { steps: [{ action: 'created', organizationId: 'b' }, { action: 'unchanged', organizationId: 'a' }, null] }],
   ['its steps and dates', { steps: null, createdAt: undefined }],
   ['the date of a payment', { payments: [{ id: 1, paymentStatus: 'Accepted', amount: '5' }, null] }],
-  ['numeric amounts', due({ grandTotal: '500.00', paymentDueAmount: '500' })],
+  ['numeric amounts', withOrderData({ grandTotal: '500.00', paymentDueAmount: '500' })],
 ])('shows and accepts an order without %s', (_, more) => {
   const { text, canAccept, total } = shown(more);
   expect([canAccept, total]).toEqual([true, 'INR\u00a0500.00']);
@@ -59,10 +60,10 @@ it.each<[string, object]>([
 });
 
 it('can’t accept an order with an unreadable total, and doesn’t treat an unknown balance as paid', () => {
-  expect(shown(due({ grandTotal: 'abc' })).canAccept).toBe(false);
+  expect(shown(withOrderData({ grandTotal: 'abc' })).canAccept).toBe(false);
   // An order without a status can't be accepted either.
-  expect(shown(due({ buyerStatus: null })).canAccept).toBe(false);
-  const { text } = shown(due({ buyerStatus: 'Order Confirmed', paymentDueAmount: null }));
+  expect(shown(withOrderData({ buyerStatus: null })).canAccept).toBe(false);
+  const { text } = shown(withOrderData({ buyerStatus: 'Order Confirmed', paymentDueAmount: null }));
   expect(text).toContain('We cannot tell the balance');
 });
 

@@ -10,7 +10,7 @@ import { dayPaid, doneStepsOf } from './order-detail/order-progress';
 import { factsOf, laneOf } from './order-detail/order-facts';
 import { type Control, confirmationOf } from './status-actions';
 import { type Side, sideOf, statusWords } from './order-sides';
-import { commitmentOf } from './order-terms';
+import { commitmentOf, type OrderDecision } from './order-terms';
 import { changeGroups } from './order-update-details/order-changes';
 
 type Case = [Control, state: string, Side, 'paid' | 'due', 'guaranteed' | 'plain', 'customer' | 'vendor', confirmation: string];
@@ -142,9 +142,9 @@ it.each<[side: Side, incoterm: string, freight: string, isRunning: boolean, titl
 );
 
 it('shows the open amount of an order, but of a transport order only if it has recorded payments', () => {
-  const says = (orderCategory: string, ...payments: object[]) =>
+  const isShown = (orderCategory: string, ...payments: object[]) =>
     orderStatus.canShowOpenAmount({ orderCategory, payments } as unknown as OmsOrderDetail);
-  expect([says('Trade Agreement'), says('FF Order'), says('FF Order', { id: 1 })]).toEqual([true, false, true]);
+  expect([isShown('Trade Agreement'), isShown('FF Order'), isShown('FF Order', { id: 1 })]).toEqual([true, false, true]);
 });
 
 it('tells a buyer who has raised a dispute that the lender pays all the same', () => {
@@ -177,9 +177,9 @@ it('says that a debit note ends with its order, and that the date of a rejected 
   expect(read('purchase')).toContain(translate('debit-note-asked', { name: 'Seller', amount: 'USD\u00a0450.00' }));
   expect(read('sale')).toContain(translate('debit-note-waits', { name: 'Buyer', amount: 'USD\u00a0450.00' }));
   expect(read('sale').join()).toMatch(/Recorded as paid on 20th Dec, 2026 · USD.5\.00/);
-  const facts = (isClosing: boolean) => commitmentOf(order, '', true, isClosing).facts.map(({ value }) => value);
-  expect(facts(true)).toContain(translate('debit-note-ends', { amount: 'USD\u00a0450.00' }));
-  expect(facts(false)).toContain(translate('not-accepted-yet', { amount: 'USD\u00a0450.00' }));
+  const facts = (decision: OrderDecision) => commitmentOf(order, '', decision).facts.map(({ value }) => value);
+  expect(facts('close')).toContain(translate('debit-note-ends', { amount: 'USD\u00a0450.00' }));
+  expect(facts('keep-open')).toContain(translate('not-accepted-yet', { amount: 'USD\u00a0450.00' }));
 });
 
 it('says before and after an order is closed unpaid that it takes no more payments', () => {
@@ -188,9 +188,9 @@ it('says before and after an order is closed unpaid that it takes no more paymen
     customerOrganizationId: 'a',
     order_data: { buyerStatus: 'Order Closed', currencyCode: 'USD', grandTotal: 900, paymentDueAmount: 400 },
   } as unknown as OmsOrderDetail;
-  const read = (isClosing: boolean) => commitmentOf(detail, '', true, isClosing).facts.map(({ value }) => value);
+  const facts = (decision: OrderDecision) => commitmentOf(detail, '', decision).facts.map(({ value }) => value);
   const open = 'USD\u00a0400.00';
-  expect([read(true)[0], read(false)[0]]).toEqual([translate('closed-takes-no-money', { open }), open]);
+  expect([facts('close')[0], facts('keep-open')[0]]).toEqual([translate('closed-takes-no-money', { open }), open]);
   expect(orderStatus.isClosedUnpaid(detail, 'purchase')).toBe(true);
   detail.order_data.paymentDueAmount = 0;
   expect(orderStatus.isClosedUnpaid(detail, 'purchase')).toBe(false);
@@ -205,7 +205,7 @@ it.each<Side>(['purchase', 'sale'])('lists unconfirmed payments apart from the u
     order_data: { buyerStatus: 'Closure Pending', sellerStatus: 'Closure Pending', currencyCode: 'USD', paymentDueAmount: 400 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 300, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
-  const { facts } = commitmentOf(detail, '', true, true);
+  const { facts } = commitmentOf(detail, '', 'close');
   const read = (label: string) => facts.find(fact => fact.label === translate(label) && /\d/.test(String(fact.value)))?.value;
   expect(read('not-paid-yet')).toContain('USD\u00a0100.00');
   expect(read('not-confirmed-yet')).toBe('USD\u00a0300.00');
@@ -233,7 +233,7 @@ it('says before an order is closed that its freight stays booked, unless the goo
     steps: [{ action: 'created' }, { action: 'accepted' }],
     freight: { _id: '1', request_status: 'Booked', quotes: 1 },
   } as unknown as OmsOrderDetail;
-  const read = (more: Partial<OmsOrderDetail>) => commitmentOf({ ...detail, ...more }, '', true, true).facts.map(({ value }) => value);
+  const read = (more: Partial<OmsOrderDetail>) => commitmentOf({ ...detail, ...more }, '', 'close').facts.map(({ value }) => value);
   expect(read({})).toContain(translate('freight-stays-booked'));
   const there = [...detail.steps!, { action: 'delivered' }] as OmsOrderDetail['steps'];
   for (const more of [{ steps: there }, { freight: { request_status: 'Booked', quotes: 1 } }])

@@ -45,7 +45,7 @@ export const readOrder = (orders: OrdersService, side: Side, id: string | number
 
 type Parties = Pick<OmsOrderRecord, 'tradeType' | 'customerOrganizationId' | 'vendorOrganizationId'> & { productKey?: string };
 
-/** From which side the signed-in business sees an order. */
+/** From which side the signed-in business sees an order. Whoever hasn't placed it is on the other side; customers place all transport orders. */
 export function sideOf({ tradeType, customerOrganizationId, vendorOrganizationId, productKey }: Parties): Side {
   const own = storage.record('organization')?._id;
   if (productKey === 'logistics' || tradeType === 'Buy') return customerOrganizationId === own ? 'purchase' : 'sale';

@@ -15,14 +15,14 @@ import type { Commitment } from '@app/ui/commitment.component';
 import { openAmount } from './order-detail/order-status';
 import { OTP_ACTION_TYPES, type StatusAction, statusActionsOf, confirmationOf } from './status-actions';
 import { readOrder, type Side, SIDES } from './order-sides';
-import { commitmentOf, goodsText } from './order-terms';
+import { commitmentOf, goodsText, type OrderDecision } from './order-terms';
 
 /** What the page knows about an order besides its record. */
 export interface OrderContext {
   side: Side;
   /** Set while a dispute is open. */
   dispute?: OrderDispute | null;
-  /** The names of two loan products: that for such orders, and that of the buyer's credit line. They may still be loading. */
+  /** The loan product for this kind of order, and that of the buyer's credit line. They may still be loading. */
   loan: { product?: string; creditLineProduct?: string };
   /** Set for transport orders. The code dialog needs it, because it opens no success page for them. */
   corePage?: 'LogisticsOrderDetail';
@@ -105,17 +105,21 @@ export class OrderStatusUpdater {
         return this.otpGenerate(request, record);
       case 'rejectDialog':
       case 'withdrawDialog': {
+        // These dialogs reject or withdraw either the order itself or the request to close it.
         const isReject = confirmation === 'rejectDialog';
-        const subject = request.status === (isReject ? 'Rejected' : 'Withdrawn') ? 'Order' : 'Closure';
+        const isOrder = request.status === (isReject ? 'Rejected' : 'Withdrawn');
+        // Whoever rejects or withdraws an order only has to recognise it: by its total, the partner and the goods.
         const goods = { label: translate('goods'), value: goodsText(record.itemDocuments) };
-        const about = { ...this.commitment(record, subject === 'Closure'), ...(subject === 'Order' && { facts: [goods] }) };
-        const data = { bodyValue: request, sourcePage, about, actionType: `${subject} ${isReject ? 'Reject' : 'Withdraw'}` };
+        const about = isOrder ? { ...this.commitment(record, 'agree'), facts: [goods] } : this.commitment(record, 'keep-open');
+        const actionType = `${isOrder ? 'Order' : 'Closure'} ${isReject ? 'Reject' : 'Withdraw'}`;
+        const data = { bodyValue: request, sourcePage, about, actionType };
         const dialog = isReject ? 'OmsOrderRejectDialogComponent' : 'OmsOrderWithdrawDialogComponent';
         return (await this.overlays.dialog(dialog, data, locked)) ? 'reload' : undefined;
       }
       case 'closeDialog': {
-        const about = this.commitment(record, true, true);
-        if (!about.facts.some(({ value }) => value)) return this.otpGenerate(request, record);
+        const about = this.commitment(record, 'close');
+        const isAnythingOpen = about.facts.some(({ value }) => value);
+        if (!isAnythingOpen) return this.otpGenerate(request, record);
         const data = { bodyValue: request, about, sourcePage: this.context.corePage ? SIDES.sale.dialogPage : sourcePage };
         const confirmed = await this.overlays.dialog<OmsStatusUpdateRequest>('OmsCloseOrderDialogComponent', data, locked);
         return confirmed && this.otpGenerate(confirmed, record);
@@ -147,17 +151,19 @@ export class OrderStatusUpdater {
     return this.overlays.modal<ConsentDocument>('PgConsentPdfPage', { data, productsDeta: this.context.loan.creditLineProduct });
   }
 
-  private commitment(record: OmsOrderDetail, isEnding: boolean, isClosing = false): Required<Commitment> {
+  /** The summary of the order that the user reads before this decision. */
+  private commitment(record: OmsOrderDetail, decision: OrderDecision): Required<Commitment> {
     const { side } = this.context;
     const { partner, partnerText } = SIDES[side];
-    const about = commitmentOf(record, translate(partnerText, { name: record[partner].business_name }), isEnding, isClosing);
-    // When a disputed order is ended, the dispute is listed with what is still open.
-    const dispute = isEnding && this.context.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
+    const about = commitmentOf(record, translate(partnerText, { name: record[partner].business_name }), decision);
+    // An open dispute is listed with what else is still open.
+    const dispute = decision !== 'agree' && this.context.dispute ? [{ label: translate('dispute'), value: translate('still-open') }] : [];
     return { ...about, facts: [...about.facts, ...dispute] };
   }
 
+  /** Asks what to do about an order that isn't fully paid: close it anyway, or record a payment first. */
   private async closeOrder(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<Outcome | undefined> {
-    const about = this.commitment(record, true, true);
+    const about = this.commitment(record, 'close');
     const { corePage } = this.context;
     const canRecord = !corePage && openAmount(record) > 0;
     const inputs = { about, canRecord, ...(corePage && { sourcePage: 'logisticsDetailPage' as const }) };
@@ -167,6 +173,7 @@ export class OrderStatusUpdater {
     return choice && { recordPaymentFor: record };
   }
 
+  /** Sends the one-time code, and opens the dialog that changes the status with it. */
   private async otpGenerate(request: OmsStatusUpdateRequest, record: OmsOrderDetail): Promise<Outcome | undefined> {
     if (!(await this.phone.ensureKnown())) return undefined;
     const { order_data } = record;
@@ -183,9 +190,10 @@ export class OrderStatusUpdater {
       // An amount would look as if the closure had to be paid.
       ...(request.status === 'Accepted' && { sum: { amount: order_data.grandTotal, currency: order_data.currencyCode } }),
       // When requesting a closure, the user has just read what is still open.
-      facts: request.status === 'Initialized' ? [] : this.commitment(record, request.status !== 'Accepted', true).facts,
+      facts: request.status === 'Initialized' ? [] : this.commitment(record, request.status === 'Accepted' ? 'agree' : 'close').facts,
       partner: record[SIDES[side].partner].business_name,
     });
+    // An order of goods also reloads if the dialog was only closed: the other side may have changed it meanwhile.
     return answer || !corePage ? 'reload-quietly' : undefined;
   }
 }

@@ -51,13 +51,13 @@ type Agreed = Pick<OmsOrderDetail, 'order_details' | 'shipping_details'>;
 
 /**
  * The agreed terms of an order. `lane` is the route, unless the page already shows it. Free text comes last, because a long
- * one would push the rest off the screen. The platform's own documents pass their own `say` and `day`.
+ * one would push the rest off the screen. Papers by the platform aren't in the app's language, so they pass their own `say` and `day`.
  */
 export const agreedTerms = (
   { order_details: terms, shipping_details: shipping }: Agreed,
   lane: Fact[] = [],
   say: (key: string) => string = translate,
-  day: (kept: string) => string = fullDay,
+  day: (stored: string) => string = fullDay,
 ): Fact[] => [
   { label: say('incoterm'), value: shipping?.incoterms?.category_name },
   { label: say('mode-of-shipment'), value: shipping?.mode_of_shipment && say(shipping.mode_of_shipment.category_name) },
@@ -105,14 +105,15 @@ export const transportFactsOf = (detail: OmsOrderDetail): Fact[] =>
     value: orderValueText(field, detail[field], detail.order_data.currencyCode),
   }));
 
-/** What is still open when an order is ended, for example payments, the delivery and a booked freight. */
+/** What is still open in an order, for example payments, the delivery and a booked freight, and what becomes of it if the order is closed. */
 function openItemsOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
-  const { currencyCode: currency, paymentDueAmount: amount = NaN } = order.order_data;
-  const isPaid = amount <= 0;
+  const { currencyCode: currency, paymentDueAmount: due } = order.order_data;
+  const isPaid = due !== undefined && due <= 0;
   const debit = sumText({ amount: order.debitNote?.amount, currency });
-  const left = isNaN(amount) ? amount : openAmount(order);
-  const open = left <= 0 ? '' : sumText({ amount: left, currency }) || translate('not-known');
-  const sent = roundAmount(amount - left, currency);
+  const left = openAmount(order);
+  let open = left > 0 ? sumText({ amount: left, currency }) : '';
+  if (due === undefined) open = translate('not-known');
+  const unconfirmed = due === undefined ? 0 : roundAmount(due - left, currency);
   // Payments for transport aren't recorded in the order anyway.
   const endsPayments = isClosing && !isTransport(order);
   // The forwarder isn't told about the closure and still expects the rest of the price.
@@ -120,7 +121,7 @@ function openItemsOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   const losesGuarantee = isClosing && !!order.requestPaymentGuarentee && !isPaid;
   return [
     { label: translate('not-paid-yet'), value: open && endsPayments ? translate('closed-takes-no-money', { open }) : open },
-    { label: translate('not-confirmed-yet'), value: sent > 0 ? sumText({ amount: sent, currency }) : '' },
+    { label: translate('not-confirmed-yet'), value: unconfirmed > 0 ? sumText({ amount: unconfirmed, currency }) : '' },
     { label: translate('payment-guarantee'), value: losesGuarantee ? translate('guarantee-ends-with-order') : '' },
     {
       label: translate('open-debit-note'),
@@ -131,12 +132,18 @@ function openItemsOf(order: OmsOrderDetail, isClosing: boolean): Fact[] {
   ];
 }
 
-/** The summary that one side sees before agreeing to an order, or before ending it: then with what is still open. */
-export function commitmentOf(order: OmsOrderDetail, whom: string, isEnding = false, isClosing = false): Required<Commitment> {
+/** What a user is about to do to an order: agree to it, close it, or keep it open although its closure was requested. */
+export type OrderDecision = 'agree' | 'close' | 'keep-open';
+
+/** The summary that a user sees before such a decision. To agree they need the terms, otherwise what is still open. */
+export function commitmentOf(order: OmsOrderDetail, whom: string, decision: OrderDecision = 'agree'): Required<Commitment> {
   const { grandTotal, currencyCode: currency, paymentDueDate: due } = order.order_data;
   return {
     sums: grandTotal === undefined ? [] : [{ amount: grandTotal, currency }],
     whom,
-    facts: isEnding ? openItemsOf(order, isClosing) : [...termsOf({ ...order, currency, due }), ...transportFactsOf(order)],
+    facts:
+      decision === 'agree'
+        ? [...termsOf({ ...order, currency, due }), ...transportFactsOf(order)]
+        : openItemsOf(order, decision === 'close'),
   };
 }

@@ -12,6 +12,7 @@ type OrderKey = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_i
 
 const STORED_MEMBERS = ['tradeType', 'organization_id', 'grandTotal', 'currencyCode'] as const;
 
+/** The newest orders of the business, whether it buys or sells. */
 export const latestOrders = (orders: OrdersService): Observable<OmsOrderRecord[]> =>
   orders
     .omsMyOrderList({ skip: 0, limit: 20, order_status: '', payment_status: '', request_payment_guarentee: false })
@@ -24,9 +25,9 @@ const isWith = ({ customerOrganizationId, vendorOrganizationId }: OmsOrderRecord
 export const lastOrder = (orders: OrdersService, side: Side, partner?: string): Observable<OmsOrderDetail | undefined> =>
   latestOrders(orders).pipe(
     switchMap(all => {
-      const isLike = (order: OmsOrderRecord) => order.productKey !== 'logistics' && sideOf(order) === side && isWith(order, partner);
+      const isTrade = (order: OmsOrderRecord) => order.productKey !== 'logistics' && sideOf(order) === side && isWith(order, partner);
       // An order that the business has yet to accept isn't agreed.
-      const last = all.find(order => isLike(order) && rowStatus(order) !== 'Order Pending');
+      const last = all.find(order => isTrade(order) && rowStatus(order) !== 'Order Pending');
       const document = side === 'purchase' ? last?.puchase_order : last?.sale_order;
       return document ? readOrder(orders, side, document.id).pipe(map(({ data }) => data)) : of(undefined);
     }),

@@ -41,6 +41,8 @@ interface PaymentDraft {
  *   readonly payment = new RecordedPaymentForm<Body, Row, 'amount'>({ name: 'RecordPayment', storedMembers: ['amount'], latest: () => …, isSame: (row, sent) => … });
  *   ngOnInit: this.payment.begin(orderId, due);   ngOnDestroy: this.payment.leave();
  *   await this.payment.submit(async () => { if (await this.payment.send(() => this.body(), this.pay.save)) await this.payment.done(); });
+ *
+ * `S` is the body that is sent, `R` a payment in the list of recorded ones, and `K` the fields by which the two are compared.
  */
 export class RecordedPaymentForm<S, R extends RecordWithId & { amount?: number }, K extends keyof S> {
   private readonly orders = inject(OrdersService);

@@ -3,6 +3,7 @@ import { isTransport, statusOf } from './order-detail/order-status';
 import type { Side } from './order-sides';
 
 export type Control = 'acceptBtn' | 'rejectBtn' | 'withdrawBtn' | 'closeOrderBtn';
+/** The states that an action sets. "Initialized" requests the closure, "Closed" agrees to it, and "Confirmed" keeps the order open. */
 export type OrderState = 'Accepted' | 'Rejected' | 'Withdrawn' | 'Initialized' | 'Closed' | 'Confirmed';
 
 /** An action that one side can take on an order: its button, and the state that it sets. */

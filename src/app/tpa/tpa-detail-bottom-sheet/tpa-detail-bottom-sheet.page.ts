@@ -35,7 +35,7 @@ export class TpaDetailBottomSheetPage implements OnInit {
   private readonly files = inject(FrameFiles);
   private readonly util = inject(UtilService);
   readonly phone = inject(OtpPhoneNumber);
-  readonly actions = new OrderStatusUpdater();
+  readonly statusUpdater = new OrderStatusUpdater();
 
   readonly tpaOrderId = input.required<number | string>();
   /** The kind of document, if the opener knows it. */
@@ -87,7 +87,7 @@ export class TpaDetailBottomSheetPage implements OnInit {
   }
   /** Rejects the order, then opens its page with the result. */
   async reject(order: OwnOrder): Promise<void> {
-    if (await this.actions.updateStatus(reject, order, { side: order.side, loan: {} })) await this.openOrder(order);
+    if (await this.statusUpdater.updateStatus(reject, order, { side: order.side, loan: {} })) await this.openOrder(order);
   }
   dismiss(): Promise<void> {
     return this.overlays.close();

@@ -77,6 +77,7 @@ export class TpaListComponent extends TaskCards implements OnDestroy {
   readonly taskOf = taskOf;
   readonly taskOfChange = taskOfChange;
 
+  /** Opens the sheet in which the user reads and accepts the document or the change. */
   naviagteToGive(kind: 'amendment', entry: OrderAmendmentRecord): void;
   naviagteToGive(kind: 'document', entry: OrderDocumentRecord): void;
   naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): void {

@@ -40,16 +40,16 @@ export class GatewayPayments {
   /** The last payment begun for each order, until its checkout ends. What is left here never opened. For an advance the key is undefined. */
   private readonly unopened = new Map<number | undefined, StartedPayment>();
 
-  /** Opens the checkout. Gives the payment's id once it has ended; undefined if the user closed it, or left before it opened. */
+  /** Opens the checkout. Returns the payment's id once it has ended; undefined if the user closed it, or left before it opened. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: PendingRequest): Promise<number | undefined> {
     this.unopened.set(body.orderId, body);
     const options = { amount: body.amount, description: body.paidToOrgName };
     let recorded: Promise<GatewayPayment> | undefined;
-    // A promise, so that the request completes even if the user leaves, and `markUnopened` learns its result.
-    const begin = () =>
-      from((recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers)))).pipe(
-        map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, options })),
-      );
+    const begin = () => {
+      // A promise, so that the request completes even if the user leaves, and `markUnopened` learns its result.
+      recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers));
+      return from(recorded).pipe(map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, options })));
+    };
     let ended: GatewayResult | undefined;
     try {
       ended = await this.gateway.pay({ ...this.debtOf(body), begin }, waiting);
@@ -58,6 +58,7 @@ export class GatewayPayments {
     }
     if (!ended) return undefined;
     this.unopened.delete(body.orderId);
+    // Makes all pages reload what the business has and owes.
     this.util.isVirtualPage.next(true);
     const id = Number(ended.id);
     if (!ended.checkout) return id;
@@ -111,12 +112,18 @@ export class GatewayPayments {
     return Math.abs(Date.parse(paymentDate) - Date.parse(String(begun.paymentDate))) < CLOCK_TOLERANCE;
   }
 
+  /** The checkout never opened, so the payment must not stay "Initiated" on the platform. */
   private markUnopened(body: StartedPayment, recorded: Promise<GatewayPayment>): void {
     this.unopened.set(body.orderId, body);
-    // A second attempt may have opened the checkout of the same payment by now.
     void recorded.then(
-      ({ paymentReceivedData: { id } }) => void (!this.gateway.openedPayments.has(String(id)) && this.reportStatus(id, 'Failed')),
-      failure => void (isRefused(failure) && this.unopened.delete(body.orderId)),
+      ({ paymentReceivedData: { id } }) => {
+        // A second attempt may have opened the checkout of the same payment by now.
+        if (!this.gateway.openedPayments.has(String(id))) void this.reportStatus(id, 'Failed');
+      },
+      failure => {
+        // The platform has no such payment.
+        if (isRefused(failure)) this.unopened.delete(body.orderId);
+      },
     );
   }
   private async reportStatus(id: number, paymentStatus: 'COMPLETED' | 'Failed'): Promise<void> {

@@ -34,6 +34,7 @@ export class ImporterExporterPopupComponent {
     this.traderType.set(value);
   }
 
+  /** Saves the choice, then closes the dialog. */
   async importerpopupClose(): Promise<void> {
     const profile = storage.record('sn-org-profile');
     const trader_type = this.traderType();

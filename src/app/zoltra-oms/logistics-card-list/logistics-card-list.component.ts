@@ -85,6 +85,7 @@ export class LogisticsCardListComponent {
   }
 
   openOrder(order: OmsOrderRecord): void {
+    // Not every row says that it is a transport order, but this list has no others.
     const side = sideOf({ ...order, productKey: 'logistics' });
     const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
     if (!id) return;

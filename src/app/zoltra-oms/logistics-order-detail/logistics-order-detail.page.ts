@@ -32,6 +32,7 @@ export class LogisticsOrderDetailPage extends OrderDetailPage {
   override readonly tabs: readonly SubTab[] = ['basic', 'items', 'payments'];
   protected override readonly loanKind = 'logistics';
   private readonly id = computed(() => this.loaded.value()?.data.order_data.id);
+  /** The service doesn't send the payments of a transport order with it. */
   override readonly payments = new LoadedRecord(
     () => (this.id() ? this.orders.getOrderPayments(this.id()!).pipe(map(({ data }) => data)) : EMPTY),
     { params: this.id },

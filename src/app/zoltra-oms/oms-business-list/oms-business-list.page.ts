@@ -90,6 +90,7 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     }, SIZE);
   }
 
+  /** Takes the choice between buying and selling, and loads the lists for it. */
   confirm(type: string): void {
     this.orderType.set(type === 'buy' ? 'buy' : 'sell');
     this.report(TraderEventType.Add_order_type);
@@ -119,11 +120,12 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
 
   // Choosing the other business
 
+  /** Asks before an order with a business that isn't connected, then opens the order form. */
   async Openpermission(business: Counterparty): Promise<void> {
     const isStranger = business.connection_detail?.connection_status === 'Not Connected';
     if (isStranger) {
-      const goesOn = await this.overlays.dialog<boolean>('ProceedConfirmationDialogComponent', business, { disableClose: true });
-      if (!goesOn) return;
+      const isConfirmed = await this.overlays.dialog<boolean>('ProceedConfirmationDialogComponent', business, { disableClose: true });
+      if (!isConfirmed) return;
     }
     this.reportChoice();
     await this.omsOrderCreate(business);
@@ -154,6 +156,7 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     this.isAddnewBusinessBtnDisabled.set(true);
     await this.overlays.modal('OmsOrderCreatePage', { receivedUserData, orderType: this.orderType() });
     this.isAddnewBusinessBtnDisabled.set(false);
+    // Reloads the lists, which may have a new partner now.
     this.searchBusinessList(this.search());
   }
 

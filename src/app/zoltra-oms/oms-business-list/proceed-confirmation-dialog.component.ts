@@ -59,11 +59,13 @@ export class ProceedConfirmationDialogComponent {
   async connectionRequestRes(): Promise<void> {
     if (!this.isSendRequest()) return this.dialog.close(true);
     this.report('Tab On Confirm');
-    // If the allowance for connection requests is used up, the order continues without one.
-    const goOn = (failure: { error?: { addon_detail?: { remaining_count?: number } } }) => {
-      if (!failure.error?.addon_detail?.remaining_count && !isDropped(failure)) this.dialog.close(true);
+    // A refused connection request doesn't stop the order. The dialog only stays open if trying again can help: after a dropped
+    // connection, or while the business may still send such requests.
+    const orderAnyway = (failure: { error?: { addon_detail?: { remaining_count?: number } } }) => {
+      const canTryAgain = isDropped(failure) || !!failure.error?.addon_detail?.remaining_count;
+      if (!canTryAgain) this.dialog.close(true);
     };
-    const request = this.web.connectionCreate(this.business.organization_id?._id ?? '').pipe(tap({ error: goOn }));
+    const request = this.web.connectionCreate(this.business.organization_id?._id ?? '').pipe(tap({ error: orderAnyway }));
     if ((await this.sending.send(request)) === undefined) return;
     void this.util.presentToast(translate('Connection sent successfully'));
     this.dialog.close(true);

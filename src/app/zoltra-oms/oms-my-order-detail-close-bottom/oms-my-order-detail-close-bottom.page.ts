@@ -46,6 +46,7 @@ export class OmsMyOrderDetailCloseBottomPage {
   readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');
 
   ionViewWillLeave(): void {
+    // Gives the phone's status bar its usual colours.
     this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }

@@ -36,6 +36,7 @@ export class OmsMyOrderFilterPage {
   readonly paymentStatus = this.listOf('payment');
 
   ionViewWillLeave(): void {
+    // Gives the phone's status bar its usual colours.
     this.util.getStatusBar(BAR_COLOURS.brand);
     this.util.getStatusBartext();
   }
@@ -44,7 +45,7 @@ export class OmsMyOrderFilterPage {
     return new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type }));
   }
   get list() {
-    return this[this.section()];
+    return this.section() === 'orderStatus' ? this.orderStatus : this.paymentStatus;
   }
   get chosen(): string {
     return this.section() === 'orderStatus' ? this.orderValue() : this.paymentValue();

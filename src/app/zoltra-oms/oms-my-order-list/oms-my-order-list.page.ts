@@ -46,8 +46,8 @@ export class OmsMyOrderListPage implements OnInit {
   readonly isAddOrderDisabled = signal(false);
   /** A link can limit the list to purchases or sales. This is true once the user wants to see both. */
   readonly isAllSides = signal(false);
-  /** The order that was opened last, and the value of `orders.answered` at that time. */
-  private lastOpened?: { order: OmsOrderRecord; answered: number };
+  /** The order that was opened last, and the value of `orders.decisionCount` at that time. */
+  private lastOpened?: { order: OmsOrderRecord; decisionCount: number };
 
   readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
     const { orderValue: order_status, paymentValue: payment_status } = this.filter();
@@ -62,7 +62,7 @@ export class OmsMyOrderListPage implements OnInit {
     // The query parameters arrive after the page was created, and arrive again, unchanged, when the user returns from an order.
     this.route.queryParamMap
       .pipe(
-        map(asked => asked.get('show')),
+        map(params => params.get('show')),
         distinctUntilChanged(),
         takeUntilDestroyed(),
       )
@@ -75,8 +75,8 @@ export class OmsMyOrderListPage implements OnInit {
   ionViewWillEnter(): void {
     this.isAddOrderDisabled.set(false);
     // The user may have changed the status of the opened order, so the old status must not show.
-    const { order, answered } = this.lastOpened ?? {};
-    if (!order || answered === this.orders.decisionCount) return;
+    const { order, decisionCount } = this.lastOpened ?? {};
+    if (!order || decisionCount === this.orders.decisionCount) return;
     this.list.rows.update(rows => rows.map(row => (row === order ? { ...row, buyerStatus: '', sellerStatus: '' } : row)));
   }
 
@@ -89,15 +89,16 @@ export class OmsMyOrderListPage implements OnInit {
   get isEmpty(): boolean {
     return this.list.state() === 'ready' && !this.list.hasMore && !this.rows().length;
   }
+  /** The active filters. A tap on one removes it. */
   readonly chips = computed(() => {
     const { orderValue, paymentValue } = this.filter();
-    const chips: { name: string; drop: () => void }[] = [];
+    const chips: { name: string; remove: () => void }[] = [];
     if (this.onlySide) {
       const name = this.onlySide === 'purchase' ? 'orders-placed' : 'orders-received';
-      chips.push({ name, drop: () => this.showAllSides() });
+      chips.push({ name, remove: () => this.showAllSides() });
     }
-    if (orderValue) chips.push({ name: orderValue, drop: () => this.filterBy({ orderValue: '', paymentValue }) });
-    if (paymentValue) chips.push({ name: paymentValue, drop: () => this.filterBy({ orderValue, paymentValue: '' }) });
+    if (orderValue) chips.push({ name: orderValue, remove: () => this.filterBy({ orderValue: '', paymentValue }) });
+    if (paymentValue) chips.push({ name: paymentValue, remove: () => this.filterBy({ orderValue, paymentValue: '' }) });
     return chips;
   });
 
@@ -148,7 +149,7 @@ export class OmsMyOrderListPage implements OnInit {
     const side = sideOf(order);
     const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
     if (!id) return;
-    this.lastOpened = { order, answered: this.orders.decisionCount };
+    this.lastOpened = { order, decisionCount: this.orders.decisionCount };
     this.report(TraderEventType.View_order_details, { sourcePage: 'My Orders List Page' });
     void this.nav.navigateForward(['/' + routingURL[SIDES[side].route], id]);
   }

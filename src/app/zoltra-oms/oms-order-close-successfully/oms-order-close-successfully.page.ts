@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { sentences } from '@app/core/words';
-import { storage } from '@app/core/storage';
 import { PipeModule } from '@app/pipe.module';
 import type { OrderStatusResponse } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -10,6 +9,7 @@ import { SuccessComponent } from '@app/ui/success.component';
 import type { OrderSourcePage } from '../oms-otp/oms-otp.page';
 import type { OrderOnCard } from '../order-card.component';
 import { OrderCardComponent } from '../order-card.component';
+import { sideOf } from '../order-sides';
 
 /** The success page after both sides have closed an order. */
 @Component({
@@ -40,10 +40,10 @@ export class OmsOrderCloseSuccessfullyPage {
     return { ...order, partner: this.partnerOf(order) };
   });
   private partnerOf(order: OrderStatusResponse['order']): string | undefined {
-    const own = storage.record('organization')?._id;
-    const isCustomer = order?.tradeType === 'Sell' ? order.vendorOrganizationId !== own : order?.customerOrganizationId === own;
+    // Without a trade type it is unclear which of the two businesses is the partner.
     if (order?.tradeType !== 'Buy' && order?.tradeType !== 'Sell') return undefined;
-    return (isCustomer ? order.vendor_data : order.customer_data)?.organization_id?.organization_name;
+    const partner = sideOf(order) === 'purchase' ? order.vendor_data : order.customer_data;
+    return partner?.organization_id?.organization_name;
   }
 
   async orderDetail(): Promise<void> {

@@ -76,13 +76,9 @@ export class OmsOrderCreateProductInfoDialogComponent {
   /** The product's own unit is known before the list of units has loaded. */
   readonly selectedUnit = signal<Unit | undefined>(this.data.item_sales_info?.unit);
   readonly quanity = signal<number | null>(this.injected.quantity ?? 1);
-  readonly rate = signal<number | null>(
-    (this.data.item_sales_info?.selling_price ?? 0) > 0 ? this.data.item_sales_info!.selling_price! : null,
-  );
+  readonly rate = signal<number | null>(this.data.item_sales_info?.selling_price || null);
   /** The price that was last filled in automatically. If the field differs, the user has typed a price. */
   private filledInRate = this.rate();
-  quantityValueLength = 0;
-  rateValueLength = 0;
   /** The field with the last validation error, until the user changes something. */
   readonly invalidField = signal<'unit' | 'rate' | 'quantity' | undefined>(undefined);
 
@@ -108,16 +104,20 @@ export class OmsOrderCreateProductInfoDialogComponent {
     this.invalidField.set(undefined);
   }
   quantityKeyUp(): void {
-    this.quantityValueLength = numberText(this.quanity()).length;
     this.invalidField.set(undefined);
   }
   rateKeyUp(): void {
-    this.rateValueLength = numberText(this.rate()).length;
     this.invalidField.set(undefined);
+  }
+  private get quantityValueLength(): number {
+    return numberText(this.quanity()).length;
+  }
+  private get rateValueLength(): number {
+    return numberText(this.rate()).length;
   }
   /** The error for a number with too many characters, because the toast only calls it invalid. */
   lengthError(field: 'rate' | 'quantity'): string | null {
-    const { length } = numberText(field === 'rate' ? this.rate() : this.quanity());
+    const length = field === 'rate' ? this.rateValueLength : this.quantityValueLength;
     return this.invalidField() === field && length > MAX_LENGTH ? translate('number-too-long', { count: MAX_LENGTH }) : null;
   }
 
@@ -126,8 +126,8 @@ export class OmsOrderCreateProductInfoDialogComponent {
     const [unit, rate, quantity] = [this.selectedUnit(), this.rate(), this.quanity()];
     if (!unit?.unit_code) return this.showError('unit', 'Kindly select unit');
     if (!rate || rate < 0) return this.showError('rate', 'Enter valid rate per unit');
-    if (!quantity || quantity < 0 || numberText(quantity).length > MAX_LENGTH) return this.showError('quantity', 'Enter valid quantity');
-    if (numberText(rate).length > MAX_LENGTH) return this.showError('rate', 'Enter valid rate');
+    if (!quantity || quantity < 0 || this.quantityValueLength > MAX_LENGTH) return this.showError('quantity', 'Enter valid quantity');
+    if (this.rateValueLength > MAX_LENGTH) return this.showError('rate', 'Enter valid rate');
     this.dialog.close({
       itemSourceId: data._id,
       itemSourceType: 'Product',

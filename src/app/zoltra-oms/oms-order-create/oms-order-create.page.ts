@@ -121,12 +121,12 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   /** The current step: 0 is the other business, 1 the order, 2 the shipping. */
   readonly activeTab = signal(0);
   /** The first step of the form. Only a business that was just added needs step 0. */
-  readonly first = computed(() => {
+  readonly firstStep = computed(() => {
     const partner = this.receivedUserData();
     return partner && partner.isNew ? 0 : 1;
   });
   readonly steps = computed(() =>
-    ['order-step-partner', 'order-step-order', 'order-step-shipping'].slice(this.first()).map(key => translate(key)),
+    ['order-step-partner', 'order-step-order', 'order-step-shipping'].slice(this.firstStep()).map(key => translate(key)),
   );
   readonly preferredCountries = ['IN', 'US', 'GB'];
   readonly minDate = new Date();
@@ -149,8 +149,9 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const partner = this.receivedUserData() || undefined;
     this.partner.record.set(partner);
     if (!partner?.isNew) this.form.importer_or_exporter_details.disable();
-    const about = this.copiedOrder()?.order_data.id ?? this.enquiry()?._id ?? partner?.organization_id?._id ?? this.proposal_id();
-    this.draft = new Draft<OrderDraft>('OmsOrderCreatePage', [this.orderType(), about].join(' '));
+    // Each copied order, enquiry, partner and proposal has a draft of its own.
+    const draftId = this.copiedOrder()?.order_data.id ?? this.enquiry()?._id ?? partner?.organization_id?._id ?? this.proposal_id();
+    this.draft = new Draft<OrderDraft>('OmsOrderCreatePage', [this.orderType(), draftId].join(' '));
     this.start();
     const shortFormValues = this.shortFormValues();
     if (shortFormValues) {
@@ -175,6 +176,11 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   get seller(): string | undefined {
     return this.orderType() === 'buy' ? this.partner.record()?.organization_id?._id : undefined;
+  }
+  /** What the page shows: the current step, once the agreed terms have loaded. */
+  get content(): 'failed' | 'loading' | number {
+    if (this.partner.failure()) return 'failed';
+    return this.partner.isLoading() ? 'loading' : this.activeTab();
   }
   get subtitle(): string {
     const { business_name, organization_id: o } = this.partner.record() ?? {};
@@ -202,23 +208,26 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     }
     this.getInquiry();
   }
+  /** Fills in the terms of the last order with this partner, and the goods of a newer enquiry to them. */
   private loadLastOrder(): void {
     const buys = this.orderType() === 'buy';
     const partner = this.partner.record()?.organization_id?._id;
-    const last = lastOrder(this.orders, buys ? 'purchase' : 'sale', partner);
+    const orderRequest = lastOrder(this.orders, buys ? 'purchase' : 'sale', partner);
     const enquiryRequest = buys ? lastEnquiry(this.requirements, partner) : of(undefined);
     // The fields wait for the goods, because a late response would move them while the user is tapping.
     this.partner.isLoading.set(buys);
-    forkJoin([orElse(last, undefined), orElse(enquiryRequest, undefined)]).subscribe(([order, newest]) => {
+    forkJoin([orElse(orderRequest, undefined), orElse(enquiryRequest, undefined)]).subscribe(([order, newestEnquiry]) => {
       // A domestic order is no template for an export, nor the other way round.
-      const usual = order && isCrossBorder(order) === this.pickers.isCrossBorder ? order : undefined;
-      if (usual) this.form.applyLastOrder(usual);
-      const isSince = (newest?.created_at ?? '') > (order?.createdAt ?? '');
-      const enquiry = this.enquiry() ?? (isSince ? newest : undefined);
-      if (enquiry) this.partner.applyProposal(proposalFromEnquiry(enquiry, usual));
+      const template = order && isCrossBorder(order) === this.pickers.isCrossBorder ? order : undefined;
+      if (template) this.form.applyLastOrder(template);
+      // An order that came after the enquiry has answered it.
+      const isEnquiryOpen = (newestEnquiry?.created_at ?? '') > (order?.createdAt ?? '');
+      const enquiry = this.enquiry() ?? (isEnquiryOpen ? newestEnquiry : undefined);
+      if (enquiry) this.partner.applyProposal(proposalFromEnquiry(enquiry, template));
       this.partner.isLoading.set(false);
     });
   }
+  /** Loads the proposal that the order follows, unless the short form has passed it on. */
   getInquiry(): void {
     const proposal_id = this.proposal_id();
     if (!proposal_id) return;
@@ -236,8 +245,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
       title: translate('order-has-arrived'),
       text: translate('order-has-arrived-text', { number: placed.docNumber ?? placed.id }),
     };
-    const looks = await this.overlays.ask({ ...question, yes: translate('order-detail'), no: translate('new-order') });
-    if (looks && (await this.exit.leave())) await this.nav.navigateForward(orderPath(placed));
+    const opensOrder = await this.overlays.ask({ ...question, yes: translate('order-detail'), no: translate('new-order') });
+    if (opensOrder && (await this.exit.leave())) await this.nav.navigateForward(orderPath(placed));
   }
   private keepDraft(): void {
     if (this.draft && this.form.isTouched) this.draft.save(this.currentDraft);
@@ -247,7 +256,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   }
   private restore(kept: OrderDraft): void {
     this.form.restore(kept);
-    this.activeTab.set(Math.max(kept.step, this.first()));
+    this.activeTab.set(Math.max(kept.step, this.firstStep()));
     this.guarantee.paymentGuranteeToggle(kept.isGuaranteed);
   }
   startAgain(): void {
@@ -278,7 +287,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   clickToggle(): void {
     this.toggleclicked = !this.toggleclicked;
-    this.report(TraderEventType.PG_order_toggle);
+    this.report(TraderEventType.PG_order_toggle, { userAction: this.toggleclicked ? 'On' : 'Off' });
   }
   pgConsentPDF(): Promise<boolean> {
     return this.guarantee.pgConsentPDF(this.loan);
@@ -345,6 +354,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   // Sending
 
+  /** Sends the one-time code, and opens the dialog that places the order with it. A guaranteed order needs the buyer's consent first. */
   private async omsDocuTrigger(): Promise<void> {
     const omsOrderFormValue = await this.sending.send(async () => {
       // The rules for a guaranteed order are known only once the guarantee has loaded, so the form is checked again.
@@ -374,13 +384,13 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     else if (answer) await this.askToOpenOrders();
   }
   private async askToOpenOrders(): Promise<void> {
-    const looks = await this.overlays.ask({
+    const opensOrders = await this.overlays.ask({
       title: translate('was-the-order-placed'),
       text: translate('was-the-order-placed-text'),
       yes: translate('my-orders'),
       no: translate('Close'),
     });
-    if (looks) await this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
+    if (opensOrders) await this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
   }
   dismiss(): void {
     void this.exit.leave();

@@ -58,6 +58,7 @@ export interface ShortFormValues {
   extras: BuyerExtras;
 }
 
+/** The goods of a proposal as order lines. Free samples, which have no price per unit, are left out. */
 export const linesOf = (items: readonly SalesLine[] | undefined, currency: string | undefined): OrderLine[] =>
   (items ?? [])
     .filter(item => !!item.rate || !!item.rate_unit_id)
@@ -78,6 +79,7 @@ export const linesOf = (items: readonly SalesLine[] | undefined, currency: strin
 export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) {
   const { items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
   const { from, to } = portsOf(proposal);
+  const loadingCountry = proposal.source_country ?? proposal.location_of_supply;
   const order_type = proposal.requirement_data?.order_type?._id;
   return {
     currency: currency?.currency_code,
@@ -95,15 +97,15 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
       incoterms: inco_term?._id,
       expected_date_of_arrival: !!delivery_date && Date.parse(delivery_date) > now ? delivery_date : null,
     },
-    destination_of_country: from ? [proposal.source_country ?? proposal.location_of_supply ?? []].flat() : [],
+    destination_of_country: from && loadingCountry ? [loadingCountry] : [],
     destination_of_arrival: to ? (proposal.requirement_data?.destination_of_supply?.slice(0, 1) ?? []) : [],
   };
 }
 
 /** Turns an enquiry into a proposal. The mode of shipment can come from the last order, and missing prices must still be entered. */
-export const proposalFromEnquiry = (enquiry: SalesDocumentRecord, usual?: OmsOrderDetail): SalesDocumentRecord => ({
+export const proposalFromEnquiry = (enquiry: SalesDocumentRecord, lastOrder?: OmsOrderDetail): SalesDocumentRecord => ({
   ...enquiry,
-  mode_of_shipment: enquiry.mode_of_shipment ?? usual?.shipping_details?.mode_of_shipment,
+  mode_of_shipment: enquiry.mode_of_shipment ?? lastOrder?.shipping_details?.mode_of_shipment,
   items: enquiry.items?.map(line => inOneUnit({ ...line, rate_unit_id: line.rate_unit_id ?? line.unit_id })),
 });
 

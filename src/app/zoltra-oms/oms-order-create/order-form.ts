@@ -14,7 +14,9 @@ const emptyList = <T>(): T[] => [];
 
 /** The draft of an order that wasn't placed. */
 export interface OrderFormSnapshot {
+  /** The values of each step. */
   forms: unknown[];
+  /** The countries of loading and arrival. */
   places: [Country?, Country?];
   extras?: BuyerExtras;
   isCurrencyAgreed?: boolean;
@@ -49,6 +51,7 @@ export class OrderForm {
   readonly shipping_details = this.fb.group({
     mode_of_shipment: ['', Validators.required],
     port_of_arrival: [emptyList<Port>(), Validators.required],
+    // The port of loading, despite its name.
     port_of_destination: [emptyList<Port>(), Validators.required],
     // Only orders that were started in the short form have this date.
     expected_ship_date: [null as string | null],
@@ -61,10 +64,13 @@ export class OrderForm {
   isCurrencyAgreed = false;
   /** The form was restored from a draft or an earlier order. */
   readonly isRestored = signal(false);
+  /** The country of the port of arrival. */
   readonly destination_of_arrival = signal<Country[]>([]);
+  /** The country of the port of loading. */
   readonly destination_of_country = signal<Country[]>([]);
+  /** What only the short form asks for. */
   extras: BuyerExtras = {};
-  private last?: OmsOrderDetail;
+  private lastOrder?: OmsOrderDetail;
 
   readonly steps = [this.importer_or_exporter_details, this.order_details, this.shipping_details];
   readonly changes = merge(...this.steps.map(step => step.valueChanges as Observable<unknown>));
@@ -83,7 +89,7 @@ export class OrderForm {
   }
   /** Fills in the terms of the last order, except where the user has already changed a field. */
   applyLastOrder(last: OmsOrderDetail): void {
-    this.last = last;
+    this.lastOrder = last;
     this.copyQuality();
     const { terms, shipping, from, to } = reusableTerms(last);
     // The goods that are already in the form have prices in its currency, so the currency stays.
@@ -94,12 +100,13 @@ export class OrderForm {
   }
   /** The same product's line in the last order, if that order was in this currency. */
   lastLine(name: string, currency: string): OrderLine | undefined {
-    return this.last?.order_data.currencyCode === currency ? this.last.itemDocuments?.find(line => line.itemName === name) : undefined;
+    const isSameCurrency = this.lastOrder?.order_data.currencyCode === currency;
+    return isSameCurrency ? this.lastOrder?.itemDocuments?.find(line => line.itemName === name) : undefined;
   }
   /** Copies the quality description of the last order only if the same product is ordered again. */
   private copyQuality(): void {
-    const isAgain = this.last?.itemDocuments?.some(before => this.lines.some(line => line.itemName === before.itemName));
-    if (isAgain) fillIn(this.order_details, { quality_description: this.last?.order_details?.quality_description });
+    const isSameProduct = this.lastOrder?.itemDocuments?.some(before => this.lines.some(line => line.itemName === before.itemName));
+    if (isSameProduct) fillIn(this.order_details, { quality_description: this.lastOrder?.order_details?.quality_description });
   }
   /** Takes over the values from the short form. They override all other values in this form. */
   applyShortForm({ proposal, items, incoterms, expected_ship_date, from, to, extras, ...terms }: ShortFormValues): void {

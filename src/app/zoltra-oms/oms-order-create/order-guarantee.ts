@@ -67,9 +67,10 @@ export class OrderGuarantee {
   }
   /** Ignores failures, because the order works without this data. */
   private read<T>(request: Observable<T>, next: (answer: T) => void): void {
-    const ended = (resolve: () => void) =>
+    const ended = new Promise<void>(resolve => {
       this.subscriptions.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
-    this.requests.push(new Promise(ended));
+    });
+    this.requests.push(ended);
   }
   leave(): void {
     for (const loading of this.subscriptions) loading.unsubscribe();
@@ -94,9 +95,9 @@ export class OrderGuarantee {
   /** Loads the credit line. */
   private fetchPgDetails(): void {
     this.read(this.web.getFinancialMetaDataRes(), products => {
-      // Not shown to a buyer who comes from a proposal, because they haven't asked for credit.
-      const why = this.partner && refusalOf(products);
-      if (why) void this.util.presentToast(why);
+      // Without a partner the buyer comes from a proposal. They haven't asked for credit, so they aren't told why there is none.
+      const refusal = this.partner && refusalOf(products);
+      if (refusal) void this.util.presentToast(refusal);
       const pgData = guaranteeOf(products);
       if (!pgData) return;
       this.pgData.set(pgData);

@@ -86,6 +86,7 @@ export class OrderPickers {
   get currencyConvertList(): Currency | undefined {
     return this.currencies.rows().find(c => c.currency_code === this.form.currency);
   }
+  /** Lets the user add a product. `seller`: the business that they buy from. */
   async showProduct(seller?: string): Promise<void> {
     const inputs = { isProductAll: false, isAddProducNeed: true, seller };
     const item = await this.overlays.modal<ItemRecord>('TagProductListPage', inputs);
@@ -101,10 +102,11 @@ export class OrderPickers {
   private async openEditProductInfo(item: ItemRecord): Promise<void> {
     const sales = item.item_sales_info;
     const productCurrency = sales?.currency?.currency_code;
-    // The first product of an export sets the order's currency, unless that is settled. A price is only suggested in its own currency.
+    // The first product of an export sets the order's currency, unless that is settled.
     const takesProductCurrency = this.isCrossBorder && !this.form.lines.length && !this.form.isCurrencyAgreed;
     const currency = (takesProductCurrency && productCurrency) || this.form.currency;
     if (!productCurrency || productCurrency === currency) return this.askForLine(item, {}, currency);
+    // The product's price is in another currency, so the price of the last order is suggested, if there is one.
     const { rate, unitCode = sales.unit?.unit_code } = this.form.lastLine(item.item_name, currency) ?? {};
     const item_sales_info = { ...sales, unit: { unit_code: unitCode }, selling_price: rate };
     await this.askForLine({ ...item, item_sales_info } as ItemRecord, {}, currency);
@@ -151,6 +153,7 @@ export class OrderPickers {
   get to(): LaneEnd {
     return endOf('Port Of Arrival', this.form.shipping_details.value.port_of_arrival, this.form.destination_of_arrival());
   }
+  /** Lets the user choose a port: of loading, which the services call "destination", or of arrival. */
   async destinationPort(kind: 'from' | 'to'): Promise<void> {
     const isArrival = kind === 'to';
     const { country } = this.party.getRawValue();

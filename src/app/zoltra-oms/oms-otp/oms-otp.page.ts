@@ -24,6 +24,7 @@ export type OrderSourcePage = 'purchaseOrderDetailPage' | 'saleOrderDetailPage';
 
 type OrderResponse = NewOrderResponse & OrderStatusResponse;
 
+/** The titles for a change of an order's status. "Initialized" asks the other side to close the order, "Closed" agrees to it. */
 const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: 'close-the-order', Initialized: 'close-the-order' };
 
 /**
@@ -71,6 +72,7 @@ export class OmsOtpPage implements OnInit {
     const order = this.omsOrderFormValue();
     return this.facts() ?? (order ? newOrderTerms(order) : []);
   });
+  /** Places a new order only once, even if a response is lost. */
   private once?: ReturnType<typeof idempotentOrder>;
   /** The order was placed by an earlier request, which had other values than the current one. */
   private isOutdated = false;
@@ -88,11 +90,11 @@ export class OmsOtpPage implements OnInit {
     const { grandTotal: amount, currencyCode: currency } = this.omsOrderFormValue() ?? {};
     return sumsOf([this.sum() ?? { amount, currency }]);
   });
-  /** The label of the button: the action with the amount. */
+  /** The label of the button: the action, with the amount that the user commits to. Closing an order commits them to none. */
   get yes(): string {
     const [sum] = this.sums();
-    const isNew = ['place-the-order', 'accept-the-order'].includes(this.title);
-    return sum && isNew ? translate(`${this.title}-for`, { amount: sumText(sum) }) : translate(this.title);
+    const isCommitment = ['place-the-order', 'accept-the-order'].includes(this.title);
+    return sum && isCommitment ? translate(`${this.title}-for`, { amount: sumText(sum) }) : translate(this.title);
   }
   get whom(): string {
     const order = this.omsOrderFormValue();
@@ -101,6 +103,7 @@ export class OmsOtpPage implements OnInit {
     return name ? translate(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name }) : '';
   }
 
+  /** The request for a code. The platform finds the user's phone by their e-mail address, which is stored as "sign_up". */
   private get request(): OmsOtpRequest {
     const [order, orderId] = [this.omsOrderFormValue(), this.orderId()];
     const actionType = order ? 'Order Initiation' : OTP_ACTION_TYPES[this.omsStatusValue()?.status ?? ''];
@@ -127,7 +130,6 @@ export class OmsOtpPage implements OnInit {
       : this.orders.omsUpdatePurchaseOrderStatus(update);
   };
 
-  /** An order whose response was lost must not be placed twice. */
   private place(order: OmsOrderBody, code: Pick<OmsOtpRequest, 'otpChannel' | 'deliveredTo'> & { otp: string }): Observable<OrderResponse> {
     const post = (body: OmsOrderBody) => this.orders.createOmsOrder({ ...body, ...code, actionType: 'Order Initiation' });
     return this.once!.deliver(order, post).pipe(
@@ -137,6 +139,7 @@ export class OmsOtpPage implements OnInit {
       }),
     );
   }
+  /** Looks for a new order whose response was lost. */
   readonly findOrder = (): Observable<OrderResponse | undefined> =>
     this.once?.findArrived().pipe(map(order => order && responseOf(order))) ?? of(undefined);
 

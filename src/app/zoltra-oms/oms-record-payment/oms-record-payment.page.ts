@@ -142,6 +142,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   partnerPaymentText({ amount = 0 }: OrderPayment): string {
     return translate('check-the-payment-text', { name: this.partner, amount: sumText({ amount, currency: this.currency }) });
   }
+  /** Leaves the form, for the page on which the user accepts or rejects that payment. */
   check(theirs: OrderPayment): void {
     void this.payment.done(theirs);
   }
@@ -166,7 +167,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     });
   }
   private async offerToCheck(theirs: OrderPayment): Promise<false> {
-    const checks = await this.overlays.ask({
+    const wantsToCheck = await this.overlays.ask({
       title: translate('they-have-recorded-it', { name: this.partner }),
       text: translate('they-have-recorded-it-text'),
       sums: [{ amount: theirs.amount ?? 0, currency: this.currency }],
@@ -174,7 +175,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       yes: translate('check-the-payment'),
       no: translate('cancel'),
     });
-    if (checks) await this.payment.done(theirs);
+    if (wantsToCheck) await this.payment.done(theirs);
     return false;
   }
   private createRecord(): OrderPaymentRecord {

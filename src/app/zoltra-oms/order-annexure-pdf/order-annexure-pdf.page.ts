@@ -7,9 +7,11 @@ import type { BankAccount } from '@app/records/wallet';
 import { BaseModule } from '@app/ui/base.module';
 import type { OrderLoan } from '../pg-consent-pdf/pg-consent-pdf.page';
 
-/** The letter is in English, whatever the language of the app. */
-const day = (kept?: string | null): string =>
-  kept ? new Date(storedDay(kept)).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' }) : '';
+/** A date of the letter, which is in English whatever the language of the app. */
+const day = (stored?: string | null): string =>
+  stored
+    ? new Date(storedDay(stored)).toLocaleDateString('en-US', { month: 'short', day: 'numeric', year: 'numeric', timeZone: 'UTC' })
+    : '';
 
 /** The letter in which a buyer asks the lender to pay the seller. */
 @Component({

@@ -8,6 +8,7 @@ export type Delivery = 'open' | 'arrived' | 'received';
 export function deliveryOf(order: Pick<OmsOrderDetail, 'steps' | 'orderCategory'>): Delivery | undefined {
   const { steps } = order;
   if (!steps?.length || isTransport(order)) return undefined;
-  const last = steps.findLast(({ action }) => action === 'arrived' || action === 'delivered')?.action;
-  return last ? (last === 'arrived' ? 'arrived' : 'received') : 'open';
+  const last = steps.findLast(({ action }) => action === 'arrived' || action === 'delivered');
+  if (!last) return 'open';
+  return last.action === 'arrived' ? 'arrived' : 'received';
 }

@@ -20,6 +20,7 @@ interface Situation {
 }
 const AT = '2026-12-20T08:00:00.000Z';
 
+/** The next steps of an order in this situation, for one side. */
 function next(side: Side, { status, due = 5, last = 'accepted', sent, currency = 'INR', more, ...known }: Situation) {
   const [buyerStatus, sellerStatus] = Array.isArray(status) ? status : [status, status];
   const payment = { id: 1, paymentStatus: 'Initiated', amount: sent?.[0], currencyCode: currency, createdOrgId: sent?.[1] };
@@ -44,15 +45,15 @@ function next(side: Side, { status, due = 5, last = 'accepted', sent, currency =
   return nextOrderSteps(order, side, known);
 }
 
-/** The key of the title or of the text, and the main button. */
-type Read = [says?: string, deed?: OrderAction];
+/** What one side sees: the title or the text of the next step, by its translation key, and the main button. */
+type Seen = [text?: string, button?: OrderAction];
 const CONFIRMED = 'Order Confirmed';
 const CHANGING = 'Amendment Pending';
 const SENT: [string, string] = ['Order Initiated', 'Order Pending'];
 const CLOSING: [string, string] = ['Closure Pending', 'Closure Initiated'];
 const TRANSPORT = { orderCategory: 'FF Order' };
 
-it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
+it.each<[name: string, situation: Situation, buyer: Seen, seller: Seen]>([
   ['sent', { status: SENT, last: 'created' }, ['wait-for-answer'], ['answer-the-order', 'accept-order']],
   ['sent, with a total without a currency', { status: SENT, last: 'created', currency: '' }, ['wait-for-answer'], ['answer-the-order']],
   ['agreed', { status: CONFIRMED }, ['pay-for-the-order', 'pay-now'], ['wait-for-payment', 'record-payment']],
@@ -137,12 +138,17 @@ it.each<[name: string, situation: Situation, buyer: Read, seller: Read]>([
     ['pay-for-the-order', 'close-order'],
     ['wait-for-payment', 'close-order'],
   ],
-])('an order that is %s', (_, situation, ...sides) => {
-  for (const [i, [says, deed]] of sides.entries()) {
-    const { steps, mainAction: main } = next(i ? 'sale' : 'purchase', situation);
-    expect(main).toBe(deed);
-    const about = { name: i ? 'Buyer' : 'Seller', amount: `${situation.currency ?? 'INR'}\u00a05.00` };
-    if (says) expect([steps[0].title, steps[0].text]).toContain(translate(says, about));
+])('the next step and the main button of an order that is %s', (_, situation, buyer, seller) => {
+  const amount = `${situation.currency ?? 'INR'}\u00a05.00`;
+  const sides = [
+    { side: 'purchase', partner: 'Seller', seen: buyer },
+    { side: 'sale', partner: 'Buyer', seen: seller },
+  ] as const;
+  for (const { side, partner, seen } of sides) {
+    const [text, button] = seen;
+    const { steps, mainAction } = next(side, situation);
+    expect(mainAction).toBe(button);
+    if (text) expect([steps[0].title, steps[0].text]).toContain(translate(text, { name: partner, amount }));
     else expect(steps).toEqual([]);
   }
 });
@@ -159,17 +165,17 @@ it('offers to order again from a proposal that is still valid', () => {
 });
 
 it('shows small buttons for the other actions, but not for that of the main button', () => {
-  const also = (situation: Situation) => {
+  const smallButtons = (situation: Situation) => {
     const known = next('purchase', situation);
     return known.steps.flatMap(step => smallActions(step, known));
   };
   const note = { deliveryNote: 7 };
-  expect(also({ status: CONFIRMED, more: note })).toEqual(['record-payment', 'confirm-delivery', 'close-order']);
-  expect(also({ status: CONFIRMED, last: 'arrived', more: note })).toEqual(['pay-now', 'record-payment', 'close-order']);
-  expect(also({ status: CONFIRMED, last: 'delivered', due: 0 })).toEqual([]);
-  expect(also({ status: CLOSING, last: 'arrived', more: note })).toEqual(['confirm-delivery']);
+  expect(smallButtons({ status: CONFIRMED, more: note })).toEqual(['record-payment', 'confirm-delivery', 'close-order']);
+  expect(smallButtons({ status: CONFIRMED, last: 'arrived', more: note })).toEqual(['pay-now', 'record-payment', 'close-order']);
+  expect(smallButtons({ status: CONFIRMED, last: 'delivered', due: 0 })).toEqual([]);
+  expect(smallButtons({ status: CLOSING, last: 'arrived', more: note })).toEqual(['confirm-delivery']);
   // No payment is offered for an order that is about to be closed.
-  expect(also({ status: CLOSING, more: note })).toEqual(['confirm-delivery']);
+  expect(smallButtons({ status: CLOSING, more: note })).toEqual(['confirm-delivery']);
 });
 
 it.each<[Side, Situation, (string | undefined)[]]>([

@@ -56,6 +56,7 @@ export function nextOrderSteps(
     steps.push({ title: translate(title), text: translate(text, about), ...more });
   };
   const can = (control: Control) => statusActionsOf(order, side).some(move => move.control === control);
+  // Transport orders have no reminders.
   const remind = (reminder: Reminder) => (isTransportOrder ? {} : { reminder });
 
   const isOpen = ['Order Confirmed', 'Amendment Pending'].includes(status);
@@ -88,13 +89,15 @@ export function nextOrderSteps(
     case 'Order Closed':
       return { steps, mainAction: waitingPayments(order, side).toDecide.length ? 'check-the-payment' : undefined };
   }
+  // The proposal behind an order that came to nothing is still valid.
   if (order.orderAgain) add('order-again', 'order-again-text', { action: 'order-again' });
 
   // The agreed amount stays due while a change is being discussed.
   const payment = !isPaid && (isTransportOrder ? status === 'Order Confirmed' : isOpen) ? [paymentStep(order, side)] : [];
-  // What is due first comes first, but a payment that waits for an answer doesn't wait for the goods.
-  const arrival = storedDay(order.shipping_details?.expected_date_of_arrival) || '9';
-  const isPaidLater = storedDay(order.order_data.paymentDueDate) > arrival && !waitingPayments(order, side).waiting.length;
+  // The payment comes after the delivery if it is due later. One that was made already, and waits for an answer, comes first.
+  const arrivalDay = storedDay(order.shipping_details?.expected_date_of_arrival);
+  const isDueLater = !!arrivalDay && storedDay(order.order_data.paymentDueDate) > arrivalDay;
+  const isPaidLater = isDueLater && !waitingPayments(order, side).waiting.length;
   if (!isPaidLater) steps.push(...payment);
   // The delivery can't be confirmed any more once the order is closed.
   if (isRunning(status) && delivery === 'open') {
@@ -111,8 +114,10 @@ export function nextOrderSteps(
     add('open-debit-note', isBuyer ? 'debit-note-asked' : 'debit-note-waits', {}, order.debitNote.amount);
   if (!isToClose && (isOpen || ['Order Initiated', 'Order Pending'].includes(status))) add('order-closed', 'both-sides-close', { also });
 
-  const last = isDone && can('closeOrderBtn') ? 'close-order' : canCopy(order, side) ? 'order-again' : undefined;
-  return { steps, mainAction: steps.find(({ action }) => action)?.action ?? last };
+  let mainAction = steps.find(({ action }) => action)?.action;
+  if (!mainAction && isDone && can('closeOrderBtn')) mainAction = 'close-order';
+  if (!mainAction && canCopy(order, side)) mainAction = 'order-again';
+  return { steps, mainAction };
 }
 
 /** The actions of a step that get a small button below its text. */
@@ -150,12 +155,12 @@ function paymentStep(order: OmsOrderDetail, side: Side): Step {
   }
   if (paymentDueAmount === undefined) return { title: translate('balance-unknown'), text: translate('balance-unknown-text') };
 
-  const by = dueText(order);
+  const due = dueText(order);
   const action = canRecord(order, side) ? 'record-payment' : undefined;
   if (side === 'sale') {
-    return { title: translate('wait-for-payment'), text: by, action, reminder: action && 'order-payment' };
+    return { title: translate('wait-for-payment'), text: due, action, reminder: action && 'order-payment' };
   }
-  const pay = (how: string) => ({ title: translate('pay-for-the-order'), text: [by, how].filter(Boolean).join(' · ') });
+  const pay = (how: string) => ({ title: translate('pay-for-the-order'), text: [due, how].filter(Boolean).join(' · ') });
   // Payments to carriers aren't recorded in the app.
   if (isTransport(order)) return pay(translate('pay-the-carrier-text', { name }));
   // The gateway takes only rupees, from banks in India.

@@ -19,8 +19,11 @@ export class OrderAmendment {
     id: () => OmsOrderDetail['order_data']['amendmentId'],
     private readonly side: () => Side,
   ) {
-    const ask = (amendment = id()) => (amendment ? this.orders.getAmendment(amendment) : EMPTY);
-    this.record = new LoadedRecord(ask, { params: id });
+    const load = () => {
+      const amendmentId = id();
+      return amendmentId ? this.orders.getAmendment(amendmentId) : EMPTY;
+    };
+    this.record = new LoadedRecord(load, { params: id });
   }
 
   /** Whether this side has yet to accept or reject the change. */

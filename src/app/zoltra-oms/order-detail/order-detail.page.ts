@@ -107,7 +107,7 @@ export class OrderDetailPage {
   /** A notification can open the tab that it is about. */
   readonly tab = signal(this.tabs.find(tab => tab === this.routeSnapshot.queryParamMap.get('tab')) ?? 'basic');
 
-  readonly actions = new OrderStatusUpdater();
+  readonly statusUpdater = new OrderStatusUpdater();
   readonly documents = new OrderDocuments(() => (this.tabs.includes('documents') ? this.detail()?.order_data.id : undefined));
   readonly amendment = new OrderAmendment(
     () => this.detail()?.order_data.amendmentId,
@@ -179,7 +179,7 @@ export class OrderDetailPage {
     this.isLeft = true;
     this.poller.stop();
     // The code dialog for this order must not open on top of another page.
-    this.actions.sending.waiting.cancel();
+    this.statusUpdater.sending.waiting.cancel();
   }
 
   /** Polls the order, so that changes by the other side show without a reload. */
@@ -202,7 +202,7 @@ export class OrderDetailPage {
     const shown = this.loaded.value();
     const textOf = ({ data: { order_data, steps, freight, payments }, dispute }: OmsOrderResponse) =>
       JSON.stringify([order_data, steps, freight, payments, dispute]);
-    return !!shown && !this.actions.running() && textOf(answer) !== textOf(shown);
+    return !!shown && !this.statusUpdater.running() && textOf(answer) !== textOf(shown);
   }
   protected readLoan(): void {
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loan.product = value[this.loanKind]), error: () => undefined });
@@ -225,10 +225,13 @@ export class OrderDetailPage {
     const own = storage.record('organization')?._id;
     const isBuy = detail.order_data.tradeType === 'Buy';
     const creator = isBuy ? detail.customerOrganizationId : detail.vendorOrganizationId;
-    const party = isBuy ? detail.customer_data : detail.vendor_data;
+    const creatorData = isBuy ? detail.customer_data : detail.vendor_data;
+    // Only the business that has received the order can report or block the other one.
     const showReportBlock = creator !== own;
     const complain = (blockOrReport: 'Report' | 'Block') =>
-      this.complaintButton(blockOrReport, party.organization_id._id, SIDES[this.side].sourceType, () => this.menuEvent(blockOrReport));
+      this.complaintButton(blockOrReport, creatorData.organization_id._id, SIDES[this.side].sourceType, () =>
+        this.menuEvent(blockOrReport),
+      );
     return [...(showReportBlock ? [complain('Report'), complain('Block')] : []), this.cancelButton(() => this.menuEvent('Cancel'))];
   }
   protected cancelButton(handler?: () => void): ActionSheetButton {
@@ -286,7 +289,7 @@ export class OrderDetailPage {
 
   // Actions
 
-  choose(action: OrderAction, order: OmsOrderDetail): void {
+  runAction(action: OrderAction, order: OmsOrderDetail): void {
     switch (action) {
       case 'order-again':
         return this.orderAgain(order);
@@ -322,9 +325,9 @@ export class OrderDetailPage {
   }
 
   async updateStatus(action: StatusAction, order: OmsOrderDetail): Promise<void> {
-    if (this.actions.running()) return;
+    if (this.statusUpdater.running()) return;
     this.reportAction(action);
-    const outcome = await this.actions.updateStatus(action, order, this.context);
+    const outcome = await this.statusUpdater.updateStatus(action, order, this.context);
     if (typeof outcome === 'object') void this.paymentsRecordopen(outcome.recordPaymentFor, 'button');
     else if (outcome === 'reload-quietly') this.loaded.reload();
     else if (outcome) this.loaded.restart();

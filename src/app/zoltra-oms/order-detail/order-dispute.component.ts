@@ -47,7 +47,7 @@ export class OrderDisputeComponent {
   readonly raised = output<void>();
 
   readonly raising = new Sending();
-  /** The number of milliseconds after the due date in which an unpaid seller can raise a dispute. */
+  /** A setting of the platform: the milliseconds after the due date in which an unpaid seller can raise a dispute. */
   private readonly disputePeriod = new LoadedRecord(() =>
     this.side() === 'purchase' ? EMPTY : this.orders.getAdvanceAmount('raise-dispute-pg-order-duration'),
   );

@@ -19,8 +19,11 @@ export class OrderDocuments {
 
   /** `id` returns the id of the order, once it is known. */
   constructor(id: () => number | undefined) {
-    const ask = (order = id()) => (order ? this.orders.getOrderDocuments(order).pipe(map(list => list ?? [])) : EMPTY);
-    this.uploadedDocList = new LoadedRecord(ask, { params: id });
+    const load = () => {
+      const orderId = id();
+      return orderId ? this.orders.getOrderDocuments(orderId).pipe(map(list => list ?? [])) : EMPTY;
+    };
+    this.uploadedDocList = new LoadedRecord(load, { params: id });
   }
 
   async downloadOrderPdf(orderId: number): Promise<void> {

@@ -24,10 +24,11 @@ export function freightRow(
   const hasArrived = steps.some(({ action }) => action === 'arrived' || action === 'delivered');
   // Once the goods have arrived, the title must not sound as if the transport were still ahead.
   const booked = hasArrived ? 'freight-information' : 'freight-is-booked';
+  // The other side's request has no id here, because only that side can open it.
   if (freight && !freight._id) return { title: booked, text: 'partner-booked-freight', isBookedByPartner: true };
+  if (freight?.request_status === 'Booked') return { title: booked, text: 'freight-is-booked-text', requestId: freight._id };
   const needsTransport = isRunning && !hasArrived && !order.hasLeft;
-  if (freight && (freight.request_status === 'Booked' || (needsTransport && freight.request_status !== 'Expired'))) {
-    if (freight.request_status === 'Booked') return { title: booked, text: 'freight-is-booked-text', requestId: freight._id };
+  if (freight && needsTransport && freight.request_status !== 'Expired') {
     const isQuoted = freight.request_status === 'Awaiting Response';
     const [title, text] = isQuoted
       ? ['choose-freight-quote', 'choose-freight-quote-text']

@@ -21,6 +21,7 @@ const STEP_TITLES: Record<OrderStep['action'], string> = {
   arrived: 'goods-arrived',
 };
 
+const DAY = 864e5;
 /** Sorts after every date. */
 const LAST = '9';
 
@@ -43,47 +44,51 @@ export const howPaid = ({ paymentModeName }: Pick<OrderPayment, 'paymentModeName
  * before the closure. Because of time zones, that day may be one before the order's first day or after its last.
  */
 function momentOf(payment: OrderPayment, steps: readonly { action: OrderStep['action']; at: string }[]): string {
-  const begin = Date.parse(steps[0].at) || 0;
   const paid = dayPaid(payment);
   if (payment.settledAt && localDay(payment.settledAt) === paid) return payment.settledAt;
-  const day = paid === localDay(new Date(begin - 864e5).toISOString()) ? localDay(steps[0].at) : paid;
-  const end = steps.find(({ action, at }) => action === 'closed' && localDay(at) < day);
-  const sameDay = end ? [end] : steps.filter(step => localDay(step.at) === day);
-  const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
-  const next = closing?.at ?? sameDay.at(-1)?.at;
-  return next ? new Date(Date.parse(next) + (closing ? -1 : 1)).toISOString() : payment.paymentDate || LAST;
-}
 
-/** The steps of an order that are already done. */
+  const begin = steps[0].at;
+  const dayBefore = localDay((Date.parse(begin) || 0) - DAY);
+  const day = paid === dayBefore ? localDay(begin) : paid;
+  const earlierClosure = steps.find(({ action, at }) => action === 'closed' && localDay(at) < day);
+  const sameDay = earlierClosure ? [earlierClosure] : steps.filter(step => localDay(step.at) === day);
+
+  const closing = sameDay.find(({ action }) => action === 'closing' || action === 'closed');
+  if (closing) return shifted(closing.at, -1);
+  const lastOfDay = sameDay.at(-1);
+  return lastOfDay ? shifted(lastOfDay.at, 1) : payment.paymentDate || LAST;
+}
+const shifted = (at: string, milliseconds: number): string => new Date(Date.parse(at) + milliseconds).toISOString();
+
+/** The steps of an order that are already done, with its answered payments, the oldest first. */
 export function doneStepsOf(order: OmsOrderDetail): Pick<Step, 'title' | 'text'>[] {
-  const { order_data, customer_data, vendor_data, createdAt, steps, payments } = order;
-  const name = (id: string) => (id === order.customerOrganizationId ? customer_data : vendor_data).business_name;
+  const { order_data, customer_data, vendor_data, createdAt, payments } = order;
+  const nameOf = (id: string) => (id === order.customerOrganizationId ? customer_data : vendor_data).business_name;
   const creator = order_data.tradeType === 'Buy' ? order.customerOrganizationId : order.vendorOrganizationId;
-  let last = createdAt ?? '';
+  const steps: OrderStep[] = order.steps?.length ? order.steps : [{ action: 'created', organizationId: creator, at: createdAt }];
+
   // A step without a time stays after the previous one.
-  const past = (steps?.length ? steps : [{ action: 'created' as const, organizationId: creator, at: createdAt }]).map(step => ({
-    ...step,
-    at: (last = step.at || last),
-    day: fullDate(step.at),
+  let lastTime = createdAt ?? '';
+  const timedSteps = steps.map(step => {
+    lastTime = step.at || lastTime;
+    return { ...step, at: lastTime, day: fullDate(step.at) };
+  });
+  const stepEntries = timedSteps.map(({ action, at, day, organizationId }) => ({
+    at,
+    title: translate(STEP_TITLES[action] ?? action),
+    details: [day, nameOf(organizationId)],
   }));
-  return [
-    ...past.map(({ action, at, day, organizationId }) => ({
-      at,
-      day,
-      title: translate(STEP_TITLES[action] ?? action),
-      more: name(organizationId),
-    })),
-    ...(payments ?? [])
-      .filter(({ paymentStatus }) => ['Accepted', 'Rejected'].includes(paymentStatus))
-      .map(payment => ({
-        at: momentOf(payment, past),
-        day: paymentDayText(payment),
-        title: translate(payment.paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
-        more: [payment.amount && sumText({ amount: payment.amount, currency: payment.currencyCode }), howPaid(payment)]
-          .filter(Boolean)
-          .join(' · '),
-      })),
-  ]
+  const answeredPayments = (payments ?? []).filter(({ paymentStatus }) => ['Accepted', 'Rejected'].includes(paymentStatus));
+  const paymentEntries = answeredPayments.map(payment => ({
+    at: momentOf(payment, timedSteps),
+    title: translate(payment.paymentStatus === 'Rejected' ? 'payment-not-accepted' : 'payment-made'),
+    details: [
+      paymentDayText(payment),
+      payment.amount && sumText({ amount: payment.amount, currency: payment.currencyCode }),
+      howPaid(payment),
+    ],
+  }));
+  return [...stepEntries, ...paymentEntries]
     .sort((a, b) => a.at.localeCompare(b.at))
-    .map(({ day, title, more }) => ({ title, text: [day, more].filter(Boolean).join(' · ') }));
+    .map(({ title, details }) => ({ title, text: details.filter(Boolean).join(' · ') }));
 }

@@ -26,7 +26,7 @@ export const isAgreed = (status: string): boolean => isRunning(status) || status
 
 // Changes
 
-/** The part of one side in the decision about a change of the order. */
+/** The decision of one side about a change of the order, which may still be pending. */
 export function partOf({ amendmentData, amendmentRequestStatusData }: OmsAmendmentRecord, side: Side): AmendmentPart | undefined {
   const own = organizationOf(amendmentData.previousValue, side);
   return amendmentRequestStatusData.find(part => part.organizationId === own);
@@ -46,7 +46,7 @@ export function waitingPayments(order: OmsOrderDetail, side: Side) {
 export const acceptedPayments = ({ payments }: OmsOrderDetail): OrderPayment[] =>
   (payments ?? []).filter(({ paymentStatus }) => paymentStatus === 'Accepted');
 
-/** The open amount, less all unconfirmed payments. With `side`, the payments that this side has to confirm are not deducted. */
+/** What is left to pay once all unconfirmed payments count. With `side`, those that this side has yet to confirm don't count. */
 export function openAmount(order: OmsOrderDetail, side?: Side): number {
   const { currencyCode: currency, paymentDueAmount: amount } = order.order_data;
   const { waiting, withPartner } = waitingPayments(order, side ?? 'purchase');
@@ -57,13 +57,16 @@ export function openAmount(order: OmsOrderDetail, side?: Side): number {
 export const unconfirmedAmount = (order: OmsOrderDetail, side: Side): number =>
   roundAmount((order.order_data.paymentDueAmount ?? 0) - openAmount(order, side), order.order_data.currencyCode);
 
-/** Whether something is still due, and its payment is recorded in the app. */
+/** Whether something is due that is paid or recorded in the app. */
 export const isDue = (order: OmsOrderDetail, side: Side): boolean =>
   (order.order_data.paymentDueAmount ?? 0) > 0 && isRunning(statusOf(order, side)) && !isTransport(order);
 /** Whether part of the amount due is neither paid nor covered by an unconfirmed payment. */
 export const canRecord = (order: OmsOrderDetail, side: Side): boolean =>
   isDue(order, side) && !!order.order_data.currencyCode && openAmount(order) > 0;
-/** Whether to show the open amount. Without recorded payments, a transport order may be paid already, and a colleague would pay again. */
+/**
+ * Whether to show the open amount. Carriers are often paid outside the app, so a transport order without payments may be paid already,
+ * and an open amount could make a colleague pay again.
+ */
 export const canShowOpenAmount = (order: OmsOrderDetail): boolean => !isTransport(order) || !!order.payments?.length;
 /** The amount is still owed after the closure, but the order accepts no more payments. */
 export const isClosedUnpaid = (order: OmsOrderDetail, side: Side): boolean =>

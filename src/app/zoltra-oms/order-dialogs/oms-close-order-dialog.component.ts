@@ -7,7 +7,7 @@ import { CommitmentComponent } from '@app/ui/commitment.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import type { StatusChange } from './order-confirm-dialog';
 
-/** Shows what is still open before a paid order is closed. Closes with the request that it was given, for the opener to send. */
+/** Shows what is still open, such as the delivery, before a paid order is closed. Closes with the request that it was given, for the opener to send. */
 @Component({
   selector: 'app-oms-close-order-dialog',
   imports: [CommitmentComponent, DialogComponent, PipeModule],

@@ -43,6 +43,7 @@ export class OrderSuccessfullyPage {
     };
   });
   ionViewWillLeave(): void {
+    // Loads again what the business's tier still allows.
     this.util.getBucketDetails();
   }
 

@@ -24,6 +24,7 @@ export interface OrderLoan {
   currencyCode?: string;
   vendorOrganizationName?: string;
   customerOrganizationName?: string;
+  /** The loan product for this kind of order. The letter to the lender names it as what was bought: "goods". */
   loanProduct?: string;
   paymentDueDate?: string | null;
   /** The ids of the users who hold the accounts of the two businesses. */
@@ -61,19 +62,19 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
   private readonly _aws = inject(AwsEventService);
 
   readonly data = input.required<OrderLoan>();
+  /** The name of the loan product of the buyer's credit line. */
   readonly productsDeta = input<string>();
   /** The seller can read what it means for the buyer, but not agree in their name. */
   readonly isOnlyRead = input(false);
 
   readonly title = translate('payment-guarantee');
   readonly terms = inject(Terms);
+  /** The seller's bank accounts. The letter to the lender names the first one. */
   bankFilterList: BankAccount[] = [];
   /** Loaded only once, so that the buyer agrees to exactly the text that they have read. */
   readonly orderConsent = new LoadedRecord<ConsentDocument>(
     () => this.web.getOrderConsentApi('order-consent').pipe(map(({ value }) => value)),
-    {
-      once: true,
-    },
+    { once: true },
   );
   readonly isTicked = signal(false);
   private loading?: Subscription;
@@ -113,6 +114,7 @@ export class PgConsentPdfPage implements OnInit, OnDestroy {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Tap on Close' });
     void this.overlays.close();
   }
+  /** Opens the letter in which the buyer asks the lender to pay the seller. */
   annexurePDF(): void {
     const [data, productsDeta] = [this.data(), this.productsDeta()];
     void this.overlays.modal('OrderAnnexurePdfPage', { data, productsDeta, bankFilterList: this.bankFilterList[0] ?? '' });

@@ -21,11 +21,11 @@ export function partiesOf({
 }: SalesDocumentRecord): Record<'importer' | 'exporter', Party> {
   // An enquiry about a product has no requirement.
   const owner = requirement?.organization_id ?? organization_id;
-  const ofRequirement = { business: owner, country: requirement?.country ?? owner?.organization_country };
-  const other = enquiry ? enquiry.organization_id : organization_id;
-  const ofAnswer = { business: other, country: other?.organization_country };
-  return enquiry ? { importer: ofAnswer, exporter: ofRequirement } : { importer: ofRequirement, exporter: ofAnswer };
+  const ownerParty = { business: owner, country: requirement?.country ?? owner?.organization_country };
+  if (enquiry) return { importer: partyOf(enquiry.organization_id), exporter: ownerParty };
+  return { importer: ownerParty, exporter: partyOf(organization_id) };
 }
+const partyOf = (business?: BusinessRef): Party => ({ business, country: business?.organization_country });
 
 /** The ports of loading and arrival. If the proposal changes the mode of shipment, the requested port no longer fits and is left out. */
 export function portsOf({ enquiry, requirement_data: requirement, source_port, destination_port, mode_of_shipment }: SalesDocumentRecord): {

@@ -37,6 +37,11 @@ import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
 
 type Order = ReturnType<typeof orderBody>;
+interface RecentOrder {
+  id: number;
+  seller: string;
+  order: PlacedOrder;
+}
 
 const DAY = 864e5;
 
@@ -239,19 +244,15 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   /** If an earlier order was placed but its response was lost, it isn't placed again, unless the user wants a second one. */
   private async sendOnce(order: Order): Promise<{ order: PlacedOrder } | undefined> {
-    const lostOrderCheck: ArrivalCheck<
-      Order,
-      { id: number; seller: string; order: PlacedOrder },
-      'ref_org_id' | 'grand_total' | 'currency_code'
-    > = {
+    const lostOrderCheck: ArrivalCheck<Order, RecentOrder, 'ref_org_id' | 'grand_total' | 'currency_code'> = {
       latest: () => this.latestPlacedOrders(),
       storedMembers: ['ref_org_id', 'grand_total', 'currency_code'],
       isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     };
     const once = new SentOnce(this.name, this.propose_id(), lostOrderCheck, this.waiting);
-    // The form fields of the trade service load first. If that fails, the order is sent without them. The second of waiting
-    // is a requirement, and has no technical reason.
+    // The form fields of the trade service load first. If that fails, the order is sent without them. It always takes at least
+    // a second, because the platform asks for that.
     const post = () =>
       forkJoin([this.service(order), timer(1000)]).pipe(
         switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
@@ -280,6 +281,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
       sub_total: this.sub_total(),
     };
   }
+  /** The chosen trade service, in the format of the request. */
   private service({ service }: { service: string }): Observable<FollowingOrderBody['service']> {
     if (!service) return of([]);
     return this.orders.getfieldConfiguration(service).pipe(
@@ -288,7 +290,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     );
   }
   /** The newest orders, in the format of the response to placing one. */
-  private latestPlacedOrders(): Observable<{ id: number; seller: string; order: PlacedOrder }[]> {
+  private latestPlacedOrders(): Observable<RecentOrder[]> {
     return latestOrders(this.orders).pipe(
       map(all => all.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: toPlacedOrder(order) }))),
     );

@@ -56,11 +56,7 @@ export class DeliveryNoteDetailPage {
     if (this.downloading()) return;
     this.downloading.set(file);
     try {
-      const { media_url, media_id: mediaId, visibility } = file;
-      const mediaName = encodeURIComponent(storedName(media_url));
-      const address =
-        visibility === 'Private' ? (await firstValueFrom(this.web.getPresignedUrl({ mediaId, mediaName }))).data.preSignedURL : media_url;
-      await this.download(address, fileName(media_url));
+      await this.download(await this.addressOf(file), fileName(file.media_url));
       void this.util.presentToast(translate('Download Successfully'));
     } catch {
       void this.util.presentToast(translate('Download Failed'));
@@ -68,12 +64,20 @@ export class DeliveryNoteDetailPage {
       this.downloading.set(undefined);
     }
   }
+  /** A private file needs a URL that is signed for this download. */
+  private async addressOf({ media_url, media_id: mediaId, visibility }: DeliveryNoteFile): Promise<string> {
+    if (visibility !== 'Private') return media_url;
+    const mediaName = encodeURIComponent(storedName(media_url));
+    const { data } = await firstValueFrom(this.web.getPresignedUrl({ mediaId, mediaName }));
+    return data.preSignedURL;
+  }
   private async download(address: string, name: string): Promise<void> {
     const safe = webAddress(address);
     if (!safe) throw new Error('Not a web address');
     await this.files.saveFrom(safe, name);
   }
 
+  /** Sends the one-time code, and opens the dialog that confirms the delivery with it. */
   async generateOtp(): Promise<void> {
     const note = this.note.value();
     if (!note) return;
@@ -97,9 +101,9 @@ export class DeliveryNoteDetailPage {
   }
 }
 
-/** The key of a file in the file store: the part of its URL after the host. */
+/** The name of a file in the file store: the part of its URL after the host, which ends with ".com". */
 function storedName(address: string): string {
-  const name = address.slice(address.lastIndexOf('.com/') + 1).replace(/^com\//, '');
+  const name = address.split('.com/').at(-1)!;
   try {
     return decodeURIComponent(name);
   } catch {

@@ -43,6 +43,7 @@ export class DeliveryNoteOtpPage {
   }
 
   readonly reSendOtp = () => this.web.otpTrigger(deliveryOtpRequest(this.note));
+  /** Confirms the delivery; `createDeliveryNote` creates nothing. */
   readonly submitOtp = (otp: string) => {
     const { otpChannel, deliveredTo } = deliveryOtpRequest(this.note);
     return this.web.createDeliveryNote({ id: this.note.id, otp, otpChannel, actionType: 'Delivery', deliveredTo });

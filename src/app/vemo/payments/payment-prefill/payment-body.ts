@@ -50,6 +50,7 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
   };
 }
 
+/** The request that starts a payment through the gateway: of an invoice, or of an advance without one. */
 export function paymentBody(amount: number, account: ReceivingAccountRecord, invoice?: Invoice): GatewayPaymentBody {
   const { _id = '', organization_name = '' } = storage.record('organization') ?? {};
   return {
@@ -84,9 +85,10 @@ export function paymentBody(amount: number, account: ReceivingAccountRecord, inv
   };
 }
 
-/** Browsers refuse headers with non-Latin characters, so such a name is encoded. */
+/** The headers that name the business unit which receives the payment. */
 export function unitHeaders({ businessUnitId: unit }: ReceivingAccountRecord): Record<string, string> {
   const name = unit?.name || OPERATOR.unit;
+  // Browsers refuse headers with non-Latin characters, so such a name is encoded.
   const isPlain = /^[\x20-\x7e]*$/.test(name);
   return { 'X-Business-Unit': isPlain ? name : encodeURIComponent(name), 'X-Business-Unit-Id': unit?._id || OPERATOR.unitId };
 }

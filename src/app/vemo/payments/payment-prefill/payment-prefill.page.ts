@@ -212,15 +212,15 @@ export class PaymentPrefillPage implements OnInit {
    * for weeks.
    */
   private async isDueUnchanged(): Promise<boolean> {
-    const read = this.invoice();
-    if (!read) return true;
-    const due = await this.findDue(String(read.id));
+    const shown = this.invoice();
+    if (!shown) return true;
+    const due = await this.findDue(String(shown.id));
     if (!due) return false;
-    const now = invoiceOf(due);
-    if (now.due === read.due) return true;
-    this.invoice.set(now);
+    const current = invoiceOf(due);
+    if (current.due === shown.due) return true;
+    this.invoice.set(current);
     // The prefilled amount was that of the previous part.
-    if (this.form.value.amount === read.nextAmount) this.form.patchValue({ amount: null });
+    if (this.form.value.amount === shown.nextAmount) this.form.patchValue({ amount: null });
     this.showValidationError(translate('due-has-changed'));
     return false;
   }

@@ -59,11 +59,12 @@ export class PaymentsListPage implements OnInit {
   );
   /** Whether the business has a credit line. Lenders may then have paid sellers for it. */
   readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
+  /** The totals of what the business owes. */
   readonly kpi = new LoadedRecord(() => this.payments.getKPIDetails(storage.record('organization')?._id ?? ''));
   private readonly pendingPayments = signal<MadePayment[] | undefined>(undefined);
-  /** Whether the unconfirmed payments have loaded since the page opened. Until then paying is disabled, to prevent double payments. */
+  /** Whether the unconfirmed payments are known. Until then paying is disabled, to prevent double payments. */
   readonly isPendingKnown = signal(false);
-  /** Whether the request for unconfirmed payments has finished. The dues show only then, or their rows would move. */
+  /** Whether the request for unconfirmed payments has ended, successfully or not. The dues show only then, or their rows would move. */
   readonly isPendingChecked = signal(false);
   readonly error = signal<unknown>(undefined);
 
@@ -74,6 +75,7 @@ export class PaymentsListPage implements OnInit {
   ngOnInit(): void {
     void this.loadPending();
   }
+  /** Checks the unconfirmed payments again while the list stays visible. */
   private refreshPending(): void {
     this.isPendingKnown.set(false);
     void this.loadPending();
@@ -160,8 +162,8 @@ export class PaymentsListPage implements OnInit {
     const state = this.paymentsList.state();
     return this.isPendingChecked() && (state === 'failed' || (state !== 'first' && !this.paymentsList.hasMore));
   }
-  /** The first payable due, which gets the highlighted button. */
-  get first(): PaymentDueRecord | undefined {
+  /** The due that gets the highlighted button. */
+  get firstPayable(): PaymentDueRecord | undefined {
     return this.paymentsList.rows().find(due => this.isPayable(due));
   }
   isOverdue({ paymentDueDate, paymentDueAmount }: PaymentDueRecord): boolean {

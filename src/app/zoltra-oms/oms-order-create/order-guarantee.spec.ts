@@ -7,7 +7,7 @@ import type { Organization } from '@app/records/people';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { OrderGuarantee } from './oms-order-create/order-guarantee';
+import { OrderGuarantee } from './order-guarantee';
 
 /** A credit line of one million rupees, for a business whose own currency is now `currency_code`. */
 function guaranteeFor(currency_code: string): OrderGuarantee {
