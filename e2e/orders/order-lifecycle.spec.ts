@@ -3,7 +3,7 @@ import { workflowRoute } from '../../platform/endpoint';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
 import { cuminOrder, newPepperOrder, riceOrder } from '../../platform/orders/sample-orders';
-import { expect, test } from '../fixture';
+import { expect, holdRequests, pressBack, test } from '../fixture';
 import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
 
 test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
@@ -255,4 +255,28 @@ test('a buyer consents to the loan behind a guaranteed order before the code is 
   await confirm(page, 'Accept the order');
   await page.getByRole('button', { name: 'See the order' }).click();
   await expect(status(page)).toHaveText('Accepted');
+});
+
+test('after a guaranteed order is accepted, the old balance of the credit line no longer shows', async ({ page, signIn }) => {
+  await signIn('divya', '/pg/dashboard');
+  const creditLine = page.locator('app-pg-dashboard');
+  const balance = creditLine.locator('.limit h1');
+  await expect(balance).toContainText('INR');
+  const before = (await balance.textContent())!;
+  await creditLine.getByRole('button', { name: newPepperOrder.number }).click();
+  await detail(page).getByRole('button', { name: 'Accept the order' }).click();
+  const consent = page.locator('app-pg-consent-pdf');
+  await consent.getByRole('checkbox').click();
+  await consent.getByRole('button', { name: 'Give consent' }).click();
+  await confirm(page, 'Accept the order');
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(status(page)).toHaveText('Accepted');
+
+  const release = await holdRequests(page, '**/financial-meta-data?*');
+  await pressBack(page);
+  await expect(creditLine).toBeVisible();
+  await expect(balance.filter({ hasText: before })).toHaveCount(0);
+  release();
+  await expect(balance).toContainText('INR');
+  await expect(balance).not.toContainText(before);
 });

@@ -237,21 +237,25 @@ test('an order is paid from its page with one tap, unless a payment is still bei
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
 });
 
-test('an order that was just paid is gone from the home, even if the notifications do not reload', async ({ page, signIn }) => {
-  await signIn('divya');
-  const home = page.locator('app-home-v1');
-  const owed = home.getByText('You should have paid INR 6,80,000.00 to Malabar Crest Spices');
-  await owed.click();
-  await detail(page).getByRole('button', { name: 'Pay now' }).click();
-  await checkout(page, 'Pay');
-  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
-  await page.route('**/get-notification-list*', route => route.abort('connectionreset'));
-  await pressBack(page);
-  await expect(detail(page).getByText('Payment made')).toBeVisible();
-  await pressBack(page);
-  await expect(home).toBeVisible();
-  await expect(owed).toHaveCount(0);
-});
+for (const way of ['Pay now', 'Record payment']) {
+  test(`after “${way}” an order is gone from the home, even if the notifications do not reload`, async ({ page, signIn }) => {
+    await signIn('divya');
+    const home = page.locator('app-home-v1');
+    const owed = home.getByText('You should have paid INR 6,80,000.00 to Malabar Crest Spices');
+    await owed.click();
+    if (way === 'Pay now') {
+      await detail(page).getByRole('button', { name: way }).click();
+      await checkout(page, 'Pay');
+      await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+    } else await recordPayment(page);
+    await page.route('**/get-notification-list*', route => route.abort('connectionreset'));
+    if (way === 'Pay now') await pressBack(page);
+    await expect(detail(page).locator('ol')).toContainText(way === 'Pay now' ? 'Payment made' : 'Wait until the payment is accepted');
+    await pressBack(page);
+    await expect(home).toBeVisible();
+    await expect(owed).toHaveCount(0);
+  });
+}
 
 test('if the terms ask for a part in advance, the buyer enters the amount before the checkout opens', async ({
   page,

@@ -12,6 +12,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import type { Fact } from '@app/ui/facts.component';
 import { OTP_ACTION_TYPES } from '../status-actions';
@@ -53,6 +54,7 @@ const TITLES: Record<string, string> = { Accepted: 'accept-the-order', Closed: '
 export class OmsOtpPage implements OnInit {
   private readonly orders = inject(OrdersService);
   private readonly otp = inject(OtpService);
+  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
@@ -147,6 +149,8 @@ export class OmsOtpPage implements OnInit {
     await this.exit.leave(true);
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
+    // An order that is accepted or closed changes what the business owes and can borrow, so all pages reload that.
+    if (!this.omsOrderFormValue()) this.util.isVirtualPage.next(true);
     // The success pages only link to orders of goods. For a transport order, the page below shows the new status.
     if (this.corePage() === 'LogisticsOrderDetail') return;
     const [orderCreateBody, sourcePage, status] = [this.omsOrderFormValue(), this.sourcePage(), this.omsStatusValue()?.status];

@@ -12,6 +12,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
@@ -51,6 +52,7 @@ const MAX_FEE_SHARE = 0.1;
 })
 export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private readonly orders = inject(OrdersService);
+  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -112,7 +114,10 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       if (!(await this.isNewPayment())) return;
       const post = this.paymentMadeText ? this.orders.recordPaymentMade : this.orders.recordPaymentReceived;
       try {
-        if (await this.payment.send(() => this.createRecord(), post)) await this.payment.done(true);
+        if (!(await this.payment.send(() => this.createRecord(), post))) return;
+        // Makes all pages reload what the business owes.
+        this.util.isVirtualPage.next(true);
+        await this.payment.done(true);
       } catch (failure) {
         if (isRefused(failure)) this.reloadOrder();
         throw failure;
