@@ -46,7 +46,7 @@ export class GatewayPayments {
     const options = { amount: body.amount, description: body.paidToOrgName };
     let recorded: Promise<GatewayPayment> | undefined;
     const begin = () => {
-      // A promise, so that the request completes even if the user leaves, and `markUnopened` learns its result.
+      // Creates the payment. A promise, so that the request completes even if the user leaves, and `markUnopened` learns its result.
       recorded = firstValueFrom(this.orders.recordPaymentReceived(body, headers));
       return from(recorded).pipe(map(({ paymentReceivedData: { id }, tqPaymentOrder: { data: order } }) => ({ id, order, options })));
     };
@@ -92,12 +92,12 @@ export class GatewayPayments {
     return {
       about: orderId ? `order ${orderId}` : `advance ${createdOrgId}`,
       // No due amount limits an advance. So a payment that the bank is still confirming counts as paid, or the user might pay again.
-      wasPaid: (before: string) =>
-        forkJoin([this.payments.paymentDetail(before), this.payments.getPaymentReceivedList(UNCONFIRMED_QUERY)]).pipe(
-          map(
-            ([{ PaymentReceived: made }, { data }]) =>
-              paymentStatusOf(made?.paymentStatus).tone === 'good' || entriesOf(data).some(({ id }) => String(id) === before),
-          ),
+      wasPaid: (earlierId: string) =>
+        forkJoin([this.payments.paymentDetail(earlierId), this.payments.getPaymentReceivedList(UNCONFIRMED_QUERY)]).pipe(
+          map(([{ PaymentReceived: payment }, { data: unconfirmed }]) => {
+            const isPaid = paymentStatusOf(payment?.paymentStatus).tone === 'good';
+            return isPaid || entriesOf(unconfirmed).some(({ id }) => String(id) === earlierId);
+          }),
         ),
     };
   }

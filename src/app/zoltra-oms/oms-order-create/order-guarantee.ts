@@ -12,7 +12,7 @@ import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { isActive, unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
-import { guaranteeOf, refusalOf } from '../guarantee';
+import { creditLineOf, refusalOf } from '../credit-line';
 import { toOrderConsent } from '../order-status-updater';
 import type { OrderLoan } from '../pg-consent-pdf/pg-consent-pdf.page';
 
@@ -27,7 +27,7 @@ export class OrderGuarantee {
   private readonly overlays = inject(Overlays);
 
   /** The credit line. */
-  readonly pgData = signal<ReturnType<typeof guaranteeOf>>(undefined);
+  readonly pgData = signal<ReturnType<typeof creditLineOf>>(undefined);
   /** The profile of the user's business. When the user buys, it decides whether a guarantee is available. */
   profileDetail?: Profile;
   /** When the user sells, this value of the buyer's profile decides instead. */
@@ -98,7 +98,7 @@ export class OrderGuarantee {
       // Without a partner the buyer comes from a proposal. They haven't asked for credit, so they aren't told why there is none.
       const refusal = this.partner && refusalOf(products);
       if (refusal) void this.util.presentToast(refusal);
-      const pgData = guaranteeOf(products);
+      const pgData = creditLineOf(products);
       if (!pgData) return;
       this.pgData.set(pgData);
       this.pgCardEnbled();

@@ -49,9 +49,9 @@ export function nextOrderSteps(
   const delivery = deliveryOf(order);
   const { paymentDueAmount: due, currencyCode: currency } = order.order_data;
   const isPaid = due !== undefined && due <= 0;
-  const open = isTransportOrder ? due : openAmount(order);
+  const unpaid = isTransportOrder ? due : openAmount(order);
   const steps: Step[] = [];
-  const add = (title: string, text: string, more: Omit<Step, 'title' | 'text'> = {}, amount = open) => {
+  const add = (title: string, text: string, more: Omit<Step, 'title' | 'text'> = {}, amount = unpaid) => {
     const about = { name: partnerOf(order, side), amount: amount ? sumText({ amount, currency }) : '' };
     steps.push({ title: translate(title), text: translate(text, about), ...more });
   };
@@ -59,13 +59,15 @@ export function nextOrderSteps(
   // Transport orders have no reminders.
   const remind = (reminder: Reminder) => (isTransportOrder ? {} : { reminder });
 
-  const isOpen = ['Order Confirmed', 'Amendment Pending'].includes(status);
+  // An order stays confirmed while a change of it is being discussed.
+  const isConfirmed = ['Order Confirmed', 'Amendment Pending'].includes(status);
   // Confirming the delivery comes first, because the payment, a change or the closure can wait.
   if (isRunning(status) && delivery === 'arrived') {
-    if (isBuyer) add('confirm-delivery', 'they-say-goods-came', { [isOpen ? 'action' : 'also']: 'confirm-delivery' });
+    if (isBuyer) add('confirm-delivery', 'they-say-goods-came', { [isConfirmed ? 'action' : 'also']: 'confirm-delivery' });
     else add('wait-for-delivery', 'wait-for-delivery-text');
   }
 
+  // Each side has a status of its own: "Initiated" means that it waits for the other side, "Pending" that the other side waits for it.
   switch (status) {
     case 'Order Initiated':
       add('wait-for-answer', isTransportOrder ? 'wait-for-carrier-text' : 'wait-for-answer-text', remind('order-acceptance'));
@@ -81,10 +83,10 @@ export function nextOrderSteps(
       break;
     // When an order is closed before it is paid, the text names the open amount instead of calling everything done.
     case 'Closure Initiated':
-      add('wait-for-closure', open ? 'wait-for-closure-unpaid' : 'wait-for-closure-text', remind('order-closure'));
+      add('wait-for-closure', unpaid ? 'wait-for-closure-unpaid' : 'wait-for-closure-text', remind('order-closure'));
       break;
     case 'Closure Pending':
-      add('confirm-the-closure', open ? 'confirm-the-closure-unpaid' : 'confirm-the-closure-text');
+      add('confirm-the-closure', unpaid ? 'confirm-the-closure-unpaid' : 'confirm-the-closure-text');
       break;
     case 'Order Closed':
       return { steps, mainAction: waitingPayments(order, side).toDecide.length ? 'check-the-payment' : undefined };
@@ -92,8 +94,8 @@ export function nextOrderSteps(
   // The proposal behind an order that came to nothing is still valid.
   if (order.orderAgain) add('order-again', 'order-again-text', { action: 'order-again' });
 
-  // The agreed amount stays due while a change is being discussed.
-  const payment = !isPaid && (isTransportOrder ? status === 'Order Confirmed' : isOpen) ? [paymentStep(order, side)] : [];
+  const isPayable = isTransportOrder ? status === 'Order Confirmed' : isConfirmed;
+  const payment = isPayable && !isPaid ? [paymentStep(order, side)] : [];
   // The payment comes after the delivery if it is due later. One that was made already, and waits for an answer, comes first.
   const arrivalDay = storedDay(order.shipping_details?.expected_date_of_arrival);
   const isDueLater = !!arrivalDay && storedDay(order.order_data.paymentDueDate) > arrivalDay;
@@ -112,7 +114,8 @@ export function nextOrderSteps(
   if (isToClose) add('close-the-order', 'both-sides-close', { also });
   if (order.debitNote && isRunning(status))
     add('open-debit-note', isBuyer ? 'debit-note-asked' : 'debit-note-waits', {}, order.debitNote.amount);
-  if (!isToClose && (isOpen || ['Order Initiated', 'Order Pending'].includes(status))) add('order-closed', 'both-sides-close', { also });
+  if (!isToClose && (isConfirmed || ['Order Initiated', 'Order Pending'].includes(status)))
+    add('order-closed', 'both-sides-close', { also });
 
   let mainAction = steps.find(({ action }) => action)?.action;
   if (!mainAction && isDone && can('closeOrderBtn')) mainAction = 'close-order';
@@ -139,19 +142,19 @@ function paymentStep(order: OmsOrderDetail, side: Side): Step {
   const { paymentDueAmount, currencyCode } = order.order_data;
   const { toDecide, withPartner } = waitingPayments(order, side);
   const name = partnerOf(order, side);
-  const about = (title: string, text: string, [{ amount, currencyCode: currency }]: OrderPayment[]): Step => ({
+  const stepAbout = (title: string, text: string, [{ amount, currencyCode: currency }]: OrderPayment[]): Step => ({
     title: translate(title),
     text: translate(text, { name, amount: amount ? sumText({ amount, currency }) : '' }),
   });
   if (toDecide.length) {
     const action = isDue(order, side) ? 'check-the-payment' : undefined;
-    return { ...about('check-the-payment', 'check-the-payment-text', toDecide), action };
+    return { ...stepAbout('check-the-payment', 'check-the-payment-text', toDecide), action };
   }
   if (withPartner.length && !openAmount(order)) {
     const recorded = withPartner.filter(({ createdOrgId }) => !!createdOrgId);
-    if (recorded.length) return about('wait-for-payment-answer', 'wait-for-payment-answer-text', recorded);
+    if (recorded.length) return stepAbout('wait-for-payment-answer', 'wait-for-payment-answer-text', recorded);
     // Payments by the gateway or a lender don't have to be confirmed by the other side.
-    return about('wait-for-the-money', 'wait-for-the-money-text', withPartner);
+    return stepAbout('wait-for-the-money', 'wait-for-the-money-text', withPartner);
   }
   if (paymentDueAmount === undefined) return { title: translate('balance-unknown'), text: translate('balance-unknown-text') };
 

@@ -5,7 +5,7 @@ import { Overlays } from '@app/core/overlays';
 import type { AmendmentPart, OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { type Side, SIDES } from '../order-sides';
-import { isUndecided, partOf, statusOf } from './order-status';
+import { isUndecided, decisionOf, statusOf } from './order-status';
 
 /** A change of an order that one side has proposed, and the decisions about it. */
 export class OrderAmendment {
@@ -28,11 +28,11 @@ export class OrderAmendment {
 
   /** Whether this side has yet to accept or reject the change. */
   get hasToDecide(): boolean {
-    return !!this.ownPart && isUndecided(this.ownPart);
+    return !!this.ownDecision && isUndecided(this.ownDecision);
   }
-  private get ownPart(): AmendmentPart | undefined {
+  private get ownDecision(): AmendmentPart | undefined {
     const record = this.record.value();
-    return record && partOf(record, this.side());
+    return record && decisionOf(record, this.side());
   }
 
   /** Returns true if the change was accepted or rejected, or if it is outdated. */
@@ -44,8 +44,8 @@ export class OrderAmendment {
   }
   /** Rejects the change without opening it. Returns true once that is done. */
   async rejectAmendment(order: OmsOrderDetail): Promise<boolean> {
-    if (!this.ownPart) return false;
-    const input = { id: this.ownPart.id, amendmentStatus: 'Rejected' };
+    if (!this.ownDecision) return false;
+    const input = { id: this.ownDecision.id, amendmentStatus: 'Rejected' };
     const data = { bodyValue: { input }, amendmentStatus: statusOf(order, this.side()) };
     const locked = { disableClose: true };
     return !!(await this.overlays.dialog('OmsOrderRejectDialogComponent', data, locked));

@@ -31,7 +31,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 import { TileComponent } from '@app/ui/tile.component';
 import type { PrefillInfo } from '@app/vemo/payments/payment-prefill/payment-prefill.page';
-import { guaranteeOf, refusalOf } from '../guarantee';
+import { creditLineOf, refusalOf } from '../credit-line';
 import { OrderStatusUpdater, type OrderContext } from '../order-status-updater';
 import { type StatusAction, statusActionsOf } from '../status-actions';
 import { readOrder, type Side, SIDES } from '../order-sides';
@@ -208,7 +208,7 @@ export class OrderDetailPage {
     this.web.getAnnexureType().subscribe({ next: ({ value }) => (this.loan.product = value[this.loanKind]), error: () => undefined });
     this.web.getFinancialMetaDataRes().subscribe({
       next: products => {
-        this.loan.creditLineProduct = guaranteeOf(products)?.loans?.[0]?.product?.name ?? this.loan.creditLineProduct;
+        this.loan.creditLineProduct = creditLineOf(products)?.loans?.[0]?.product?.name ?? this.loan.creditLineProduct;
         const why = refusalOf(products);
         if (why && !this.isLeft) void this.util.presentToast(why);
       },

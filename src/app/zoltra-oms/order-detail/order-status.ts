@@ -27,9 +27,9 @@ export const isAgreed = (status: string): boolean => isRunning(status) || status
 // Changes
 
 /** The decision of one side about a change of the order, which may still be pending. */
-export function partOf({ amendmentData, amendmentRequestStatusData }: OmsAmendmentRecord, side: Side): AmendmentPart | undefined {
+export function decisionOf({ amendmentData, amendmentRequestStatusData }: OmsAmendmentRecord, side: Side): AmendmentPart | undefined {
   const own = organizationOf(amendmentData.previousValue, side);
-  return amendmentRequestStatusData.find(part => part.organizationId === own);
+  return amendmentRequestStatusData.find(decision => decision.organizationId === own);
 }
 /** Whether that side has yet to accept or reject the change, which it can do only once. */
 export const isUndecided = ({ status }: AmendmentPart): boolean => (status ?? 'Pending') === 'Pending';

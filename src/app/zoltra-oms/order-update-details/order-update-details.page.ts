@@ -6,7 +6,7 @@ import type { OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { BaseModule } from '@app/ui/base.module';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { isUndecided, partOf, statusOf } from '../order-detail/order-status';
+import { isUndecided, decisionOf, statusOf } from '../order-detail/order-status';
 import type { Side } from '../order-sides';
 import { changeGroups } from './order-changes';
 
@@ -33,10 +33,10 @@ export class OrderUpdateDetailsPage {
   readonly accepting = new Sending();
 
   private readonly side = computed<Side>(() => (this.order_type() === 'PO' ? 'purchase' : 'sale'));
-  readonly ownPart = computed(() => partOf(this.amendmentData(), this.side()));
+  readonly ownDecision = computed(() => decisionOf(this.amendmentData(), this.side()));
   readonly isUndecided = isUndecided;
   private decisionBody(amendmentStatus: 'Approved' | 'Rejected') {
-    return { input: { id: this.ownPart()?.id as number, amendmentStatus } };
+    return { input: { id: this.ownDecision()?.id as number, amendmentStatus } };
   }
 
   async amendmentAccept(): Promise<void> {
