@@ -5,7 +5,7 @@ import type { Platform } from '../../platform/server';
 import { idOf } from '../../platform/world';
 import { expect } from '../fixture';
 
-// Steps and places that the tests of orders share.
+// The locators and steps that the tests of orders share.
 
 /** The day on which payments in these tests were made. */
 export const PAID_ON = '2024-12-20';
