@@ -117,17 +117,17 @@ test('the help shows the contacts that have loaded, and offers to try again if n
   await context.route('https://wa.me/**', route => route.fulfill({ body: 'Chat' }));
   await signIn('meena', MENU);
   const help = page.getByRole('button', { name: 'Help and support' });
-  const contact = (name: string) => page.locator('app-help-support').getByRole('button', { name });
+  const button = (name: string) => page.locator('app-help-support').getByRole('button', { name });
   const CONTACTS = 'GET HOST/zoltraservices';
 
   await help.click();
-  await expect(contact('Write an e-mail')).toContainText('help@zoltraglobal.test');
+  await expect(button('Write an e-mail')).toContainText('help@zoltraglobal.test');
   await look('help');
   const chat = context.waitForEvent('page');
-  await contact('Write on WhatsApp').click();
+  await button('Write on WhatsApp').click();
   await expect(await chat).toHaveURL('https://wa.me/919000000900');
   await (await chat).close();
-  await contact('Close').click();
+  await button('Close').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
   platform.dev.failNext(CONTACTS);
@@ -136,11 +136,11 @@ test('the help shows the contacts that have loaded, and offers to try again if n
   const shown = page.locator('app-help-support').getByRole('button', { name: /WhatsApp|Book a call|e-mail/ });
   await expect(shown).toHaveCount(2);
   await expect(shown.first()).toBeEnabled();
-  await contact('Close').click();
+  await button('Close').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
   platform.dev.next(CONTACTS, { fail: true, times: 3 });
   await help.click();
-  await contact('Try again').click();
-  await expect(contact('Book a call')).toBeEnabled();
+  await button('Try again').click();
+  await expect(button('Book a call')).toBeEnabled();
 });

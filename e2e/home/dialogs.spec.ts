@@ -56,6 +56,7 @@ for (const [dialogType, title, leadsTo] of APPLICATIONS)
     if (leadsTo) await expect(page).toHaveURL(leadsTo);
     const marker = await page.evaluate(() => localStorage.getItem('kyc-reject-popup'));
     expect(!!marker).toBe(dialogType === 'resubmit');
+    // The form for the documents opens over the same page.
     if (dialogType === 'resubmit') await expect(page.locator('ion-modal')).toBeVisible();
   });
 

@@ -16,12 +16,12 @@ interface SharedContent extends ShareData {
 async function watchShares(page: Page): Promise<void> {
   await page.addInitScript({ path: 'node_modules/jsqr/dist/jsQR.js' });
   await page.addInitScript(() => {
-    const world = window as unknown as { handed: SharedContent[]; jsQR: typeof jsQR };
-    world.handed = [];
+    const global = window as unknown as { shared: SharedContent[]; jsQR: typeof jsQR };
+    global.shared = [];
     navigator.canShare = () => true;
     navigator.share = async ({ files, ...words } = {}) => {
       if (!navigator.userActivation.isActive) throw new DOMException('Not right after a tap', 'NotAllowedError');
-      if (!files) return void world.handed.push(words);
+      if (!files) return void global.shared.push(words);
       const picture = await createImageBitmap(files[0]);
       const { width, height } = picture;
       const canvas = Object.assign(document.createElement('canvas'), { width, height });
@@ -29,12 +29,12 @@ async function watchShares(page: Page): Promise<void> {
       document.body.append(canvas);
       const pen = canvas.getContext('2d')!;
       pen.drawImage(picture, 0, 0);
-      const code = world.jsQR(pen.getImageData(0, 0, width, height).data, width, height)?.data;
-      world.handed.push({ ...words, code, name: files[0].name });
+      const code = global.jsQR(pen.getImageData(0, 0, width, height).data, width, height)?.data;
+      global.shared.push({ ...words, code, name: files[0].name });
     };
   });
 }
-const sharedContents = (page: Page) => page.evaluate(() => (window as unknown as { handed: SharedContent[] }).handed);
+const sharedContents = (page: Page) => page.evaluate(() => (window as unknown as { shared: SharedContent[] }).shared);
 
 /** Gives an account's business a logo, or another name, which also makes it Silver. Returns the path of its page. */
 function setLogoAndName({ dev }: Platform, account: string, { name, logo }: { name?: string; logo?: string }) {
@@ -53,7 +53,7 @@ const card = (page: Page) => page.locator('app-business-qrcard');
 const sheet = (page: Page) => page.locator('app-share-bottom-sheet');
 const shareButton = (page: Page) => sheet(page).getByRole('button', { name: 'Share' });
 
-for (const { shown, account, tier = 'Silver', ...dressed } of [
+for (const { shown, account, tier = 'Silver', ...nameAndLogo } of [
   { shown: 'silver', account: 'venkat' },
   { shown: 'gold-with-logo', account: 'saad', tier: 'Gold', logo: 'turmeric' },
   { shown: 'hindi-name', account: 'nocredit', name: 'कावेरी एग्रो एक्सपोर्ट्स एवं संस' },
@@ -64,7 +64,7 @@ for (const { shown, account, tier = 'Silver', ...dressed } of [
   },
 ])
   test(`the business card is shared as a picture with a readable QR code: ${shown}`, async ({ page, platform, signIn, look }) => {
-    const path = setLogoAndName(platform, account, dressed);
+    const path = setLogoAndName(platform, account, nameAndLogo);
     await watchShares(page);
     await signIn(account);
     await card(page).getByRole('button', { name: 'Share' }).scrollIntoViewIfNeeded();

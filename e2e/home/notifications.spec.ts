@@ -5,6 +5,7 @@ const PATH = '/notifications';
 const LIST = 'POST ACC/notification/get-notification-list';
 
 test('each notification opens its page and then counts as read', async ({ page, context, signIn, platform, look }) => {
+  // The link of "Delivery note" is unsafe, so a tap on it opens nothing.
   platform.dev.set('notice', 3, { notification_url: 'javascript:alert(1)//https://example.com' });
   await signIn('meena', PATH);
   const rows = page.locator('app-notification-list .list button');

@@ -32,6 +32,7 @@ test('a business can connect with those who have viewed its page', async ({ page
 });
 
 test('a user who has reached the limit for connections is told so, and no request is sent', async ({ page, signIn, platform }) => {
+  // Omar views the page of this business, so that he is on its list.
   await platform.dev.sendAs('omar', `GET NET/sn-org-profile/${platform.dev.account('spent').profile!._id}`);
   await signIn('spent', PATH);
   await page.getByRole('button', { name: 'Connect' }).click();

@@ -77,7 +77,6 @@ test('an escrow request can include a new buyer, and its quotes arrive after a w
 
 test('each service form has its own fields, and sends each value once', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/services');
-  const requests = serviceRequests;
   const services = page.locator('app-secured-services');
   const form = page.locator('app-service-form');
   const send = form.locator('app-act [type=submit]');
@@ -103,7 +102,7 @@ test('each service form has its own fields, and sends each value once', async ({
   await send.click();
   await expect(page.getByText('Your request has been sent')).toBeVisible();
   const fields = Object.fromEntries(
-    requests
+    serviceRequests
       .all()
       .at(-1)!
       .field_config.map(f => [f.field_name, f.field_value]),
@@ -132,7 +131,7 @@ test('each service form has its own fields, and sends each value once', async ({
   await form.getByLabel('Phone number').fill('1512 3000900');
   await send.click();
   await expect(page.getByText('We have received your request')).toBeVisible();
-  const verification = requests.all().at(-1)!;
+  const verification = serviceRequests.all().at(-1)!;
   expect(verification.navigation).toBe('business_verification');
   expect(verification.field_config.map(f => f.field_name)).toEqual(
     (

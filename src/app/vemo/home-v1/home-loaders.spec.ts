@@ -5,6 +5,7 @@ import type { HomeV1Page } from './home-v1.page';
 /** The calls that the home makes for a user at a given moment, in order. */
 function callsAt(moment: keyof typeof HOME_LOADERS, records: { token: () => string; isIndia: boolean }): string[] {
   const calls: string[] = [];
+  // Stands in for any part of the home: it has every method, and a call only notes the name, such as "tasks.getPendingTasks".
   const note = (name: string): unknown =>
     new Proxy(() => undefined, {
       get: (_, part: string) => note(`${name}${part}.`),

@@ -17,12 +17,6 @@ const PROMPTS = [
 ] as const;
 export type Prompt = (typeof PROMPTS)[number];
 
-/** The most urgent prompt that waits. */
-const nextPrompt = (waiting: Iterable<Prompt>): Prompt | undefined => {
-  const offered = new Set(waiting);
-  return PROMPTS.find(prompt => offered.has(prompt));
-};
-
 /** Ignores taps on a new dialog for 800 ms: it opens by itself, so the user was aiming at the home. */
 function ignoreEarlyTaps({ target }: Event): void {
   const { style } = (target as HTMLElement).firstElementChild as HTMLElement;
@@ -47,8 +41,10 @@ export class HomePrompts implements OnDestroy {
   private readonly navigation = this.router.events.subscribe(event => {
     const here = pathOf(this.router.url);
     if (event instanceof NavigationStart) this.setLeavingPath(pathOf(event.url) === here ? undefined : here);
+    if (!hasNavigationEnded(event)) return;
     // The user stays if the next page fails to load or a guard rejects them.
-    else if (hasNavigationEnded(event) && (!(event instanceof NavigationEnd) || here === this.leavingPath)) this.setLeavingPath(undefined);
+    const hasFailed = !(event instanceof NavigationEnd);
+    if (hasFailed || here === this.leavingPath) this.setLeavingPath(undefined);
   });
 
   /**
@@ -97,7 +93,8 @@ export class HomePrompts implements OnDestroy {
     this.isBusy = true;
     // Waits until the user has closed what they have opened themselves.
     await this.overlays.whenAllClosed();
-    const prompt = this.isAway || this.leavingPath !== undefined ? undefined : nextPrompt(this.waiting.keys());
+    const isOnHome = !this.isAway && this.leavingPath === undefined;
+    const prompt = isOnHome ? PROMPTS.find(name => this.waiting.has(name)) : undefined;
     if (prompt) await this.openPrompt(prompt);
     this.isBusy = false;
     if (prompt) void this.openNext();

@@ -14,27 +14,23 @@ import type { NextStep } from './next-step';
 import { HomeOffers } from './offers/home-offers';
 
 /** Notifications that link to these pages are about the user's trades, or about enquiries and proposals that may lead to one. */
-const TRADE_PAGES = [
-  ...[
-    'RequirementDetailPage',
-    'MyRequirementsDetailPage',
-    'MyRequirementEnquiryPage',
-    'MyProposalsViewPage',
-    'MyEnquiryViewPage',
-    'MyProductEnquiryViewPage',
-  ],
-  ...[
-    'OmsMyPurchaseOrderDetailPage',
-    'OmsMySalesOrderDetailPage',
-    'LogisticsOrderDetailPage',
-    'FrieghtForwardingDetailPage',
-    'MyServiceDetailPage',
-    'PgLandingPage',
-    'LoanRepaymentDetailPage',
-  ],
-  // "Your business is verified": the page leads on to the next tier.
+const TRADE_PAGES: RouteKey[] = [
+  'RequirementDetailPage',
+  'MyRequirementsDetailPage',
+  'MyRequirementEnquiryPage',
+  'MyProposalsViewPage',
+  'MyEnquiryViewPage',
+  'MyProductEnquiryViewPage',
+  'OmsMyPurchaseOrderDetailPage',
+  'OmsMySalesOrderDetailPage',
+  'LogisticsOrderDetailPage',
+  'FrieghtForwardingDetailPage',
+  'MyServiceDetailPage',
+  'PgLandingPage',
+  'LoanRepaymentDetailPage',
+  // The news that the business is verified also counts, since the user can then go on to the next tier.
   'DirectorsKycVerificationPage',
-] as RouteKey[];
+];
 const isAboutTrade = (url?: string | null): boolean => TRADE_PAGES.some(page => url?.startsWith(`/${routingURL[page]}`));
 /** How long a notification counts as news, in milliseconds. */
 const NEWS_TIME = 2 * 864e5;
@@ -88,7 +84,7 @@ export class HomeSuggestions {
   }
   tradeSteps(urgency: TaskRecord['urgency']): NextStep[] {
     return this.tradeTasks()
-      .filter(turn => turn.urgency === urgency)
+      .filter(task => task.urgency === urgency)
       .map(({ title, description: text, notification_url: path }) => ({
         title,
         text,

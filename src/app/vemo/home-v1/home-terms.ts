@@ -16,13 +16,15 @@ export class HomeTerms {
 
   /** Calls `welcome(true)` once the user has accepted new terms. If there are none, calls `welcome(false)` on the first visit. */
   getTermsStatus(welcome: (hasAccepted: boolean) => void = () => undefined): void {
+    // The user has to update the app first.
     if (storage.has('app_update_is_mandatory')) return;
     this.request.latest = this.web.getTermsStatus().subscribe({
       next: status => {
         if (!status.isApproved) return this.prompts.offer('terms', () => this.acceptTermsDialog(status).then(() => welcome(true)));
-        const isNew = !storage.has('isTour');
+        // `isTour` means that the user has been welcomed.
+        const isFirstVisit = !storage.has('isTour');
         storage.setText('isTour', 'true');
-        if (isNew) welcome(false);
+        if (isFirstVisit) welcome(false);
       },
       error: () => undefined,
     });

@@ -65,6 +65,11 @@ interface DueSteps {
   greeting: 'waiting-for-you' | 'what-is-new' | 'your-business';
 }
 
+function greetingFor(firstStep: StepKind | undefined): DueSteps['greeting'] {
+  if (!firstStep) return 'your-business';
+  return firstStep === 'news' ? 'what-is-new' : 'waiting-for-you';
+}
+
 /** The home: the next steps and the money of the business, and the links to the market. */
 @Component({
   selector: 'app-home-v1',
@@ -313,44 +318,46 @@ export class HomeV1Page implements OnInit, OnDestroy {
   readonly go = (page: RouteKey): void => void this.nav.navigateForward(`/${routingURL[page]}`);
 
   private findSteps(): DueSteps {
-    const { tasks, checks } = this;
-    const [loaded, isLate] = [this.loaded(), this.pageParts.isTimeUp()];
-    const when = <T>(isKnown: boolean, value: T) => (isKnown || isLate ? value : undefined);
-    const [urgentTrades, openTrades] = [this.suggestions.tradeSteps('now'), this.suggestions.tradeSteps('open')];
-    const { steps: due, isFinal: isComplete } = nextSteps({
+    const { tasks, checks, suggestions } = this;
+    const loaded = this.loaded();
+    const isTimeUp = this.pageParts.isTimeUp();
+    // Undefined while the data is loading. Once the time is up, what is known so far counts.
+    const when = <T>(isLoaded: boolean, value: T) => (isLoaded || isTimeUp ? value : undefined);
+    const urgentTrades = suggestions.tradeSteps('now');
+    const openTrades = suggestions.tradeSteps('open');
+    const { steps: due, isFinal } = nextSteps({
       isGuest: !this.records.token(),
       tasks: tasks.pending_tasks || when(loaded.tasks, 0),
       late: when(loaded.contracts, !!tasks.lateRepayments()),
       contracts: when(loaded.contracts, tasks.pendingContractCount()),
       papers: when(loaded.papers, tasks.showDocExpired()),
-      turns: when(loaded.news, !!urgentTrades.length),
-      news: when(loaded.news, this.suggestions.hasNews),
+      urgentTrades: when(loaded.news, !!urgentTrades.length),
+      news: when(loaded.news, suggestions.hasNews),
       check: when(loaded.check, !!checks.nextCheck),
-      asked: when(loaded.news, !!openTrades.length),
+      openTrades: when(loaded.news, !!openTrades.length),
     });
     // News shows only as the first step. Further down it would mostly repeat a task.
-    const steps = due.filter((step, i) => step !== 'news' || !i);
-    const isNothingDue = isComplete && !steps.length;
-    const canSuggest = isComplete && (!isNothingDue || this.suggestions.isReady || isLate);
-    const isKnown = Object.values(loaded).every(Boolean);
-    const isSure = isKnown && !tasks.hasFailed && !this.suggestions.hasFailed();
-    const suggestion = () => (isSure ? this.suggestions.step : loadFailedStep(() => this.reloadSteps()));
+    const steps = due.filter((step, i) => step !== 'news' || i === 0);
+    const hasLoaded = Object.values(loaded).every(Boolean);
+    const result = { isReady: hasLoaded || isTimeUp, greeting: greetingFor(steps[0]) };
+
+    const isNothingDue = isFinal && !steps.length;
+    if (isNothingDue && (suggestions.isReady || isTimeUp)) {
+      const isSure = hasLoaded && !tasks.hasFailed && !suggestions.hasFailed();
+      return { ...result, steps: [isSure ? suggestions.step : loadFailedStep(() => this.reloadSteps())] };
+    }
+
     const all = steps.flatMap(step => {
-      if (step === 'turns') return urgentTrades;
-      if (step === 'asked') return openTrades;
+      if (step === 'urgentTrades') return urgentTrades;
+      if (step === 'openTrades') return openTrades;
       // A trade comes before a missing check even if it isn't urgent, since a check only helps the business itself.
-      if (step === 'check') return [...this.suggestions.tradeSteps('later').slice(0, 1), this.toNextStep(step)];
+      if (step === 'check') return [...suggestions.tradeSteps('later').slice(0, 1), this.toNextStep(step)];
       return this.toNextStep(step);
     });
     // A trade can be both a step and news, so each path shows only once.
-    const uniqueSteps = all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i);
-    return {
-      steps: isNothingDue && canSuggest ? [suggestion()] : uniqueSteps,
-      isReady: isKnown || isLate,
-      greeting: steps[0] === 'news' ? 'what-is-new' : steps.length ? 'waiting-for-you' : 'your-business',
-    };
+    return { ...result, steps: all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i) };
   }
-  private toNextStep(step: Exclude<StepKind, 'turns' | 'asked'>): NextStep {
+  private toNextStep(step: Exclude<StepKind, 'urgentTrades' | 'openTrades'>): NextStep {
     switch (step) {
       case 'login':
         return loginStep(this.go);

@@ -6,18 +6,18 @@ const nothing: PendingItems = {
   late: false,
   contracts: 0,
   papers: false,
-  turns: false,
+  urgentTrades: false,
   news: false,
   check: false,
-  asked: false,
+  openTrades: false,
 };
 
 it.each<[string, Partial<PendingItems>, string[]]>([
   ['nothing when nothing waits', {}, []],
   [
     'what is overdue first, then what others wait for',
-    { tasks: 3, late: true, contracts: 2, papers: true, turns: true, news: true, check: true, asked: true },
-    ['late', 'tasks', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'],
+    { tasks: 3, late: true, contracts: 2, papers: true, urgentTrades: true, news: true, check: true, openTrades: true },
+    ['late', 'tasks', 'contracts', 'papers', 'urgentTrades', 'news', 'check', 'openTrades'],
   ],
   ['a missing check if nothing else is due', { check: true }, ['check']],
   ['nothing less urgent than data that is still loading', { contracts: undefined, papers: true }, []],

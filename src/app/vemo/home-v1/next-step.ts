@@ -14,15 +14,17 @@ export interface PendingItems {
   /** The lender waits for a signature, for documents or for consent to a new limit. */
   papers?: boolean;
   /** A trade is blocked until the business takes the next step. */
-  turns?: boolean;
+  urgentTrades?: boolean;
   /** There is recent news about a trade. */
   news?: boolean;
   /** A check, such as the KYC, is missing. */
   check?: boolean;
   /** Another business waits for a reply, but nothing has been agreed yet. */
-  asked?: boolean;
+  openTrades?: boolean;
 }
-export type StepKind = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'turns' | 'news' | 'check' | 'asked';
+/** The most urgent first. */
+const DUE_STEPS = ['late', 'tasks', 'contracts', 'papers', 'urgentTrades', 'news', 'check', 'openTrades'] as const;
+export type StepKind = 'login' | (typeof DUE_STEPS)[number];
 
 /**
  * The steps that are due, the most urgent first: what is overdue, then what others wait for, then what only helps the business itself. The
@@ -30,12 +32,12 @@ export type StepKind = 'login' | 'tasks' | 'late' | 'contracts' | 'papers' | 'tu
  */
 export function nextSteps({ isGuest, ...waiting }: PendingItems): { steps: StepKind[]; isFinal: boolean } {
   if (isGuest) return { steps: ['login'], isFinal: true };
-  const all = (['late', 'tasks', 'contracts', 'papers', 'turns', 'news', 'check', 'asked'] as const).map(
-    step => [step, waiting[step]] as const,
-  );
-  const firstLoading = all.findIndex(([, isDue]) => isDue === undefined);
-  const known = firstLoading < 0 ? all : all.slice(0, firstLoading);
-  return { steps: known.filter(([, isDue]) => isDue).map(([step]) => step), isFinal: firstLoading < 0 };
+  const steps: StepKind[] = [];
+  for (const step of DUE_STEPS) {
+    if (waiting[step] === undefined) return { steps, isFinal: false };
+    if (waiting[step]) steps.push(step);
+  }
+  return { steps, isFinal: true };
 }
 
 /** A step as the page shows it. */

@@ -10,6 +10,7 @@ export abstract class AttributePicker<T extends { _id: string }> extends PickerP
   protected readonly chosen = signal<T[]>([]);
   private readonly isApplied = signal(false);
 
+  /** Whether the button "Apply" is disabled. */
   get ap_btn(): boolean {
     return this.isApplied() || !this.chosen().length;
   }

@@ -15,7 +15,9 @@ export class QuoteNavigation {
   constructor(private readonly page: string) {}
 
   /** Opens the quote, or the summary if it is already booked. */
-  viewQuotations({ quotation_id: { _id: quotation_id }, bid_id: { _id: bid_id, bid_status } }: ServiceQuoteRecord): void {
+  viewQuotations(quote: ServiceQuoteRecord): void {
+    const quotation_id = quote.quotation_id._id;
+    const { _id: bid_id, bid_status } = quote.bid_id;
     if (bid_status === 'Won') void this.overlays.modal('SummaryDetailPage', { quotation_id });
     else void this.nav.navigateForward(`/${routingURL.MyServiceQuotationPage}`, { queryParams: { quotation_id, bid_id } });
     this._aws.triggerTraderEvent(TraderEventType.Quote_view, { sourcePage: this.page });

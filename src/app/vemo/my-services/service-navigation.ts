@@ -35,6 +35,7 @@ export class ServiceNavigation {
     private readonly formEventPage = page,
   ) {}
 
+  /** Opens the landing page of a service, or else its request form. */
   navigationService(key: string, id: string): void {
     const landing = LANDINGS[key];
     if (this.handlers[key]) this.handlers[key](id);
@@ -43,7 +44,7 @@ export class ServiceNavigation {
     if (landing) this._aws.triggerTraderEvent(TraderEventType.Service_type, { sourcePage: this.page });
     else this._aws.triggerTraderEvent(TraderEventType.Create_service_request, { sourcePage: this.formEventPage });
   }
-  /** Opens the request form. `known`: its initial values. False for guests, who are sent to the login instead. */
+  /** Opens the request form. False for guests, who are sent to the login instead. */
   openForm(service: string, service_id?: string, initialValues: Record<string, unknown> = {}): boolean {
     if (!this.gate.ensureSignedIn()) return false;
     void this.overlays.modal(SERVICE_FORMS[service].page, { service, service_id, known: initialValues });

@@ -35,9 +35,14 @@ export const companyNameOf = (value: unknown): string =>
 export function changeSides(group: StepGroup): void {
   const typed = group.getRawValue();
   const is_buying = !isBuying(group);
-  const keys = Object.keys(SELLER) as (keyof Side)[];
+  const swapped: Record<string, unknown> = {};
+  for (const key of Object.keys(SELLER) as (keyof Side)[]) {
+    swapped[SELLER[key]] = typed[BUYER[key]];
+    swapped[BUYER[key]] = typed[SELLER[key]];
+  }
   group.patchValue({
-    ...Object.fromEntries(keys.flatMap(key => [[SELLER[key], typed[BUYER[key]]], [BUYER[key], typed[SELLER[key]]]])), // prettier-ignore
+    ...swapped,
+    // A buyer may be a whole record, but a seller is only a name.
     [SELLER.name]: companyNameOf(typed[BUYER.name]),
     // The name of the user's own business comes from its record, so it is read-only.
     importer_company_name_readonly: is_buying,

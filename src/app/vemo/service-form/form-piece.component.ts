@@ -188,11 +188,14 @@ export class FormPieceComponent {
   isTicked(option: string): boolean {
     return (this.value<string[]>() ?? []).includes(option);
   }
-  /** "None of the above" can't be combined with other options. */
   tick(option: string): void {
     const ticked = this.value<string[]>() ?? [];
-    const others = ticked.filter(other => other !== option && (other === NONE) === (option === NONE));
-    this.setValues({ [this.piece().name]: ticked.includes(option) ? others : [...others, option] });
+    let changed: string[];
+    if (ticked.includes(option)) changed = ticked.filter(other => other !== option);
+    // "None of the above" can't be combined with other options.
+    else if (option === NONE) changed = [NONE];
+    else changed = [...ticked.filter(other => other !== NONE), option];
+    this.setValues({ [this.piece().name]: changed });
   }
 
   // Documents

@@ -28,7 +28,8 @@ export function goodsFields(
   today = localDay(),
 ): Record<string, unknown> {
   const lines = itemDocuments.filter(isGoods);
-  const [unit, other] = new Set(lines.map(({ unitCode }) => unitCode));
+  const [unit, otherUnit] = new Set(lines.map(({ unitCode }) => unitCode));
+  const quantity = lines.reduce((sum, line) => sum + line.quantity, 0);
   const code = shipping?.incoterms?.category_name.toLowerCase();
   const shipBy = shipping?.expected_ship_date;
   const known = {
@@ -36,11 +37,7 @@ export function goodsFields(
       ? [{ _id: lines[0].itemSourceId, category_name: lines.map(({ itemName }) => itemName).join(', ') }]
       : undefined,
     // Quantities in different units can't be added up.
-    ...(!other &&
-      toRequestQuantity(
-        lines.reduce((sum, { quantity }) => sum + quantity, 0),
-        unit,
-      )),
+    ...(!otherUnit && toRequestQuantity(quantity, unit)),
     // In an order, `port_of_destination` is where the goods leave and `port_of_arrival` where they arrive.
     port_of_loading: shipping?.port_of_destination?.[0],
     port_of_destination: shipping?.port_of_arrival?.[0],

@@ -114,8 +114,8 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   /** The name of the other business, as entered in the first step. */
   get partner(): string {
     const [{ controls }] = this.groups;
-    const isOpen = controls['importer_optional']?.value === 'No';
-    return isOpen ? '' : companyNameOf(controls[(this.isBuying ? SELLER : BUYER).name]?.value);
+    const hasNoBuyer = controls['importer_optional']?.value === 'No';
+    return hasNoBuyer ? '' : companyNameOf(controls[(this.isBuying ? SELLER : BUYER).name]?.value);
   }
 
   // From step to step

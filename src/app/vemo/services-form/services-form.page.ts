@@ -63,10 +63,10 @@ export class ServicesFormPage {
   readonly services = new WholeList<ServiceDefinitionRecord>(() => this.orders.serviceConfig({ skip: 0, limit: 10 })).waitForRestart();
   readonly isShowingServices = signal(false);
   readonly partners = [
-    ['freight', 'freight-partners'],
-    ['inspection', 'inspection-partners'],
-    ['lenders', 'lending-partners'],
-  ] as const;
+    { type: 'freight', title: 'freight-partners' },
+    { type: 'inspection', title: 'inspection-partners' },
+    { type: 'lenders', title: 'lending-partners' },
+  ];
 
   /** Whether all guides have loaded or failed, so that nothing below them moves any more. */
   readonly areGuidesSettled = computed(() => [this.details, ...Object.values(this.guides)].every(part => part.isSettled()));
@@ -91,6 +91,7 @@ export class ServicesFormPage {
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false } });
     this.util.getBucketDetails();
   }
+  /** Opens the partners of one type. */
   partner(slideType: string): void {
     if (this.gate.ensureSignedIn()) void this.nav.navigateForward([`/${routingURL.ServicePartnerPage}`, slideType]);
   }

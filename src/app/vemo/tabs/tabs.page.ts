@@ -19,6 +19,11 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 /** How many milliseconds the large chat client waits, so that it doesn't slow down the first page. */
 const CHAT_START_DELAY = 2000;
 
+interface MarketTab {
+  /** The requirements, for example, show all businesses or only Silver ones, which also colours the tab bar. */
+  tierView?: Signal<TierView>;
+}
+
 /** The frame of the main pages, with the tab bar at the bottom. */
 @Component({
   selector: 'app-tabs',
@@ -26,7 +31,7 @@ const CHAT_START_DELAY = 2000;
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.scss',
 })
-export class TabsPage extends TabFrame<{ /** Also colours the tab bar. */ tierView?: Signal<TierView> }> implements OnInit, OnDestroy {
+export class TabsPage extends TabFrame<MarketTab> implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private readonly util = inject(UtilService);

@@ -89,9 +89,8 @@ export class HomeChecksComponent {
     }),
     computation: ({ all, isLoading, isLate, visit }, before) => {
       if (isLoading && before?.value.length) return before.value;
-      return isLate && before?.source.isLate && before.source.visit === visit
-        ? all.filter(row => before.value.some(other => isSame(row, other)))
-        : all;
+      const isTooLateForMore = isLate && before?.source.isLate && before.source.visit === visit;
+      return isTooLateForMore ? all.filter(row => before.value.some(shown => isSame(row, shown))) : all;
     },
   });
   readonly isAboutKyc = computed(() => this.rows().some(row => 'kind' in row && row.kind === 'kyc'));

@@ -183,6 +183,7 @@ export class HomeChecks {
 
   // The KYC
 
+  /** Opens what the KYC needs next. The banner has two links: the first goes on with a KYC that has begun, the second begins one. */
   navigateKYC(): void {
     const banner = this.kycBanner?.home_banner?.[0];
     const { isIndia } = this.records;
@@ -195,6 +196,7 @@ export class HomeChecks {
       return void this.nav.navigateForward(banner.slide_url_2);
     }
     const isBegun = isIndia || !!this.partnerList.length;
+    // In India this reports the tap a second time, which the analytics expect.
     this.kycHomePageBannerEvent();
     if (banner) void this.nav.navigateForward(isBegun ? banner.slide_url_1 : banner.slide_url_2);
   }
@@ -233,8 +235,8 @@ export class HomeChecks {
   /** The most urgent missing check. A first bank statement counts only while a lender is about to decide. */
   get nextCheck(): MissingCheck | undefined {
     const { pgRequestedBy, payment_assured } = this.profileDetail() ?? {};
-    const hasTime = !pgRequestedBy?._id || payment_assured;
-    return this.missing().find(({ kind }) => kind !== 'statement' || !hasTime || this.descDocsArray()[0]?.status === 'REJECTED');
+    const isLenderDeciding = !!pgRequestedBy?._id && !payment_assured;
+    return this.missing().find(({ kind }) => kind !== 'statement' || isLenderDeciding || this.descDocsArray()[0]?.status === 'REJECTED');
   }
 
   /** Called when a response arrives and not on each render, since it reads from storage. */

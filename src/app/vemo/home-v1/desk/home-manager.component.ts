@@ -13,12 +13,12 @@ import { HomeTasks } from './home-tasks';
   imports: [NotTranslatePipe, TileComponent],
   host: { '[class.sec]': '!!manager' },
   template: `
-    @if (manager; as user) {
+    @if (manager; as person) {
       <button class="row" type="button" (click)="tasks.openChatBottomSheet()">
-        <app-tile kind="person" [name]="name(user)" [picture]="picture(user)" />
+        <app-tile kind="person" [name]="name(person)" [picture]="picture(person)" />
         <span class="grow">
-          <b>{{ name(user) || ('your-account-manager' | notTranslate) }}</b>
-          <span class="small dim">{{ about(user) }}</span>
+          <b>{{ name(person) || ('your-account-manager' | notTranslate) }}</b>
+          <span class="small dim">{{ about(person) }}</span>
         </span>
         <span class="btn line auto slim">
           {{ 'chat' | notTranslate }}
@@ -47,8 +47,8 @@ export class HomeManagerComponent {
   get manager(): AccountManager | undefined {
     return this.tasks.kamDetails()[0];
   }
-  readonly about = (user: AccountManager) =>
-    [personName(user.kam?.userId) && translate('your-account-manager'), this.tasks.allLanguages()].filter(Boolean).join(' · ');
+  readonly about = ({ kam }: AccountManager) =>
+    [personName(kam?.userId) && translate('your-account-manager'), this.tasks.allLanguages()].filter(Boolean).join(' · ');
   readonly name = ({ kam }: AccountManager) => personName(kam?.userId);
   readonly picture = ({ kam }: AccountManager) => firstPicture(kam?.userId?.user_media);
 }

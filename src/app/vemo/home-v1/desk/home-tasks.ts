@@ -145,17 +145,22 @@ export class HomeTasks {
   getPendingTasks(onChange: () => void = () => undefined): void {
     const orders = this.tpa.getOrderList({ skip: 0, limit: 5, search: '', ...WAITING_DOCUMENTS });
     const zeroOnError = catchError<number, Observable<number>>(() => of(0));
-    const notes = this.trackFailure('deliveries', this.web.getDeliveryNoteList(pendingDeliveriesQuery())).pipe(map(countOf), zeroOnError);
-    const changes = this.trackFailure('changes', this.tpa.openAmendmentList()).pipe(
+    const deliveryCount = this.trackFailure('deliveries', this.web.getDeliveryNoteList(pendingDeliveriesQuery())).pipe(
+      map(countOf),
+      zeroOnError,
+    );
+    const changeCount = this.trackFailure('changes', this.tpa.openAmendmentList()).pipe(
       map(answer => openChanges(answer).length),
       zeroOnError,
     );
-    const all = switchMap((answer: { count: number; data?: OrderDocumentRecord[] }) =>
-      forkJoin([notes, changes]).pipe(
-        map(counts => ({ first: answer.data?.[0], count: counts.reduce((sum, more) => sum + more, countOf(answer)) })),
+    const tasks = orders.pipe(
+      switchMap(answer =>
+        forkJoin([deliveryCount, changeCount]).pipe(
+          map(([deliveries, changes]) => ({ first: answer.data?.[0], count: countOf(answer) + deliveries + changes })),
+        ),
       ),
     );
-    const subscription = this.backgroundRequest(this.trackFailure('tasks', orders.pipe(all))).subscribe({
+    const subscription = this.backgroundRequest(this.trackFailure('tasks', tasks)).subscribe({
       next: ({ first, count }) => {
         this.firstTask.set(first);
         this.unread.countTasks(count);

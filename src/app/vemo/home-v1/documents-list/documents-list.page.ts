@@ -62,7 +62,7 @@ const PAGE = 'Document List Page';
             }
           }
         </div>
-        <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>
+        <a class="btn" [routerLink]="'/' + ordersPage">{{ 'see-your-orders' | notTranslate }}</a>
       </app-list-frame>
     </ion-content>
   `,
@@ -72,7 +72,7 @@ export class DocumentsListPage {
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
-  readonly orders = routingURL.OmsMyOrderListPage;
+  readonly ordersPage = routingURL.OmsMyOrderListPage;
   readonly transactionsPage = `${routingURL.TransactionsPage}/Sale`;
   readonly taskOf = taskOf;
   /** The text in the search box. */

@@ -61,6 +61,7 @@ export class FeedPage implements OnDestroy {
     this.tierSubscription.unsubscribe();
   }
 
+  /** Opens the form for a post. Basic businesses are told that they need a higher tier. */
   postBasicUser(bucketDetail?: BucketDetails): void {
     if (!this.gate.ensureSignedIn()) return;
     if (isAboveBasic(bucketDetail?.current_bucket)) return this.createPost();

@@ -143,19 +143,21 @@ export class HomeMoney {
     this.load(this.voriz.getFetchPgDetailsError('Fetch_pg_details_error'), ({ value }) => storage.setText('fetchPgErrorMessage', value));
   }
 
+  /** Opens the page of a product: the wallet, the credit line or investing. */
   async navigateToVirtualAccount(entry: FinancialProductEntry): Promise<void> {
     if (!entry.tittle_url || !(await ensureUserName(this.overlays))) return;
     void this.nav.navigateForward(entry.tittle_url);
     this.eventCapture(entry);
   }
   private eventCapture({ name, transactionStatus }: FinancialProductEntry): void {
-    const type = /pay/i.test(name)
-      ? TraderEventType.Zoltra_pay_CTA
-      : /invest/i.test(name)
-        ? TraderEventType.Zoltra_invest_CTA
-        : TraderEventType.Zoltra_credit_CTA;
-    const isNew = !transactionStatus || transactionStatus === 'NA';
-    const action = isNew ? 'Apply Now' : transactionStatus === 'APPROVED' ? 'Under Verification' : transactionStatus;
+    let type: TraderEventType = TraderEventType.Zoltra_credit_CTA;
+    if (/pay/i.test(name)) type = TraderEventType.Zoltra_pay_CTA;
+    else if (/invest/i.test(name)) type = TraderEventType.Zoltra_invest_CTA;
+
+    let action = transactionStatus;
+    if (!transactionStatus || transactionStatus === 'NA') action = 'Apply Now';
+    // The name that the analytics use for an approved product.
+    else if (transactionStatus === 'APPROVED') action = 'Under Verification';
     this._aws.triggerTraderEvent(type, { buttonName: `Tap on ${action}`, sourcePage: 'Home Page' });
   }
 

@@ -1,9 +1,11 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { MALAYSIA } from '@app/core/ids';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Slide, Tile } from '@app/records/hosted';
-import { sessionProviders, storeMember, recordedNavigation } from '../../../../test-session';
+import type { Organization } from '@app/records/people';
+import { member, sessionProviders, storeMember, recordedNavigation } from '../../../../test-session';
 import { HomeRetries } from '../home-retries';
 import { HomeRecords } from '../home-records';
 import { HomeOffers } from './home-offers';
@@ -54,16 +56,17 @@ it('lets guests open banners, even outside the app, but no shortcuts', () => {
   expect(home.navigations).toEqual(['forward /login']);
 });
 
-it('offers funding only to users whom the partner accepts', () => {
-  const shown = () => {
-    TestBed.resetTestingModule();
-    const home = offers().offers;
-    home.homeCommerce();
-    const value = [{ tittle: 'add-products' }, { tittle: 'apply-for-funding' }];
-    TestBed.inject(HttpTestingController)
-      .expectOne(({ url }) => url.includes('home_tiles'))
-      .flush({ value });
-    return home.homeCommerceValue()?.length;
-  };
-  expect(shown()).toBe(1);
+it.each([
+  [false, ['add-products']],
+  [true, ['add-products', 'apply-for-funding']],
+])('offers funding in Malaysia only to users whom the partner accepts: %s', (isEnabledFS, shown) => {
+  storage.setRecord('organization', { ...member.organization, organization_country: { _id: MALAYSIA } } as Organization);
+  storage.setRecord('user_cred', { ...member.user, isEnabledFS });
+  const home = offers().offers;
+  home.homeCommerce();
+  const value = [{ tittle: 'add-products' }, { tittle: 'apply-for-funding' }];
+  TestBed.inject(HttpTestingController)
+    .expectOne(({ url }) => url.includes('home_tiles'))
+    .flush({ value });
+  expect(home.homeCommerceValue()?.map(({ tittle }) => tittle)).toEqual(shown);
 });

@@ -31,7 +31,7 @@ export class HomeOffers {
   protected readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
 
-  /** Undefined until they have loaded. */
+  /** The shortcuts. Undefined until they have loaded. */
   readonly homeCommerceValue = signal<Tile[] | undefined>(undefined);
   readonly showHomeLoader = signal(true);
   readonly topBanners = signal<Slide[]>([]);
@@ -41,6 +41,7 @@ export class HomeOffers {
   /** The name of a banner without a title in analytics events. */
   protected readonly untitled: string = 'KYC Banner';
 
+  /** Loads the shortcuts. */
   homeCommerce(): void {
     const country = this.records.organization()?.organization_country?._id;
     const isOffered = ({ tittle, country_id }: Tile) =>
@@ -73,6 +74,7 @@ export class HomeOffers {
     this._aws.triggerTraderEvent(TraderEventType.Search);
     this.go('SearchHistoryPage');
   }
+  /** Opens the page of a shortcut. Guests have to log in first. */
   commerceNavigation(tile: Tile): void {
     this.tapOnCommerceEvent(tile);
     if (!this.auth.hasToken()) {
@@ -96,6 +98,7 @@ export class HomeOffers {
   protected isAboutLoans({ tittle }: Tile): boolean {
     return tittle === 'loans';
   }
+  /** Opens the link of a banner. */
   frieghtPriceNavigation(slide: Slide): void {
     this.homePageBannerEvent(slide);
     this.openLink(slide.link_type, slide.slide_url);

@@ -11,6 +11,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { SearchFieldComponent } from '@app/ui/search-field.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
+/** The statuses of the documents in each tab. */
 const TABS = {
   Active: ['Confirmed'],
   Closed: ['Cancelled', 'Expired', 'Closed', 'Rejected'],
@@ -93,6 +94,7 @@ export class OrdersListPage {
   readonly type = this.params.get('type') ?? '';
   readonly subtype = this.params.get('subtype') ?? '';
   readonly transactionsPage = `${routingURL.TransactionsPage}/${this.type === 'Sale' ? 'Sale' : 'Purchase'}`;
+  /** The kind of documents that the list shows. */
   readonly configSelected = DOCUMENT_KINDS.find(({ type }) => type === this.subtype);
   readonly tabs = Object.keys(TABS) as TabName[];
   readonly filters = FILTERS;
@@ -115,7 +117,9 @@ export class OrdersListPage {
   );
 
   onSearchInputChange(text: string): void {
-    if (!text || !this.list.search()) this.isEveryStatus.set(!!text);
+    const isNewSearch = !!text && !this.list.search();
+    if (isNewSearch) this.isEveryStatus.set(true);
+    else if (!text) this.isEveryStatus.set(false);
     this.list.searchFor(text);
   }
   onTabClick(name: TabName): void {

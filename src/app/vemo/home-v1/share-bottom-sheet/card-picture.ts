@@ -28,6 +28,7 @@ async function fontsFor(text: string): Promise<string> {
     });
   return (await Promise.all(rules)).join('\n');
 }
+/** `ranges` as in a font's `unicode-range`: "U+900-97F, U+200C". */
 function hasLetterOf(text: string, ranges: string): boolean {
   const letters = [...text].map(letter => letter.codePointAt(0)!);
   return ranges.split(',').some(range => {

@@ -118,6 +118,7 @@ export class ViewDocumentsPage {
     return documentStatus === 'Pending' && !!this.orderDetail.value()?.documentsData.includes(documentType);
   }
 
+  /** Downloads a document. If it needs consent, asks for that first. */
   async getConsent(document: ShipmentDocument): Promise<void> {
     if (this.needsConsent(document)) {
       const isAccepted = await this.overlays.dialog<boolean>('DownloadConfirmationComponent', document);

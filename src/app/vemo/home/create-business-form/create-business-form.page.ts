@@ -44,8 +44,8 @@ export class CreateBusinessFormPage extends UpgradeForm {
   }
 
   private fill({ profile, organization }: Business): void {
-    const [page, business] = [profile.draft_detail ?? {}, organization.draft_detail ?? {}];
-    this.details.fill({ profile, organization }, { profile: page, organization: business });
+    const savedDraft = { profile: profile.draft_detail ?? {}, organization: organization.draft_detail ?? {} };
+    this.details.fill({ profile, organization }, savedDraft);
   }
   startAgain(): void {
     this.draft.remove();
@@ -56,6 +56,7 @@ export class CreateBusinessFormPage extends UpgradeForm {
   get isSubmitDisable(): boolean {
     return !!this.busyButton();
   }
+  /** Submits the form. */
   async getCreateSilverBusiness(): Promise<void> {
     if (this.isSubmitDisable) return;
     this.submitted = true;

@@ -310,7 +310,7 @@ export class HomePage implements OnInit, OnDestroy {
     ];
     return rows.filter(([, isShown]) => isShown).map(([row]) => row);
   });
-  readonly last = computed((): Row[] => {
+  readonly bottomRows = computed((): Row[] => {
     const help: Row = { icon: 'headset-outline', title: translate('talk-to-us'), open: () => this.navigation.helpSupport() };
     const tiers: Row = { icon: 'ribbon-outline', title: translate('compare-tiers'), open: () => this.navigation.upgradeSilver() };
     return this.records.token() ? [tiers, help] : [help];

@@ -22,7 +22,7 @@ const NON_PERSONAL_KEYS: readonly StoredText[] = [
   'expiredModalShownDate',
 ];
 
-/** The state of the app on this phone, for the server's log. */
+/** The state of the app on this phone, as the server's log expects it: always marked as failed. */
 export const localLog = () => ({
   data: {
     localStorageData: Object.fromEntries(NON_PERSONAL_KEYS.filter(key => storage.has(key)).map(key => [key, storage.text(key)])),

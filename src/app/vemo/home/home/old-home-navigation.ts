@@ -78,6 +78,7 @@ export class OldHomeNavigation extends HomeOffers {
   shareOption(id: string, text?: string): Promise<void> {
     return this.requirements.shareRequirement(id, text);
   }
+  /** Opens the form for a post. Basic businesses are told that they need a higher tier. */
   postBasicUser(tiers?: BucketDetails): void {
     if (!this.gate.ensureSignedIn()) return;
     if (isAboveBasic(tiers?.current_bucket)) return this.createPost();

@@ -112,7 +112,8 @@ export class UpgradeBenefitsPage {
   }
   /** The business has the tier already, or a higher one. */
   readonly isReached = computed(() => {
-    const [current, tier] = [currentTier(), this.tier()];
+    const current = currentTier();
+    const tier = this.tier();
     return !!current && !!tier && (current.order ?? 0) >= (tier.order ?? Infinity);
   });
   /** The forms are disabled while the application is being checked. */
@@ -136,7 +137,8 @@ export class UpgradeBenefitsPage {
     return translate(key, { tier: tierName(this.tier()?.bucket_name) });
   }
   get title(): string {
-    return this.tier() ? (this.isReached() ? this.reached : this.translateForTier('become-tier')) : translate('your-tier');
+    if (!this.tier()) return translate('your-tier');
+    return this.isReached() ? this.reached : this.translateForTier('become-tier');
   }
   get explore(): string {
     return this.translateForTier('explore-benefits');

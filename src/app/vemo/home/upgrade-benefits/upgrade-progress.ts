@@ -63,10 +63,10 @@ export function upgradeProgress({ profile, proofs = [], task }: UpgradeRecords) 
   const missingDetails = CHECKLIST.business_form.filter(key => !profile || !hasDetail(profile, key));
   const missingPhotos = slots.filter(slot => !profile || !hasPhoto(profile, slot));
   const proved = proofs.filter(proof => profile && isProofSubmitted(profile, proof)).length;
-  const { length } = CHECKLIST.business_form;
-  const silver_business_per = percent(length - missingDetails.length, length);
+  const detailCount = CHECKLIST.business_form.length;
+  const silver_business_per = percent(detailCount - missingDetails.length, detailCount);
   const upload_photos_per = percent(slots.length - missingPhotos.length, slots.length);
-  const isComplete = silver_business_per + upload_photos_per === 200;
+  const isComplete = !missingDetails.length && !missingPhotos.length;
   const status = task?.task_response_data?.task_status;
   return {
     silver_business_per,

@@ -48,7 +48,8 @@ export class ChooseLanguagePage extends SelectLanguagePage {
     void this.nav.navigateForward(`/${routingURL[page]}`);
   }
   private async returnToBusiness(): Promise<void> {
-    const isKnown = await this.returning.send(from(this.auth.checkProfileExistance()).pipe(map(() => true)));
-    if (!isKnown) void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
+    // `checkProfileExistance` opens the next page itself. If it fails, the home shows what is stored.
+    const hasWorked = await this.returning.send(from(this.auth.checkProfileExistance()).pipe(map(() => true)));
+    if (!hasWorked) void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
   }
 }

@@ -31,11 +31,13 @@ export const newLine = (line: Line = { name: '', value: '' }) =>
 export function formOf(fields: readonly FormField[], stored?: ConfiguredAccount): FormGroup {
   const form = new FormGroup<Record<string, AbstractControl>>({});
   for (const field of fields) {
-    const { formcontrollerName: name, defaultvalue, required } = field.ui;
-    const control = hasLineItems(field)
-      ? new FormArray((stored?.additionalInfo?.lineItems ?? []).map(newLine))
-      : new FormControl(stored ? storedValue(field, stored) : (defaultvalue ?? null), required ? Validators.required : null);
-    form.setControl(hasLineItems(field) ? field.field : name, control);
+    if (hasLineItems(field)) {
+      form.setControl(field.field, new FormArray((stored?.additionalInfo?.lineItems ?? []).map(newLine)));
+      continue;
+    }
+    const { formcontrollerName, defaultvalue, required } = field.ui;
+    const value = stored ? storedValue(field, stored) : (defaultvalue ?? null);
+    form.setControl(formcontrollerName, new FormControl(value, required ? Validators.required : null));
   }
   return form;
 }
@@ -47,7 +49,7 @@ export function storedValue({ ui }: FormField, account: Record<string, unknown>)
   return chosen === 'null' ? null : (chosen ?? null);
 }
 
-/** The values as the platform expects them: all as text, with the line items under `additionalInfo`. */
+/** The values as the platform expects them: all as text, an empty one as "null", and the line items under `additionalInfo`. */
 export function bodyOf(form: FormGroup): Record<string, unknown> & { additionalInfo?: { lineItems: Line[] } } {
   const values = form.getRawValue() as Record<string, unknown>;
   return Object.fromEntries(

@@ -35,6 +35,7 @@ export class KycNavigation {
     this.upgrading.waiting.cancel();
   }
 
+  /** Opens the next step of the KYC: the choice of the legal type, the form for the documents, or the directors. */
   upgradeToSilver(): void {
     void this.upgrading.send(async () => {
       const partners = await this.upgrading.waiting.send(this.malaysia.getPartnersList(storage.record('organization')?._id ?? ''));

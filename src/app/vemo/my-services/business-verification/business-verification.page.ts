@@ -36,7 +36,7 @@ export class BusinessVerificationPage extends ServiceLanding {
   );
   /** The parts render together, because a late first part would push the second one down. */
   readonly areSettled = computed(() => this.parts.every(part => part.isSettled()));
-  readonly lost = computed(() => this.parts.find(part => !part.value()));
+  readonly failedPart = computed(() => this.parts.find(part => !part.value()));
 
   businessVerification(): void {
     if (!this.navigation.openForm('business_verification', this.source_id)) return;

@@ -47,6 +47,7 @@ export class FfLandingPage extends ServiceLanding {
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly navigation = new ServiceNavigation(
     EVENT_DETAILS.sourcePage,
+    // This is the landing page for freight, so there is nothing to open.
     { freight_forwarding: () => undefined },
     `${EVENT_DETAILS.sourcePage} `,
   );

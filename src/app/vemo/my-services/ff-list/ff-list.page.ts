@@ -43,14 +43,15 @@ export class FfListPage {
   readonly isGuest = !storage.has('accessToken');
   readonly ffList = new WholeList<FreightPriceRecord>(() => {
     const value = (name: string) => this.query()?.get(name) ?? '';
-    const asked = {
+    const query = {
       skip: 0,
       limit: 1000,
       from: value('fromPort'),
       to: value('toPort'),
       product: this.query()?.get('product') ?? undefined,
+      container: value('container'),
     };
-    return this.orders.getFFServiceList({ ...asked, container: value('container') }).pipe(map(({ filtered_data }) => filtered_data));
+    return this.orders.getFFServiceList(query).pipe(map(({ filtered_data }) => filtered_data));
   });
 
   constructor() {

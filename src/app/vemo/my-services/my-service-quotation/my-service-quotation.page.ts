@@ -133,17 +133,17 @@ export class MyServiceQuotationPage implements OnDestroy {
     const containers = containersText(valueText(fieldValue(source_id, 'display_containers')));
     const code = this.coupon.applied()?.coupon_code;
     const percent = this.advanceAmount();
-    return [
+    const lines: BillLine[] = [
       { label: [serviceName(source_id.source_id), containers].filter(Boolean).join(', '), amount: price - taxes },
       { label: translate('taxes'), amount: taxes },
-      ...(code ? [{ label: translate('coupon-code', { code }), amount: discount, isSubtracted: true }] : []),
-      // The advance is still unknown, or the quote can't be accepted: only the total is shown.
-      ...(percent === undefined || !this.isOpen
-        ? [{ label: translate('you-pay-in-all'), amount: payable }]
-        : [
-            { label: translate('you-pay-now-percent', { percent }), amount: advance, isSubtracted: true },
-            { label: translate(source_id.lane ? 'you-pay-before-loading' : 'you-pay-later'), amount: rest },
-          ]),
+    ];
+    if (code) lines.push({ label: translate('coupon-code', { code }), amount: discount, isSubtracted: true });
+    // The advance is still unknown, or the quote can't be accepted: only the total is shown.
+    if (percent === undefined || !this.isOpen) return [...lines, { label: translate('you-pay-in-all'), amount: payable }];
+    return [
+      ...lines,
+      { label: translate('you-pay-now-percent', { percent }), amount: advance, isSubtracted: true },
+      { label: translate(source_id.lane ? 'you-pay-before-loading' : 'you-pay-later'), amount: rest },
     ];
   });
   readonly sums = computed<Sum[]>(() => [{ amount: this.bill().advance, currency: this.quote()!.currency }]);

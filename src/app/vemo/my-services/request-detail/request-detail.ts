@@ -97,6 +97,7 @@ export abstract class RequestDetail {
     const request = this.request();
     return request?.end_date && !this.showCard(request.end_date) ? this.countdown.of(request) : '';
   }
+  /** Whether the time to choose a quote is over. */
   showCard(end: string): boolean {
     return Date.parse(end) < Date.now();
   }

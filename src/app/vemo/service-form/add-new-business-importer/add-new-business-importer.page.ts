@@ -47,6 +47,7 @@ export class AddNewBusinessImporterPage {
   readonly exit = new PageExit({ isUnsaved: () => this.add_customer_form.dirty });
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
   readonly nextField = nextField;
+  /** The country whose code the phone field begins with, until a country is chosen. */
   readonly country_flag = signal('IN');
   readonly saving = new Sending();
   /** The user found for the e-mail that was looked up last. */

@@ -41,12 +41,15 @@ export class OrderOtpComponent {
   /** The buyers. Only sales orders can be answered together. */
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** One line for each order, so that the user sees all of them before deciding. */
-  readonly facts = this.data.selectedOrders.map((order, _, { length }) => {
-    const { docNumber, products, grandTotal: amount = NaN, currencyCode: currency = '', customerOrganizationName: customer } = order;
-    const sum = length > 1 && sumText({ amount, currency });
+  readonly facts = this.data.selectedOrders.map(order => {
+    // A single sum or customer already shows above the list.
+    const hasSeveralCustomers = this.customers.length > 1;
+    const hasSeveralOrders = this.data.selectedOrders.length > 1;
+    const goods = order.products?.map(({ itemName }) => itemName).join(' + ');
+    const sum = sumText({ amount: order.grandTotal ?? NaN, currency: order.currencyCode ?? '' });
     return {
-      label: [docNumber, this.customers.length > 1 && customer].filter(Boolean).join(' · '),
-      value: [products?.map(({ itemName }) => itemName).join(' + '), sum].filter(Boolean).join(' · '),
+      label: [order.docNumber, hasSeveralCustomers && order.customerOrganizationName].filter(Boolean).join(' · '),
+      value: [goods, hasSeveralOrders && sum].filter(Boolean).join(' · '),
     };
   });
   /** Loads only once, so that the user accepts exactly the text that they have read. */
