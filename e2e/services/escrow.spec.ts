@@ -38,6 +38,11 @@ test('an escrow request can include a new buyer, and its quotes arrive after a w
   await buyer.getByLabel('E-mail').fill('divya@palardryfruit.test');
   await buyer.getByLabel('Business name').focus();
   await expect(buyer.getByLabel('Business name')).toHaveValue('Palar Dry Fruit Imports');
+  // What the user changes afterwards stays.
+  await buyer.getByLabel('Registration number').fill('PDF-2041');
+  await buyer.getByLabel('E-mail').focus();
+  await buyer.getByLabel('Business name').focus();
+  await expect(buyer.getByLabel('Registration number')).toHaveValue('PDF-2041');
   // Another e-mail address means somebody else, who must not be linked to this account.
   await buyer.getByLabel('E-mail').fill('sales@palardryfruit.test');
   await buyer.getByLabel('Phone number').fill('90000 00778');

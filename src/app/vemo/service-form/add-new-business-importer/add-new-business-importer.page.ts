@@ -68,6 +68,8 @@ export class AddNewBusinessImporterPage {
   async onFocusOutEvent(): Promise<void> {
     const { email } = this;
     if (!email || this.add_customer_form.controls.importer_email.invalid) return;
+    // Filling in the same data again would undo the user's own changes.
+    if (email === this.lookup.email) return;
     const user = await this.findUser(email);
     if (user && email === this.email && !this.saving.isBusy()) this.fillIn(user);
   }
