@@ -354,7 +354,7 @@ export default {
   ],
   'not-accepted-yet': ['{amount}, not accepted yet', '{amount}, अभी स्वीकार नहीं हुआ', '{amount}, belum dipersetujui'],
   'debit-note-ends': [
-    '{amount}, not accepted yet. It is cancelled when the order closes, and nobody has to pay it.',
+    '{amount}, not accepted yet. Closing the order cancels it.',
     '{amount}, अभी स्वीकार नहीं हुआ। यह ऑर्डर के साथ खत्म हो जाएगा, और किसी को नहीं चुकाना होगा।',
     '{amount}, belum dipersetujui. Ia tamat bersama pesanan, dan tiada sesiapa perlu membayarnya.',
   ],

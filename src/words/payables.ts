@@ -38,7 +38,7 @@ export default {
   ],
   'due-is-unclear': ['We can’t tell how much is due', 'हम नहीं बता सकते कि कितना बाकी है', 'Kami tidak pasti berapa yang perlu dibayar'],
   'due-is-unclear-text': [
-    'So nothing can be paid here now. Please try again.',
+    'You can’t pay it right now. Please try again.',
     'इसलिए अभी यहाँ भुगतान नहीं हो सकता। कृपया फिर से कोशिश करें।',
     'Jadi tiada apa-apa boleh dibayar di sini sekarang. Sila cuba lagi.',
   ],
@@ -56,9 +56,9 @@ export default {
   'no-invoice-yet': ['No invoice yet?', 'अभी इनवॉइस नहीं है?', 'Belum ada invois?'],
   'pay-in-advance': ['Pay in advance', 'एडवांस दें', 'Bayar pendahuluan'],
   'pay-in-advance-text': [
-    'Pay in advance. What is not used stays yours.',
-    'एडवांस दें। जो इस्तेमाल नहीं होता, वह आपका ही रहता है।',
-    'Bayar pendahuluan. Yang tidak digunakan tetap milik anda.',
+    'What is not used stays yours.',
+    'जो इस्तेमाल नहीं होता, वह आपका ही रहता है।',
+    'Yang tidak digunakan tetap milik anda.',
   ],
   'unused-so-far': ['Not used yet:', 'अभी इस्तेमाल नहीं हुआ:', 'Belum digunakan:'],
   'no-payments-yet': ['No payments yet', 'अभी कोई भुगतान नहीं', 'Belum ada bayaran'],
