@@ -13,7 +13,7 @@ import { answers } from './market/answers';
 import { items } from './market/items';
 import { requirements } from './market/requirements';
 import { payments } from './money/payments';
-import { type AmendmentRow, amendments } from './orders/amendments';
+import { amendments } from './orders/amendments';
 import { orders } from './orders/orders';
 import { users, newUser } from './people/people';
 import { FREIGHT, services } from './services/trade-services';
@@ -21,24 +21,35 @@ import { type ResponseData, sendAs, platform } from './test-platform';
 import { directors } from './verification/directors';
 import { rowsOf, world } from './world';
 
-/** These tests use records of Meena's business, Kaveri, with which Jonas has nothing to do. */
+// These tests use records of Meena's business, Kaveri. Jonas is the stranger: he has nothing to do with it.
 const recordsOf = (account: string) => platform.dev.account(account);
 const findRow = <T extends object>(rows: T[], test: (row: T) => boolean): T & { _id: string } => rows.find(test) as T & { _id: string };
 const kaveri = () => recordsOf('meena').organization!._id;
 const order = () => findRow(orders.all(), o => o.seller === kaveri());
 const requirement = () => findRow(requirements.all(), r => r.organization === kaveri());
 const room = () => findRow(rooms.all(), r => r.organizations[0] === kaveri());
+/** The id of the first record of a kind that belongs to Meena's business. */
+const firstIdOf = (kind: string) => findRow(rowsOf(kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
+const unansweredReview = () => findRow(reviews.all(), r => r.organization === kaveri() && !r.review_reply)._id;
+const requestedPayment = () => findRow(payments.all(), p => p.status === 'Requested' && p.payer === kaveri());
+const openOffer = () => findRow(answers.all(), a => a.status === 'Open' && a.to === kaveri())._id;
+const directorOf = (organization: string) => findRow(directors.all(), d => d.organization === organization);
+/** A change of an order in which Jonas's business takes no part. */
+const amendment = () => {
+  const jonas = recordsOf('jonas').organization!._id;
+  return findRow(amendments.all(), ({ order }) => ![orders.need(order).buyer, orders.need(order).seller].includes(jonas));
+};
 
 describe('a stranger may not', () => {
   it.each<[string, () => string, (() => object)?]>([
     ['read an order', () => `GET OMS/order/sale-orders/${order()._id}2`],
     ['read the documents of an order', () => `GET OMS/order/documents/${order()._id}`],
     ['print an order', () => `GET OMS/order/pdf-files/${order()._id}`],
-    ['read a change of an order', () => `GET OMS/order/amendment-records/${amendmentOf()._id}`],
+    ['read a change of an order', () => `GET OMS/order/amendment-records/${amendment()._id}`],
     ['read the payments of an order', () => `GET OMS/payment-received?orderId=${order()._id}`],
     ['decline a request for a payment', () => 'PATCH OMS/payment-requests', () => ({ id: requestedPayment()._id, status: 'Declined' })],
     ['acknowledge a due', () => 'POST OMS/order/due-amount-acknowledgements', () => ({ orderId: order()._id })],
-    ['read the desk of a requirement', () => `GET NET/sn-requirements/get-my-requirement/${requirement()._id}`],
+    ['read the answers to a requirement', () => `GET NET/sn-requirements/get-my-requirement/${requirement()._id}`],
     ['close a requirement', () => `PATCH NET/sn-requirements/close/${requirement()._id}`],
     ['invite to a requirement', () => 'POST NET/sn-requirements/invitations', () => ({ requirement_id: requirement()._id })],
     ['read a chat', () => `GET NET/message/get-messages/${room()._id}`],
@@ -50,22 +61,22 @@ describe('a stranger may not', () => {
     ['read the check of a business', () => `GET NET/org-verifications/payment/${kaveri()}`],
     ['find the account manager', () => `GET ACC/account-managers/${kaveri()}`],
     ['remove a director', () => `DELETE ACC/onboard-business-users/${directorOf(kaveri())._id}`],
-    ['become primary', () => `POST ACC/onboard-business-users/make-user-primary/${kaveri()}/${recordsOf('jonas').user._id}`],
+    ['become the primary user', () => `POST ACC/onboard-business-users/make-user-primary/${kaveri()}/${recordsOf('jonas').user._id}`],
     [
       'prove an identity',
       () => `POST PARTNER/identity/${directorOf(recordsOf('nurul').organization!._id)._id}`,
       () => ({ status: 'Approved' }),
     ],
     ['read a freight request', () => `GET NET/dynamic-forms/service-requests/${firstIdOf('service-request')}`],
-    ['read an offer', () => `GET NET/sn-sales-documents/quotations/${offer()}`],
-    ['decide on an offer', () => `PATCH NET/sn-sales-documents/status/${offer()}`, () => ({ status: 'Accepted' })],
+    ['read an offer', () => `GET NET/sn-sales-documents/quotations/${openOffer()}`],
+    ['decide on an offer', () => `PATCH NET/sn-sales-documents/status/${openOffer()}`, () => ({ status: 'Accepted' })],
     ['take a product off the market', () => `DELETE NET/sn-items/${firstIdOf('item')}`],
     ['read a bank account', () => `GET ACC/bank-accounts/${firstIdOf('bank-account')}`],
     ['read what a business owes', () => `GET OMS/order/organization/${kaveri()}/kpi`],
     ['read its credit line', () => `GET NET/sn-org-profile/get-pg-details/${recordsOf('meena').profile!._id}`],
     ['read a loan', () => 'GET LOAN/loan-request/:realm/:user/1?loanId=3107'],
-    ['answer a review', () => `POST NET/sn-reviews/replies/${review()}`, () => ({ review_reply: 'Thank you' })],
-    ['change a review', () => `PATCH NET/sn-reviews/${review()}`, () => ({ review_rating: 1 })],
+    ['answer a review', () => `POST NET/sn-reviews/replies/${unansweredReview()}`, () => ({ review_reply: 'Thank you' })],
+    ['change a review', () => `PATCH NET/sn-reviews/${unansweredReview()}`, () => ({ review_rating: 1 })],
     ['join a business that has not asked', () => `POST ACC/user/invitations/${kaveri()}`, () => ({ isAccepted: true })],
     ['hand in a bank statement', () => `POST PARTNER/statement/${kaveri()}`, () => ({ status: 'ACCEPTED' })],
   ])('%s', async (_, call, body) => {
@@ -73,14 +84,6 @@ describe('a stranger may not', () => {
     expect(platform.unhandledRequests).toEqual([]);
   });
 });
-/** The id of the first record of a kind that belongs to Meena's business. */
-const firstIdOf = (kind: string) => findRow(rowsOf(kind).all() as { organization?: string }[], r => r.organization === kaveri())._id;
-const review = () => findRow(reviews.all(), r => r.organization === kaveri() && !r.review_reply)._id;
-const requestedPayment = () => findRow(payments.all(), p => p.status === 'Requested' && p.payer === kaveri());
-const offer = () => findRow(answers.all(), a => a.status === 'Open' && a.to === kaveri())._id;
-const directorOf = (organization: string) => findRow(directors.all(), d => d.organization === organization);
-const amendmentOf = (): AmendmentRow =>
-  amendments.find(a => ![orders.need(a.order).buyer, orders.need(a.order).seller].includes(recordsOf('jonas').organization!._id))!;
 
 it('an enquiry that was answered with a quotation can no longer be accepted, rejected or cancelled', async () => {
   const quotation = findRow(answers.all(), a => a.kind === 'quotation' && a.status === 'Open');
@@ -136,7 +139,7 @@ describe('contacts and accounts', () => {
 it('each step of a trade can be taken only by the side whose turn it is', async () => {
   const sendCode = (account: string, actionType: string, orderId: string) =>
     sendAs(account, 'POST OMS/otp/create-otp', { deliveredTo: recordsOf(account).user.user_email.email, actionType, orderId });
-  /** A stranger and a partner of both sides must fail with the same request first, each with a valid code of their own. */
+  /** Sends a request as the side whose turn it is. Before that, two others must fail with it, even with a valid code of their own. */
   const only = async (account: string, call: string, body?: object, confirms?: [action: string, order: string]): Promise<ResponseData> => {
     for (const other of ['jonas', 'omar']) {
       if (confirms) await sendCode(other, ...confirms);
@@ -147,31 +150,38 @@ it('each step of a trade can be taken only by the side whose turn it is', async 
   };
   const wanted = { title: 'Pepper', requirement_type: 'Buy', quantity: 5 };
   const { _id: sn_requirement_id } = await sendAs('divya', 'POST NET/sn-requirements', wanted);
-  const { _id: offered } = await sendAs('anila', 'POST NET/sn-sales-documents/proposals', {
+  const { _id: proposal } = await sendAs('anila', 'POST NET/sn-sales-documents/proposals', {
     sn_requirement_id,
     quantity: 5,
     estimated_price: 3,
   });
   await only('divya', `GET NET/sn-requirements/get-my-requirement/${sn_requirement_id}`);
-  await only('anila', `GET NET/sn-sales-documents/order-prefills/${offered}`);
-  await only('divya', `PATCH NET/sn-sales-documents/status/${offered}`, { status: 'Accepted' });
+  await only('anila', `GET NET/sn-sales-documents/order-prefills/${proposal}`);
+  await only('divya', `PATCH NET/sn-sales-documents/status/${proposal}`, { status: 'Accepted' });
   const goods = { items: [{ item_name: 'Pepper', quantity: 5, rate: 3, amount: 15 }], grand_total: 15, currency_code: 'INR' };
   const seller = recordsOf('anila').organization!._id;
-  await only('divya', 'POST OMS/order', { quotation: { quotation_id: offered }, ref_org_id: seller, ...goods });
+  await only('divya', 'POST OMS/order', { quotation: { quotation_id: proposal }, ref_org_id: seller, ...goods });
 
   const { _id: order } = orders.all().at(-1)!;
-  const [bought, sold] = [1, 2].map(document => Number(order + document));
-  const [PURCHASE, SALE] = ['purchase', 'sales'].map(side => workflowRoute(`vemo-update-${side}-document-status`));
+  // Each side has a document of the order, whose id is the order's with one more digit.
+  const purchase = Number(`${order}1`);
+  const sale = Number(`${order}2`);
+  const updatePurchase = workflowRoute('vemo-update-purchase-document-status');
+  const updateSale = workflowRoute('vemo-update-sales-document-status');
   const otp = FOUR_DIGITS;
-  await only('anila', SALE, { id: sold, status: 'Accepted', otp }, ['Order Approved', order]);
+  await only('anila', updateSale, { id: sale, status: 'Accepted', otp }, ['Order Approved', order]);
   for (const page of ['documents', 'payments', 'logistics-orders']) await only('divya', `GET OMS/order/${page}/${order}`);
   const paper = { documentType: 'Invoice', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/a.pdf`, mediaId: SAMPLE_PDF };
   await only('anila', `POST OMS/order/documents/${order}`, paper);
   const source_id = services.named('navigation', FREIGHT)._id;
   const field_config = [{ field_name: 'invoice_amount', field_value: 15 }];
-  const { _id: asked } = await only('divya', 'POST NET/dynamic-forms/service-requests', { source_id, field_config, order_id: order });
+  const { _id: freightRequest } = await only('divya', 'POST NET/dynamic-forms/service-requests', {
+    source_id,
+    field_config,
+    order_id: order,
+  });
   platform.dev.clock({ by: 16 });
-  const quoted = await only('divya', `GET NET/dynamic-forms/request-quotations/${asked}`);
+  const quoted = await only('divya', `GET NET/dynamic-forms/request-quotations/${freightRequest}`);
   const { quotation_id, bid_id } = quoted.services[0];
   await only('divya', `POST NET/dynamic-forms/quotation-bookings/${quotation_id._id}`, { bid_id: bid_id._id, coupon_id: null });
   await only('divya', 'POST OMS/payment-made', { orderId: order, amount: 15, paymentDate: new Date(world.now()), paymentModeName: 'Cash' });
@@ -184,16 +194,18 @@ it('each step of a trade can be taken only by the side whose turn it is', async 
     order,
   ]);
   await only('divya', workflowRoute('vemo-raise-dispute'), { input: { orderId: order } });
-  await only('anila', SALE, { id: sold, status: 'Initialized', otp }, ['Closure Initiation', order]);
-  await only('divya', PURCHASE, { id: bought, status: 'Closed', otp }, ['Order Closure', order]);
+  await only('anila', updateSale, { id: sale, status: 'Initialized', otp }, ['Closure Initiation', order]);
+  await only('divya', updatePurchase, { id: purchase, status: 'Closed', otp }, ['Order Closure', order]);
   expect(orders.need(order).state).toBe('closed');
 });
 
 describe('a person who is invited by a business', () => {
-  const named = (account: string) => JSON.parse(platform.dev.signIn(account)['userOrganizations'] ?? '[]') as ResponseData[];
+  /** The businesses that a user can choose from after signing in, with those that invite them. */
+  const listedFor = (account: string) => JSON.parse(platform.dev.signIn(account)['userOrganizations'] ?? '[]') as ResponseData[];
   it('keeps their account unchanged until they accept, and sees who invites them', async () => {
     const { user } = recordsOf('jonas');
-    const [before, business] = [structuredClone(user), recordsOf('my-new').organization!];
+    const before = structuredClone(user);
+    const business = recordsOf('my-new').organization!;
     const ownerData = [{ firstName: 'J', lastName: 'K', email: user.user_email.email, country: 'DE', phone: '301', ext: '49' }];
     await sendAs('my-new', 'POST ACC/onboard-business-users/invite', { ownerData, totalDirectorCount: 1 });
     expect(user).toEqual(before);
@@ -204,30 +216,31 @@ describe('a person who is invited by a business', () => {
       [invitationDataList[0].toUser, invitationDataList[0].onfidoKycUrl, recordsOf('my-new').profile!.kycStatus].filter(Boolean),
     ).toEqual([]);
 
-    const asked = named('jonas').find(o => o.invitation);
-    expect(asked).toMatchObject({ organization_id: { _id: business._id }, invitation: { email: 'my-new@demo.test', isDirector: true } });
+    const inviting = listedFor('jonas').find(o => o.invitation);
+    expect(inviting).toMatchObject({ organization_id: { _id: business._id }, invitation: { email: 'my-new@demo.test', isDirector: true } });
     await expect(sendAs('omar', `POST ACC/user/invitations/${business._id}`, { isAccepted: true })).rejects.toThrow('no longer open');
+    // The app may send its answer twice, when the first response was lost.
     for (let i = 0; i < 2; i++) await sendAs('jonas', `POST ACC/user/invitations/${business._id}`, { isAccepted: true });
     expect(user.organizations).toEqual([...before.organizations, business._id]);
     expect(user.default_realm_identifier).toBe(before.default_realm_identifier);
   });
   it('keeps the verification status of their own business when they join one abroad', async () => {
-    const standing = async () => (await sendAs('meena', 'GET NET/sn-org-profile/org/get-user-data')).snOrgProfile.kycStatus as string;
+    const kycStatus = async () => (await sendAs('meena', 'GET NET/sn-org-profile/org/get-user-data')).snOrgProfile.kycStatus as string;
     const ownerData = [
       { firstName: 'M', lastName: 'R', email: recordsOf('meena').user.user_email.email, country: 'IN', phone: '3', ext: '91' },
     ];
     await sendAs('nurul', 'POST ACC/onboard-business-users/invite', { ownerData });
     await sendAs('meena', `POST ACC/user/invitations/${recordsOf('nurul').organization!._id}`, { isAccepted: true });
-    expect([recordsOf('meena').user.onfido_kyc_status, await standing()]).toEqual(['Pending', 'Approved']);
+    expect([recordsOf('meena').user.onfido_kyc_status, await kycStatus()]).toEqual(['Pending', 'Approved']);
   });
   it('has no open invitation after declining, and none from a business that they work for already', async () => {
     const business = recordsOf('meena').organization!._id;
     await sendAs('meena', 'POST PARTNER/transactions/user-invite', { name: 'Jonas', email: recordsOf('jonas').user.user_email.email });
-    expect(named('jonas').some(o => o.invitation)).toBe(true);
+    expect(listedFor('jonas').some(o => o.invitation)).toBe(true);
     const colleague = { name: 'Karthik', email: recordsOf('karthik').user.user_email.email };
     await expect(sendAs('meena', 'POST PARTNER/transactions/user-invite', colleague)).rejects.toThrow('works for your business already');
     await sendAs('jonas', `POST ACC/user/invitations/${business}`, { isAccepted: false });
-    expect(named('jonas')).toEqual([]);
+    expect(listedFor('jonas')).toEqual([]);
     await expect(sendAs('jonas', `POST ACC/user/invitations/${business}`, { isAccepted: true })).rejects.toThrow('no longer open');
   });
 });
@@ -245,15 +258,15 @@ it('whoever names a colleague as the director cannot do the identity check in th
 describe('the KYC of a business', () => {
   const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
   it('stays with the user who has submitted it, whatever a colleague sends', async () => {
-    const [before, proofs] = [recordsOf('meena').profile!, () => sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses')];
-    const was = await proofs();
-    const { kycStatus, kycRequestedBy, system_user_id } = before;
+    const documentStatuses = () => sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses');
+    const before = await documentStatuses();
+    const { kycStatus, kycRequestedBy, system_user_id } = recordsOf('meena').profile!;
     const pan = { type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan', proof_document_number: 'ABCPN4821K', media: [] };
     await sendAs('karthik', 'POST NET/kyc-request/proof-documents', pan);
     await sendAs('karthik', SUBMIT, { verification_document: [pan] });
     expect(recordsOf('karthik').user.user_kyc_status).toBe('Pending');
     expect(recordsOf('meena').profile).toMatchObject({ kycStatus, kycRequestedBy, system_user_id });
-    expect(await proofs()).toEqual(was);
+    expect(await documentStatuses()).toEqual(before);
   });
   it('hides a person’s documents from their colleagues', async () => {
     const path = `GET NET/sn-org-profile/${recordsOf('meena').profile!._id}`;
@@ -303,16 +316,16 @@ describe('the KYC of a business', () => {
 });
 
 describe('a colleague who does not sign for the business', () => {
-  const toLender = { loanData: { loanAmount: 5000, tenureDays: 60, loanProductId: 401 } };
-  const money = async (account: string) =>
+  const loanRequest = { loanData: { loanAmount: 5000, tenureDays: 60, loanProductId: 401 } };
+  const creditOf = async (account: string) =>
     (await sendAs(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0].transcationDetail.pgData;
   it('can neither borrow nor sign', async () => {
-    await expect(sendAs('karthik', workflowRoute('vemo-tf-create-loan-request'), toLender)).rejects.toThrow('Only the person who signs');
+    await expect(sendAs('karthik', workflowRoute('vemo-tf-create-loan-request'), loanRequest)).rejects.toThrow('Only the person who signs');
     const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
     await expect(sendAs('arun', initiate, { sourceTransactionId: 3118, amount: 500 })).rejects.toThrow('Only the person who signs');
     const repayment = { referenceTypeId: 3118, amount: '500', otp: SIX_DIGITS };
     await expect(sendAs('arun', workflowRoute('bank-transfer'), { input: repayment })).rejects.toThrow('Only the person who signs');
-    const { loans } = await money('pg-colleague');
+    const { loans } = await creditOf('pg-colleague');
     const input = { loanId: loans[0].id };
     for (const service of [
       'lsp-create-loan-agreement',
@@ -354,27 +367,28 @@ it('the app’s own credential does not reveal who has applied for credit', asyn
 it.each([
   ['gets no more messages of its chats', (id: string) => live.send(id, 'get-message-data', { data: {} })],
   ['no longer makes it appear online', (id: string) => expect(live.isOnline(id)).toBe(false)],
-])('a user who has left a business %s', async (_, reachPhones) => {
+])('the phone of a user who has left a business %s', async (_, reachPhones) => {
   const { user, organization } = recordsOf('karthik');
   const query = { token: platform.dev.signIn('karthik')['accessToken'] };
   const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
   await new Promise<void>(done => phone.once('connect', done));
-  const gone = new Promise(done => phone.once('disconnect', done));
-  const heard: unknown[] = [];
-  phone.onAny((event: string) => heard.push(event));
+  const disconnected = new Promise(done => phone.once('disconnect', done));
+  const received: unknown[] = [];
+  phone.onAny((event: string) => received.push(event));
   user.organizations = user.organizations.filter(id => id !== organization!._id);
   reachPhones(organization!._id);
-  expect([await gone, heard]).toEqual(['io server disconnect', []]);
+  expect([await disconnected, received]).toEqual(['io server disconnect', []]);
 });
 
 it('an invited colleague loses access once they are removed, and only its owner sees a hidden product', async () => {
-  const [{ organization }, { user }] = [recordsOf('nurul'), recordsOf('venkat')];
+  const { organization } = recordsOf('nurul');
+  const { user } = recordsOf('venkat');
   const person = { firstName: 'V', lastName: 'P', email: user.user_email.email, country: 'IN', phone: '301', ext: '91' };
   await sendAs('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email: person.email });
   await sendAs('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
   await sendAs('nurul', 'POST ACC/onboard-business-users/invite', { ownerData: [person] });
-  const named = directors.all().at(-1)!;
-  await sendAs('nurul', `DELETE ACC/onboard-business-users/${named._id}`);
+  const director = directors.all().at(-1)!;
+  await sendAs('nurul', `DELETE ACC/onboard-business-users/${director._id}`);
   expect(user.organizations).not.toContain(organization!._id);
 
   const item = findRow(items.all(), i => i.organization === kaveri());
@@ -396,15 +410,15 @@ it('an uploaded file has an id that nobody can guess, and chats and orders accep
 
   const query = { token: platform.dev.signIn('meena')['accessToken'] };
   const phone = io(platform.origin, { path: '/chat-socket', transports: ['websocket'], query, forceNew: true });
-  const say = (media_id: string, temp_id: number) => {
+  const send = (media_id: string, temp_id: number) => {
     const doc_data = [{ type: 'image', media_id: { location: 'https://elsewhere.test/seen.png' } }];
     const document = { media: [{ type: 'image', media_id, mediaURL: 'https://elsewhere.test/seen.png' }] };
     phone.emit('add-message', { room_id: room()._id, type: 'Image', temp_id, doc_data, document });
     return new Promise<ResponseData>(done => phone.once('message-created', done));
   };
-  const said = JSON.stringify(await say(ids[0], 1));
-  expect([said.includes('elsewhere'), said.includes(`${platform.origin}/dam/files/${ids[0]}/`)]).toEqual([false, true]);
-  expect((await say('unknown', 2)).data).toEqual({ message: 'This file does not exist' });
+  const message = JSON.stringify(await send(ids[0], 1));
+  expect([message.includes('elsewhere'), message.includes(`${platform.origin}/dam/files/${ids[0]}/`)]).toEqual([false, true]);
+  expect((await send('unknown', 2)).data).toEqual({ message: 'This file does not exist' });
   phone.close();
   const paper = { documentType: 'Packing list', mediaUrl: 'https://elsewhere.test/list.pdf' };
   await expect(sendAs('meena', `POST OMS/order/documents/${order()._id}`, paper)).rejects.toThrow('This file does not exist');
@@ -446,13 +460,13 @@ it('a new business that has no page yet breaks no list of other businesses', asy
   await sendAs('meena', 'POST NET/sn-requirements', { title: 'Nobody’s', requirement_type: 'Buy', quantity: 5 });
   await sendAs('meena', 'POST NET/sn-items', { item_name: 'Nobody’s' });
   await sendAs('meena', 'POST NET/sn-sales-documents/enquiries', { item_id: item._id, quantity: 3 });
-  const seen = [
+  const feeds = [
     await sendAs('omar', 'POST NET/sn-requirements/feed', { limit: 5 }),
     await sendAs('omar', 'POST NET/sn-items/feed', { limit: 5 }),
-    await sendAs('anila', 'GET NET/sn-sales-documents/received-enquiries'),
   ];
-  expect(JSON.stringify(seen.slice(0, 2))).not.toContain('Nobody');
-  expect(seen[2].data[0].organization_id._id).toBe(org.data._id);
+  expect(JSON.stringify(feeds)).not.toContain('Nobody');
+  const received = await sendAs('anila', 'GET NET/sn-sales-documents/received-enquiries');
+  expect(received.data[0].organization_id._id).toBe(org.data._id);
 });
 
 it('an offer without a currency gets that of the requirement, and so does its order', async () => {
@@ -470,7 +484,8 @@ it('an offer without a currency gets that of the requirement, and so does its or
 });
 
 it('an invited colleague who is no director can be removed, but only by their own business', async () => {
-  const [{ organization }, { user }] = [recordsOf('nurul'), recordsOf('venkat')];
+  const { organization } = recordsOf('nurul');
+  const { user } = recordsOf('venkat');
   const { email } = user.user_email;
   await sendAs('nurul', 'POST PARTNER/transactions/user-invite', { name: 'V', email });
   await sendAs('venkat', `POST ACC/user/invitations/${organization!._id}`, { isAccepted: true });
@@ -484,7 +499,8 @@ it('an invited colleague who is no director can be removed, but only by their ow
 });
 
 it('a user who is found by e-mail address is listed with the business that has this address', async () => {
-  const [{ organization, user }, { organization: other }] = [recordsOf('pg-ready'), recordsOf('pg-sign')];
+  const { organization, user } = recordsOf('pg-ready');
+  const { organization: other } = recordsOf('pg-sign');
   const { email } = user.user_email;
   const found = async () =>
     (await sendAs('jonas', 'POST ACC/user/find-by-email', { email })).map((row: ResponseData) => row.organization_id.organization_name);

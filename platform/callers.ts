@@ -21,12 +21,14 @@ function userOfToken(token: string): UserRow | undefined {
   return user && Number(number) > (user.ended_token ?? 0) ? user : undefined;
 }
 
-/** The user as the caller for the business of that realm, or for their default business if no realm is given. */
+/** The user as the caller for the business with that realm identifier, or for their default business if none is given. */
 export function asCaller(user: UserRow, realm = ''): Caller {
   const wanted = realm || user.default_realm_identifier;
-  const own = organizations.find(o => o.realm_identifier === wanted);
-  if (own ? !user.organizations.includes(own._id) : wanted !== user.default_realm_identifier) refuse('You do not belong to this business');
-  return { user, userId: user._id, organizationId: own?._id, realm: wanted };
+  const business = organizations.find(o => o.realm_identifier === wanted);
+  // Users without a business have a realm too.
+  const isTheirs = business ? user.organizations.includes(business._id) : wanted === user.default_realm_identifier;
+  if (!isTheirs) refuse('You do not belong to this business');
+  return { user, userId: user._id, organizationId: business?._id, realm: wanted };
 }
 
 /** Undefined if the user no longer works for the business that the phone shows, which signs them out there. */

@@ -145,9 +145,9 @@ export class Dev {
       headers: { authorization: `Bearer ${newToken(user)}` },
       payload: body,
     });
-    const said = JSON.parse(response.payload || '{}') as T & { message?: string };
-    if (response.statusCode >= 400) throw new Error(`${response.statusCode} ${said.message}`);
-    return said;
+    const data = JSON.parse(response.payload || '{}') as T & { message?: string };
+    if (response.statusCode >= 400) throw new Error(`${response.statusCode} ${data.message}`);
+    return data;
   }
 
   /** Runs a call's handler and returns its response, manipulated if a test asked for that. */
@@ -204,9 +204,11 @@ const requestLine = (call: string): string => {
   return `${method} ${url}`;
 };
 
+/** Whether a call belongs to a route. It may have a value where the route has a parameter. */
 function matches(route: string, call: string): boolean {
-  const [asked, known] = [call.split('/'), route.split('/')];
-  return asked.length === known.length && known.every((part, i) => part === asked[i] || part.startsWith(':'));
+  const parts = call.split('/');
+  const routeParts = route.split('/');
+  return parts.length === routeParts.length && routeParts.every((part, i) => part === parts[i] || part.startsWith(':'));
 }
 
 /** The same response with empty lists, and with every count at 0. */

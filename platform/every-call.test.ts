@@ -11,7 +11,7 @@ import { FREIGHT } from './services/trade-services';
 import { sendAs, platform } from './test-platform';
 import { rowsOf, TABLES, world } from './world';
 
-/** An object that returns the same id for every property that a handler reads, or what a form would send there. */
+/** A request body for any route: whatever field a handler reads, it gets this id, or a value that suits the field's name. */
 function bodyWithId(id: string, more: Record<string, unknown> = {}): object {
   const read = (_: object, name: string | symbol): unknown => {
     if (typeof name === 'symbol' || ['then', 'toJSON', 'length'].includes(name)) return undefined;
@@ -25,7 +25,7 @@ function bodyWithId(id: string, more: Record<string, unknown> = {}): object {
   return body;
 }
 
-/** Calls every route, future ones included, with the id of each record that the business has. */
+/** Calls every route, future ones included, with the ids of Anila's business and of one record of each kind that it has. */
 it.each<[string, string | undefined]>([
   ['trades with it', 'divya'],
   ['has no business yet', 'start'],
@@ -45,19 +45,20 @@ it.each<[string, string | undefined]>([
     const stranger = account ? platform.dev.account(account) : undefined;
     const realm = stranger?.user.default_realm_identifier;
     const caller = stranger && { user: stranger.user, userId: stranger.user._id, organizationId: stranger.organization?._id, realm };
-    const names = (said: string, owners: (string | undefined)[]) => owners.some(id => !!id && said.includes(id));
-    const theirs = [...TABLES].flatMap(([kind, rows]) =>
-      rows.all().flatMap(({ _id }) => {
-        const said = JSON.stringify(rows.get(_id));
-        return names(said, [business, user._id]) && !names(said, [caller?.organizationId, caller?.userId]) ? [{ kind, _id, said }] : [];
-      }),
-    );
-    for (const kind of new Set(theirs.map(t => t.kind))) ids.push(...theirs.filter(t => t.kind === kind).slice(0, 1).map(t => t._id)); // prettier-ignore
-    const accounts = bankAccounts.filter(a => a.organization === business).map(a => a.accountNumber); // prettier-ignore
+    const mentions = (json: string, owners: (string | undefined)[]) => owners.some(id => !!id && json.includes(id));
+    const privateRecords: { kind: string; _id: string; json: string }[] = [];
+    for (const [kind, rows] of TABLES)
+      for (const row of rows.all()) {
+        const json = JSON.stringify(row);
+        if (!mentions(json, [business, user._id]) || mentions(json, [caller?.organizationId, caller?.userId])) continue;
+        if (!privateRecords.some(record => record.kind === kind)) ids.push(row._id);
+        privateRecords.push({ kind, _id: row._id, json });
+      }
+    const accounts = bankAccounts.filter(a => a.organization === business).map(a => a.accountNumber);
     const contacts = [organization_email.email, organization_phone_number.phone_number, ...accounts];
     const secrets = [user.user_email.email, ...(account === 'divya' ? [] : contacts)];
 
-    const found = new Set<string>();
+    const leaks = new Set<string>();
     for (const { default: area } of areas) {
       for (const [route, handler] of Object.entries(area)) {
         // This call opens a business's contact details, which the caller's allowance permits.
@@ -68,26 +69,26 @@ it.each<[string, string | undefined]>([
             const params = new Proxy({}, { get: () => id });
             const call = { origin, params, query: body, body, files: [], headers: { authorization: 'Bearer ' }, caller };
             try {
-              const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
-              for (const secret of secrets) if (said.includes(secret)) found.add(`${route} tells ${secret}`);
+              const response = JSON.stringify(handler(call as unknown as Call)) ?? '';
+              for (const secret of secrets) if (response.includes(secret)) leaks.add(`${route} tells ${secret}`);
             } catch {
               // Most of these calls are refused.
             }
             if (route.startsWith('GET')) break;
           }
-        for (const entry of theirs) {
-          const now = JSON.stringify(rowsOf(entry.kind).get(entry._id)) ?? 'gone';
-          if (now !== entry.said) found.add(`${route} changes ${entry.kind}`);
-          entry.said = now;
+        for (const record of privateRecords) {
+          const now = JSON.stringify(rowsOf(record.kind).get(record._id)) ?? 'gone';
+          if (now !== record.json) leaks.add(`${route} changes ${record.kind}`);
+          record.json = now;
         }
       }
     }
-    expect([...found]).toEqual([]);
+    expect([...leaks]).toEqual([]);
   },
   60000,
 );
 
-/** The kinds of records that everybody may see of others. */
+/** The kinds of records that others may see. */
 const PUBLIC = ['organization', 'profile', 'user', 'item', 'collection', 'requirement', 'post', 'reaction'];
 
 it.each(['my-new', 'jonas', 'nurul', 'anila'])('%s gets the same lists, with or without the records of other businesses', account => {
@@ -102,9 +103,9 @@ it.each(['my-new', 'jonas', 'nurul', 'anila'])('%s gets the same lists, with or 
     addPayment({ kind: 'transfer', channel: 'outside', payer, receiver, amount: 5, currencyCode: 'INR', paymentModeName: 'Cash' });
     for (const [kind, rows] of isAlone ? TABLES : [])
       for (const row of rows.all()) {
-        const said = JSON.stringify(row);
-        // A record that contains the id of a user or a business belongs to somebody.
-        const isOthers = /5eed0[12]/.test(said) && !said.includes(userId) && !said.includes(organizationId!);
+        const json = JSON.stringify(row);
+        // A record that contains the id of a user (5eed01…) or a business (5eed02…) belongs to somebody.
+        const isOthers = /5eed0[12]/.test(json) && !json.includes(userId) && !json.includes(organizationId!);
         if (isOthers && !PUBLIC.includes(kind)) rows.remove(row._id);
       }
     const params = new Proxy({}, { get: (_, name) => (name === 'user' ? user.registry_user_id : organizationId) });
@@ -115,8 +116,8 @@ it.each(['my-new', 'jonas', 'nurul', 'anila'])('%s gets the same lists, with or 
     for (const { default: area } of areas)
       for (const [route, handler] of Object.entries(area))
         try {
-          const said = JSON.stringify(handler(call as unknown as Call)) ?? '';
-          answers.set(route, said.replace(/\d{13}|\d{4}-\d\d-\d\dT[\d:.]+Z/g, 'now'));
+          const response = JSON.stringify(handler(call as unknown as Call)) ?? '';
+          answers.set(route, response.replace(/\d{13}|\d{4}-\d\d-\d\dT[\d:.]+Z/g, 'now'));
         } catch (refusal) {
           answers.set(route, String(refusal));
         }

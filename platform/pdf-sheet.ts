@@ -5,11 +5,8 @@ import { storedDay, dayBeforeMonth } from '@app/core/days';
 const PACKAGES = fileURLToPath(new URL('../node_modules/', import.meta.url));
 const DEJAVU = `${PACKAGES}dejavu-fonts-ttf/ttf/DejaVuSansCondensed`;
 const HINDI = `${PACKAGES}@fontsource/noto-sans-devanagari/files/noto-sans-devanagari-devanagari`;
-/** The regular and the bold font for everything but Hindi, then those for Hindi. */
-const FONTS = [
-  [`${DEJAVU}.ttf`, `${DEJAVU}-Bold.ttf`],
-  [`${HINDI}-400-normal.woff`, `${HINDI}-700-normal.woff`],
-];
+const HINDI_FONTS = { regular: `${HINDI}-400-normal.woff`, bold: `${HINDI}-700-normal.woff` };
+const OTHER_FONTS = { regular: `${DEJAVU}.ttf`, bold: `${DEJAVU}-Bold.ttf` };
 
 export const [LEFT, RIGHT] = [50, 545];
 const [TOP, BOTTOM, FOOT] = [52, 772, 802];
@@ -19,7 +16,7 @@ interface Style {
   size?: number;
 }
 
-/** Draws from top to bottom and starts a new page when one is full. */
+/** A PDF document that is written from top to bottom. It starts a new page when one is full. */
 export class Sheet {
   private readonly doc = new PDFDocument({ size: 'A4', bufferPages: true });
   /** The vertical position of the next text. */
@@ -32,7 +29,8 @@ export class Sheet {
     use: (part: string, options: PDFKit.Mixins.TextOptions) => void,
   ): void {
     for (const part of text.split(/([\u0900-\u097f\u200c\u200d]+|\p{Script=Arabic}+(?:\s+\p{Script=Arabic}+)*)/u)) {
-      this.doc.font(FONTS[Number(/[\u0900-\u097f]/.test(part))][Number(bold)], size);
+      const fonts = /[\u0900-\u097f]/.test(part) ? HINDI_FONTS : OTHER_FONTS;
+      this.doc.font(bold ? fonts.bold : fonts.regular, size);
       // Arabic words keep their order from right to left only if they are laid out together.
       use(part, /\p{Script=Arabic}/u.test(part) ? { features: ['rtla'] } : {});
     }
@@ -102,4 +100,4 @@ export class Sheet {
 const DATE_FORMAT = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'UTC' });
 export const dateText = (at: string): string => dayBeforeMonth(DATE_FORMAT.format(new Date(at)));
 /** A date chosen in a calendar, which is the same day in every time zone. */
-export const storedDayText = (kept: string | null | undefined) => (kept ? dateText(storedDay(kept)) : '');
+export const storedDayText = (day: string | null | undefined) => (day ? dateText(storedDay(day)) : '');

@@ -45,10 +45,12 @@ it.each([
   expect(glyphs).toEqual(order);
 });
 
-function read(state: OrderState): Promise<string> {
+/** The text of a sample order's PDF, with the order in this state. */
+function textInState(state: OrderState): Promise<string> {
   world.begin();
   return textOf(Object.assign(orders.need(cashewOrder.id), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
 }
+/** The text on the first page of an order's PDF. The order gets one line of goods, with small figures. */
 async function textOf(order: OrderRow): Promise<string> {
   const line = {
     itemSourceId: '',
@@ -65,11 +67,11 @@ async function textOf(order: OrderRow): Promise<string> {
   return items.map(item => ('str' in item ? item.str : '')).join(' ');
 }
 it('writes figures in full, and days as they were chosen', async () => {
-  const text = await read('confirmed');
-  for (const said of ['12.375 MT', '0.1255', '20th Jan, 2027', 'Still to pay']) expect(text).toContain(said);
+  const text = await textInState('confirmed');
+  for (const part of ['12.375 MT', '0.1255', '20th Jan, 2027', 'Still to pay']) expect(text).toContain(part);
 });
 it.each(['withdrawn', 'rejected'] as const)('marks an order that was %s, and asks for no payment', async state => {
-  const text = await read(state);
+  const text = await textInState(state);
   expect(text).toContain(state.toUpperCase());
   expect(text).not.toContain('Still to pay');
 });

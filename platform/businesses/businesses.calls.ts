@@ -43,12 +43,12 @@ const businesses: Area = {
   // The directory lists businesses on the other side of the trade first.
   'POST NET/sn-org-profile/feed': allowGuests<'getRelatedBusiness'>(call => {
     const { body, caller } = call;
-    const sideRank = ({ trader_type }: ProfileRow) => Number(isImporter(trader_type) === isImporter(body.importOrExport));
+    const isSameSide = ({ trader_type }: ProfileRow) => isImporter(trader_type) === isImporter(body.importOrExport);
     const others = publicBusinesses(call).filter(p => p.organization !== caller?.organizationId);
     const { rows } = feedPage(
       call,
       body,
-      others.sort((a, b) => sideRank(a) - sideRank(b)),
+      others.sort((a, b) => Number(isSameSide(a)) - Number(isSameSide(b))),
     );
     return { datas: rows.map(p => viewBusiness(call, p)) };
   }),
@@ -80,9 +80,9 @@ const businesses: Area = {
     const views = profileViews
       .filter(v => v.viewed === own && !isBlocked('sn-org-profile', '', v.viewer))
       .sort((a, b) => b.at.localeCompare(a.at));
-    const viewers = [...new Map(views.toReversed().map(v => [v.viewer, v])).values()].sort((a, b) => b.at.localeCompare(a.at));
-    const { data, count } = pageOf(viewers, query);
-    const month = new Date(world.now() - 30 * 864e5).toISOString();
+    const latestOfEach = views.filter((view, i) => views.findIndex(v => v.viewer === view.viewer) === i);
+    const { data, count } = pageOf(latestOfEach, query);
+    const monthAgo = new Date(world.now() - 30 * 864e5).toISOString();
     return {
       filtered_data: data.map(view => ({
         _id: viewFoundBusiness(call, profileOf(view.viewer)),
@@ -90,7 +90,7 @@ const businesses: Area = {
         trader_type: profileOf(view.viewer).trader_type,
         viewed_at: view.at,
       })),
-      days_count: views.filter(v => v.at > month).length,
+      days_count: views.filter(v => v.at > monthAgo).length,
       count_document: count,
     };
   },
@@ -110,7 +110,10 @@ const businesses: Area = {
     const search = <T extends FeedEntry>(rows: T[], name: (row: T) => string, isNamedFirst = true): T[] => {
       const isNamed = (row: T) => matchesSearch(name(row), typed);
       const isInCategory = (row: T) => [...row.categories, ...row.sub_categories].some(id => matchingCategories.has(id));
-      const rank = (row: T) => (row.organization === caller?.organizationId ? 2 : Number(isNamedFirst && !isNamed(row)));
+      const rank = (row: T) => {
+        if (row.organization === caller?.organizationId) return 2;
+        return isNamedFirst && !isNamed(row) ? 1 : 0;
+      };
       const found = rows.filter(row => matchesFilters(row) && (isNamed(row) || isInCategory(row))).sort((a, b) => rank(a) - rank(b));
       return pageOf(found, query).data;
     };
@@ -154,6 +157,7 @@ const businesses: Area = {
       top_products: topItems(call, 'Sell')
         .slice(0, 10)
         .map(i => viewItem(call, i)),
+      // Whether the older home shows its slides about services.
       nst: true,
       verification_status: true,
       payment_assured: true,

@@ -11,6 +11,7 @@ export interface Company {
   name: string;
   country: string;
   town: string;
+  /** Its trader type, such as "Importer". "FF" is a freight forwarder. */
   trader: string;
   tier: 'basic' | 'silver' | 'gold';
   /** The names of its categories. */
@@ -213,15 +214,19 @@ const STORY_COMPANIES: Company[] = [
   },
 ];
 
+/** What the generated businesses of a country are made of. Their names combine one word of `first`, `middle` and `end`. */
 interface CompanyGroup {
   first: string[];
   middle: string[];
   end: string[];
+  /** The town of the businesses with each first name, and its postcode. */
   towns: string[];
+  pins: string[];
+  road: string;
   trader: string;
+  /** The categories of the first business, the second one and so on, then again from the start. */
   categories: string[][];
   people: string[];
-  pins: string[];
 }
 
 const combine = (a: string[], b: string[]): string[] => a.flatMap(x => b.map(y => `${x} ${y}`));
@@ -233,6 +238,7 @@ const COMPANY_GROUPS: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', CompanyGroup> = {
     end: ['Exports', 'Mills'],
     towns: ['Coimbatore', 'Salem', 'Mysuru', 'Visakhapatnam', 'Shivamogga', 'Hyderabad'],
     pins: ['641001', '636001', '570001', '530001', '577201', '500003'],
+    road: 'Market Road',
     trader: 'Exporter',
     categories: [
       ['Basmati rice', 'Maize'],
@@ -252,6 +258,7 @@ const COMPANY_GROUPS: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', CompanyGroup> = {
     end: ['Trading LLC'],
     towns: ['Sharjah', 'Dubai'],
     pins: ['', ''],
+    road: 'Harbour Road',
     trader: 'Importer',
     categories: [
       ['Turmeric', 'Basmati rice'],
@@ -267,6 +274,7 @@ const COMPANY_GROUPS: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', CompanyGroup> = {
     end: ['Sdn Bhd'],
     towns: ['Shah Alam', 'Johor Bahru'],
     pins: ['40000', '80000'],
+    road: 'Harbour Road',
     trader: 'Importer',
     categories: [['Basmati rice', 'Onion'], ['Cashew kernels'], ['Black pepper', 'Dried chilli']],
     people: combine(['Aminah', 'Hafiz', 'Mei Ling'], ['Yusof', 'Rahman']),
@@ -277,6 +285,7 @@ const COMPANY_GROUPS: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', CompanyGroup> = {
     end: ['JSC'],
     towns: ['Biên Hòa', 'Pleiku'],
     pins: ['810000', '600000'],
+    road: 'Harbour Road',
     trader: 'Exporter',
     categories: [['Cashew kernels'], ['Black pepper'], ['Cashew kernels', 'Raw cashew nuts']],
     people: combine(['Linh', 'Minh', 'Trang'], ['Phạm', 'Đặng']),
@@ -287,6 +296,7 @@ const COMPANY_GROUPS: Record<'IN' | 'AE' | 'MY' | 'VN' | 'DE', CompanyGroup> = {
     end: ['GmbH'],
     towns: ['Bremen', 'Lübeck'],
     pins: ['28195', '23552'],
+    road: 'Am Speicher',
     trader: 'Importer',
     categories: [
       ['Black pepper', 'Turmeric'],
@@ -312,29 +322,29 @@ const HIDDEN = [...UNCLAIMED, 'Moyar Husk Mills'];
 function generateCompanies(): Company[] {
   const companies: Company[] = [];
   const unassigned = [...SITUATIONS];
-  for (const [country, companyGroup] of Object.entries(COMPANY_GROUPS))
-    companyGroup.first.forEach((first, f) =>
-      combine(companyGroup.middle, companyGroup.end).forEach(rest => {
-        const name = `${first} ${rest}`;
-        const n = companies.length;
-        const situationIndex = HIDDEN.includes(name) ? -1 : unassigned.findIndex(group => (group[0].country ?? 'IN') === country);
-        const accounts = situationIndex < 0 ? undefined : unassigned.splice(situationIndex, 1)[0];
-        const nth = f * companyGroup.middle.length * companyGroup.end.length + combine(companyGroup.middle, companyGroup.end).indexOf(rest);
-        companies.push({
-          name,
-          country,
-          town: companyGroup.towns[f],
-          trader: companyGroup.trader,
-          tier: 'basic',
-          categories: companyGroup.categories[nth % companyGroup.categories.length],
-          people: UNCLAIMED.includes(name) ? [] : (accounts ?? [{ name: companyGroup.people[nth] }]),
-          domain: `${toDomainName(name)}.test`,
-          since: 1990 + ((n * 7) % 34),
-          street: `${4 + ((n * 13) % 90)} ${country === 'IN' ? 'Market Road' : country === 'DE' ? 'Am Speicher' : 'Harbour Road'}`,
-          pin: companyGroup.pins[f],
-        });
-      }),
-    );
+  for (const [country, group] of Object.entries(COMPANY_GROUPS)) {
+    const names = combine(group.first, combine(group.middle, group.end));
+    names.forEach((name, i) => {
+      const n = companies.length;
+      const town = group.first.findIndex(first => name.startsWith(first));
+      // The next account of this country gets this business.
+      const situation = HIDDEN.includes(name) ? -1 : unassigned.findIndex(people => (people[0].country ?? 'IN') === country);
+      const accounts = situation < 0 ? undefined : unassigned.splice(situation, 1)[0];
+      companies.push({
+        name,
+        country,
+        town: group.towns[town],
+        trader: group.trader,
+        tier: 'basic',
+        categories: group.categories[i % group.categories.length],
+        people: UNCLAIMED.includes(name) ? [] : (accounts ?? [{ name: group.people[i] }]),
+        domain: `${toDomainName(name)}.test`,
+        since: 1990 + ((n * 7) % 34),
+        street: `${4 + ((n * 13) % 90)} ${group.road}`,
+        pin: group.pins[town],
+      });
+    });
+  }
   if (unassigned.length) throw new Error(`No business is left for ${unassigned[0][0].account}`);
   // A third of the businesses is silver, none of them an account's, since accounts depend on their place in the lists.
   companies
@@ -353,9 +363,9 @@ export const GENERATED_COMPANIES: readonly Company[] = COMPANIES.slice(STORY_COM
 
 /** A business by its seeded name, even if it has been renamed since. */
 export const organizationOf = (name: string): OrganizationRow => {
-  const place = COMPANIES.findIndex(company => company.name === name);
-  if (place < 0) throw new Error(`No organization ${name}`);
-  return organizations.need(nthOrganization(place + 1));
+  const index = COMPANIES.findIndex(company => company.name === name);
+  if (index < 0) throw new Error(`No organization ${name}`);
+  return organizations.need(nthOrganization(index + 1));
 };
 /** The id of a business by its position in the seeds, for seeds that use many businesses. */
 export const nthOrganization = (n: number): string => idOf('organization', n);

@@ -1,15 +1,17 @@
 import { currencyOf } from '../lists/currencies';
 import { cityOf, countryOf } from '../lists/places';
-import { phoneOf, realmOf, userIdOf } from '../people/people.seed';
+import { CLAIMANT_PHONE, phoneOf, realmOf, userIdOf } from '../people/people.seed';
 import { COMPANIES, UNCLAIMED } from './companies';
 import { organizations } from './organizations';
+
+const CURRENCIES: Record<string, string> = { IN: 'INR', AE: 'AED', MY: 'MYR', VN: 'VND', DE: 'EUR', SA: 'SAR' };
 
 organizations.seed(() =>
   COMPANIES.map((company, i) => {
     const n = i + 1;
     const owner = company.people.at(0);
     const city = cityOf(company.town);
-    const phone = phoneOf(company.country, UNCLAIMED.includes(company.name) ? 102 : n);
+    const phone = UNCLAIMED.includes(company.name) ? CLAIMANT_PHONE : phoneOf(company.country, n);
     return {
       organization_name: company.name,
       organization_description: '',
@@ -35,5 +37,3 @@ organizations.seed(() =>
     };
   }),
 );
-
-const CURRENCIES: Record<string, string> = { IN: 'INR', AE: 'AED', MY: 'MYR', VN: 'VND', DE: 'EUR', SA: 'SAR' };

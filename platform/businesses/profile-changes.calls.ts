@@ -26,6 +26,7 @@ const PAGE_PICTURES = ['business_card', 'display_picture'];
 /** Files with "blurred" in their name are refused. */
 const isBlurred = ({ file }: StoredMedia): boolean => !!files.get(file)?.file_name.includes('blurred');
 
+/** The application of a business for a tier, which the app calls a task. */
 interface TaskRow extends Row {
   organization: string;
   task_key: TierKey;
@@ -33,7 +34,8 @@ interface TaskRow extends Row {
 }
 const tasks = table<TaskRow>('task', 71);
 const taskOf = ({ caller, params }: Call): TaskRow => {
-  const [organization, task_key] = [businessOf(caller), params['key'] as TierKey];
+  const organization = businessOf(caller);
+  const task_key = params['key'] as TierKey;
   if (!tierOf(task_key)) notFound('This record does not exist');
   return (
     tasks.find(t => t.organization === organization && t.task_key === task_key) ??
@@ -56,6 +58,7 @@ const profileChanges: Area = {
     Object.assign(profile, profileFields(sent));
     if (sent['media']) profile.media = replaceMedia(profile.media, PAGE_PICTURES, readMedia(sent['media']));
     if (sent['verification_document']) {
+      // Each user changes only their own personal documents, not those of colleagues.
       const documents = readObjects<{ type: string }>([sent['verification_document']].flat()).filter(({ type }) =>
         canSeeProof(profile, caller.userId, { type }),
       );
@@ -101,7 +104,8 @@ const profileChanges: Area = {
     const { caller } = call;
     const task = taskOf(call);
     const profile = profileOf(businessOf(caller));
-    const [tier, current] = [tierOf(task.task_key), tierOf(profile.tier)];
+    const tier = tierOf(task.task_key);
+    const current = tierOf(profile.tier);
     if (current.order >= tier.order) refuse('Your business has reached this tier already');
     if (current.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
       refuse('Your business cannot apply for this tier yet');

@@ -17,8 +17,11 @@ export interface ProfileRow {
   tier: TierKey;
   /** The registry id of the user under whom the business's credit, loans and payments are held. */
   system_user_id?: string;
+  /** "invited" if somebody else has entered the data of this business, so that its owner must complete them first. */
   data_create_mode?: string;
+  /** The user who has handed in the KYC documents. */
   kycRequestedBy?: string;
+  /** The user who has applied for the credit line. */
   pgRequestedBy?: string;
   about_us: string;
   business_started_year: number | null;
@@ -44,6 +47,7 @@ export interface ProfileRow {
   totalDirectorCount?: number;
   kycStatus?: string;
   kycVerifiedOn?: string;
+  /** The state of the credit bureau's report: "S01" if it's there, "S11" if the bureau first wants a question answered. */
   crif_status: string | null;
   bank_statement_action: string | null;
   draft_detail: Draft | null;

@@ -24,6 +24,7 @@ const userReference = (id: string | undefined): Profile['kycRequestedBy'] => {
 export function viewProfile(reader: Reader, row: ProfileRow): Profile {
   const { caller } = reader;
   const { organization, tier, legal_type, change_request, report_credits, reports, business_score, ...others } = row;
+  // Only the business itself may see these.
   const { draft_detail, crif_status, bank_statement_action, kycRequestedBy, pgRequestedBy, ...open } = others;
   const own = caller?.organizationId === organization;
   const line = creditLineOf(organization);

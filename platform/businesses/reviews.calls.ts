@@ -14,23 +14,27 @@ const readStars = (rating: unknown): number => {
   return Number.isInteger(given) && given >= 0 && given <= 5 ? given : refuse('Please give one to five stars');
 };
 
-/** The new content of a review. An edit sends only the changed fields. Ratings of features that the review had keep their ids. */
+/** The new content of a review. An edit sends only the changed fields. */
 function readReview({ body }: Call<'createReview'>, before?: ReviewRow) {
   const { review_rating, review_comments }: typeof body = { ...before, ...body };
-  const features = before?.features ?? [];
+  const oldRatings = before?.features ?? [];
   return {
     review_rating: readStars(review_rating),
     review_comments: readText(review_comments),
-    features: !body.review_features
-      ? features
-      : readObjects<ReviewBody['review_features'][number]>(body.review_features)
-          .filter(f => reviewFeatures.get(f.review_feature_id))
-          .map(f => {
-            const feature = String(f.review_feature_id);
-            const stored = features.find(b => b._id === f._id && b.feature === feature);
-            return stored ? { ...stored, review_rating: readStars(f.review_rating) } : newRating(feature, readStars(f.review_rating));
-          }),
+    features: body.review_features ? readFeatureRatings(body.review_features, oldRatings) : oldRatings,
   };
+}
+
+/** The stars for each feature, such as "On time". A rating that the review had already keeps its id. */
+function readFeatureRatings(sent: unknown, oldRatings: ReviewRow['features']): ReviewRow['features'] {
+  return readObjects<ReviewBody['review_features'][number]>(sent)
+    .filter(rating => reviewFeatures.get(rating.review_feature_id))
+    .map(rating => {
+      const feature = String(rating.review_feature_id);
+      const stars = readStars(rating.review_rating);
+      const old = oldRatings.find(o => o._id === rating._id && o.feature === feature);
+      return old ? { ...old, review_rating: stars } : newRating(feature, stars);
+    });
 }
 
 /** The review, if the caller may reply to it. Only the reviewed business may. */

@@ -35,7 +35,7 @@ const malaysian = (account: string, name: string): Person[] => [
 /**
  * Accounts that show one special situation each: `name@demo.test`. Each has a business of its own, so that no test disturbs another. Unless
  * said otherwise that business is an Indian exporter of the tier Basic with its KYC approved. Accounts in one inner list share a business,
- * and the first one is its primary user.
+ * and the first one is its primary user. Where a comment names a file, the situation comes from the records in that file.
  */
 export const SITUATIONS: Person[][] = [
   [{ account: 'captcha', name: 'Gayatri Menon', user: { captcha: true } }],
@@ -49,11 +49,14 @@ export const SITUATIONS: Person[][] = [
     },
   ],
   [{ account: 'lines', name: 'Manoj Kulkarni', profile: { business_categories: [], business_sub_categories: [] } }],
+  // A trader type that no form offers.
   [{ account: 'broker', name: 'Padma Hegde', profile: { trader_type: 'Manufacturer' } }],
   [{ account: 'both', name: 'Sameer Wagle', profile: { trader_type: 'Both' } }],
   [{ account: 'terms', name: 'Varsha Bhat', user: { terms_version: undefined } }],
   [{ account: 'noname', name: 'Anand Kamath', user: { unnamed: true } }],
+  // Its weekly allowances are used up (`tiers.seed.ts`).
   [{ account: 'spent', name: 'Chitra Nambiar' }],
+  // Its business page is almost empty.
   [
     {
       account: 'basic',
@@ -77,7 +80,9 @@ export const SITUATIONS: Person[][] = [
     },
   ],
   [{ account: 'pending', name: 'Leela Desai', profile: { change_request: 'edit-profile' } }],
+  // The credit bureau still has questions.
   [{ account: 'bureau', name: 'Mohan Rane', profile: { crif_status: 'S11' } }],
+  // Has neither a wallet nor any document yet.
   [
     {
       account: 'start',
@@ -89,8 +94,11 @@ export const SITUATIONS: Person[][] = [
   ],
   [{ account: 'kyc-pending', name: 'Pooja Salvi', applied: true, ...withKyc('Pending') }],
   [{ account: 'kyc-rejected', name: 'Rajan Thomas', applied: true, ...withKyc('Rejected') }],
+  // The lender has rejected its bank statement (`credit-checks.seed.ts`).
   [{ account: 'bank-rejected', name: 'Shalini Bose', ...withKyc('Approved') }],
+  // Has to confirm that nothing is left to pay for two orders (`orders.seed.ts`).
   [{ account: 'ack', name: 'Tarun Mistry', profile: { trader_type: 'Importer' } }],
+  // The steps of the credit line, from the start to the signature (`credit-lines.seed.ts`).
   [{ account: 'pg-new', name: 'Uma Shankar' }],
   [{ account: 'pg-ready', name: 'Yusuf Merchant', profile: { bank_statement_action: 'Skipped' } }],
   [{ account: 'pg-pending', name: 'Bhavna Joshi', applied: true, ...withKyc('Approved') }],
@@ -100,6 +108,7 @@ export const SITUATIONS: Person[][] = [
   ],
   [{ account: 'pg-expired', name: 'Dinesh Solanki', applied: true, ...withKyc('Approved') }],
   [{ account: 'pg-unsent', name: 'Asha Pereira', applied: true, ...withKyc('Approved') }],
+  // Lenders offer it no credit (`credit-lines.seed.ts`).
   [{ account: 'nocredit', name: 'Vikram Sethi' }],
   [
     { account: 'partner2', name: 'Kavya Chandran', profile: { legal_type: 'partnership', totalDirectorCount: 2 } },
@@ -109,7 +118,9 @@ export const SITUATIONS: Person[][] = [
     { account: 'partner3', name: 'Meera Dutta', profile: { legal_type: 'partnership', totalDirectorCount: 2 } },
     { account: 'director3', name: 'Rohan Dutta', user: { user_kyc_status: 'Rejected' } },
   ],
+  // Its lender asks for two more documents (`lender-papers.seed.ts`).
   [{ account: 'docs', name: 'Zoya Khan', applied: true, ...withKyc('Approved') }],
+  // The same steps outside India, where directors prove their identity (`credit-lines.seed.ts`).
   malaysian('my-new', 'Azlan Hamid'),
   malaysian('my-draft', 'Sarah Chong'),
   malaysian('my-pending', 'Ravi Subramaniam'),

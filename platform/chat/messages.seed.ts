@@ -13,8 +13,8 @@ const MESSAGE_TEXTS = [
 const LONG_CHAT = { room: 3, messages: 1000 };
 
 messages.seed(() =>
-  rooms.all().flatMap((room, place) => {
-    const count = place === LONG_CHAT.room ? LONG_CHAT.messages : 7;
+  rooms.all().flatMap((room, roomIndex) => {
+    const count = roomIndex === LONG_CHAT.room ? LONG_CHAT.messages : 7;
     const end = new Date(room.updated_at).getTime();
     return Array.from({ length: count }, (_, i) => {
       const isLast = i === count - 1;

@@ -91,10 +91,11 @@ const area: Area = {
     const created_at = world.isoNow();
     if (posts.find(p => p.organization === organization && p.created_at.slice(0, 10) === created_at.slice(0, 10)))
       refuse('Only one post can be created per day');
-    const [source_type, source_id, button_name] = [body.source_type, body.source_id, body.button_name].map(readText);
+    const source_type = readText(body.source_type);
+    const source_id = readText(body.source_id);
     const tagged = source_type === 'item' ? items.get(source_id) : requirements.get(source_id);
     if (source_type && tagged?.organization !== organization) refuse('Only the owner can do this');
-    const about = source_type ? { source_type, source_id, button_name } : {};
+    const about = source_type ? { source_type, source_id, button_name: readText(body.button_name) } : {};
     const media = readMedia(body.media);
     return viewPost(call, posts.add({ organization, post_description, created_at, media, tags: readIds(body.tags), ...about }));
   },

@@ -12,7 +12,9 @@ const area: Area = {
   'POST NET/user-reports': ({ body, caller }: Call<'createUserReport'>) => {
     const organization = businessOf(caller);
     const { _id: report_id, report_title, action } = reportReasons.need(body.report_id);
-    const [source_id, source_type, owner_organization_id] = [body.source_id, body.source_type, body.owner_organization_id].map(String);
+    const source_id = String(body.source_id);
+    const source_type = String(body.source_type);
+    const owner_organization_id = String(body.owner_organization_id);
     const existing = reports.find(
       r => r.organization === organization && r.action_type === action && r.source_type === source_type && r.source_id === source_id,
     );

@@ -36,9 +36,9 @@ const configuration: Area = {
   'GET ACC/displayConfig/kyc-doc': ({ query }) => legalTypeProofs(firstValue(query['legalType'])),
   'GET ACC/displayConfig/:key': allowGuests(({ params }) => ({ configValue: orNotFound(DISPLAY_CONFIG[params['key']]) })),
   'GET ACC/featurePermission/:key': ({ params: { key } }) => {
-    const visible = orNotFound(FEATURES.find(f => f === key)) && 'Visible';
+    if (!FEATURES.includes(key)) notFound('This record does not exist');
     // Pages read one spelling or the other.
-    return { [key]: { visibilityStatus: visible, vibilityStatus: visible } };
+    return { [key]: { visibilityStatus: 'Visible', vibilityStatus: 'Visible' } };
   },
   'GET ACC/country-fields/:country': ({ params }) => COUNTRY_FIELDS[params['country']] ?? [],
   'GET ACC/kyc-consents/:type': ({ params }) => {

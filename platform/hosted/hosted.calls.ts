@@ -24,6 +24,7 @@ const serveDocument = (parameter: string, read: DocumentReader) =>
   });
 
 const entries: Record<string, unknown> = { ...home, ...help.helpContacts, ...payments, ...serviceTexts, ...credit };
+/** Most documents have their content in a field `value`. */
 const asValue = (content: unknown) => (content === undefined ? undefined : { value: content });
 
 const hosted: Area = {

@@ -4,8 +4,8 @@ import { platform } from '../test-platform';
 
 const HOST = '/hosted/zoltra-language-xtnwq/endpoint/';
 const read = async (document: string) => {
-  const answer = await fetch(platform.origin + HOST + document);
-  return { status: answer.status, text: await answer.text() };
+  const response = await fetch(platform.origin + HOST + document);
+  return { status: response.status, text: await response.text() };
 };
 
 /** Every entry that some page requests. */
@@ -22,11 +22,11 @@ const PROGRAMMES =
   Credit_Application_Steps Zoltra_credit_user_info Trade_Finance_faq Payment_Guarantee_faq Payments_faqs`.split(/\s+/);
 
 it('has every entry and programme that a page requests', async () => {
-  const asked = [
+  const documents = [
     ...ENTRIES.map(type => `zoltraservices?type=${type}`),
     ...PROGRAMMES.flatMap(type => [INDIA, MALAYSIA].map(country => `paymentGuaranteePrograms?type=${type}&country_id=${country}`)),
   ];
-  const answers = await Promise.all(asked.map(async document => ({ document, ...(await read(document)) })));
+  const answers = await Promise.all(documents.map(async document => ({ document, ...(await read(document)) })));
   expect(answers.filter(a => a.status !== 200 || !('value' in JSON.parse(a.text))).map(a => a.document)).toEqual([]);
 });
 
@@ -41,14 +41,15 @@ it('links only to pictures, videos and pages that exist', async () => {
 });
 
 it.each(['hi', 'ms'])('has every point of the agreement in %s', async language => {
-  const read = async (asked: string) => {
-    const headers = { 'accept-language': asked };
+  const readAgreement = async (accepted: string) => {
+    const headers = { 'accept-language': accepted };
     const { title, description } = await (
       await fetch(`${platform.origin}/network/legal-aggrement/${INDIA}/terms_and_cond`, { headers })
     ).json();
     return [title, ...description.split(/<[^>]+>/).filter((part: string) => part.trim())];
   };
-  const [english, own] = [await read('en'), await read(language)];
+  const english = await readAgreement('en');
+  const own = await readAgreement(language);
   expect(own).toHaveLength(english.length);
   expect(own.filter(part => english.includes(part))).toEqual([]);
 });

@@ -41,6 +41,7 @@ export const payments: Record<string, unknown> = {
     ['Nothing is due any more', 'Its open payment requests are gone.'],
     ['The documents stay', 'You find the order under "Withdrawn".'],
   ]),
+  // The most that one repayment of a loan may be, in rupees.
   'tran-max-limit': { limit: 200000 },
   Repayment_terms_and_conditions: terms('Repayment terms', [
     'A repayment first covers interest and fees, then the amount borrowed, and last the overdue penalty.',
@@ -53,6 +54,7 @@ export const payments: Record<string, unknown> = {
     ['Choose all or a part', 'The rest stays due on the same day.'],
     ['Confirm with a code', 'We send it to your phone.'],
   ]),
+  // What the app passes on to payment partners with its requests.
   Api_static_content: {
     razorpayCallBackURL: { appId: 'zoltra-global' },
     uploadBankStatement: { loanId: 0, processingType: 'STATEMENT', sourceSystem: 'ZOLTRA_GLOBAL' },

@@ -53,8 +53,9 @@ function sign(name: string): string {
 
 /** A picture of traded goods from above, the second one of the landing page. */
 function market(): string {
-  const tile = (name: string, place: number): string => {
-    const [x, y] = [16 + (place % 2) * 182, 16 + Math.floor(place / 2) * 150];
+  const tile = (name: string, index: number): string => {
+    const x = 16 + (index % 2) * 182;
+    const y = 16 + Math.floor(index / 2) * 150;
     return (
       `<clipPath id="${name}"><rect x="${x}" y="${y}" width="176" height="144" rx="8"/></clipPath>` +
       `<image clip-path="url(#${name})" href="${embedded(`goods/${name}`)}" x="${x}" y="${y}" width="176" height="144" preserveAspectRatio="xMidYMid slice"/>`

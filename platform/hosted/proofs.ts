@@ -86,6 +86,12 @@ export const legalTypeProofs = (legalType: string) => ({
   },
 });
 
+/** The documents that prove that a business exists, in the countries that have their own. */
+const BY_COUNTRY: Record<string, Proof[]> = {
+  [INDIA]: [businessPan, iec, registration],
+  [MALAYSIA]: [registration, address],
+};
+
 /** The documents that a business submits on its own page, or to have its payments assured. */
 export function countryProofs(type: string, country: string) {
   if (type === 'payment')
@@ -93,8 +99,10 @@ export function countryProofs(type: string, country: string) {
       config: [accounts, bank],
       description: 'Two documents show that your business can pay. We check them within two working days.',
     };
-  const config = country === INDIA ? [businessPan, iec, registration] : country === MALAYSIA ? [registration, address] : [registration];
-  return { config, description: 'These documents prove that your business exists. Others see only that we have checked them.' };
+  return {
+    config: BY_COUNTRY[country] ?? [registration],
+    description: 'These documents prove that your business exists. Others see only that we have checked them.',
+  };
 }
 
 /** What a person consents to before a document is checked with the authority that issued it. */

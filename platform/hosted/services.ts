@@ -8,13 +8,12 @@ const video = (video_tittle: string, video_text: string): HostedVideo => ({ vide
 
 /** The link to the prices of one lane. The seeded ids in it are the same after every start. */
 function laneUrl(from: string, toPort: string, container: string): string {
-  const [source, destination, type] = [portOf(from), portOf(toPort), choiceOf('unit', container)];
   const query = {
-    fromPort: source._id,
+    fromPort: portOf(from)._id,
     fromPortName: from,
-    toPort: destination._id,
+    toPort: portOf(toPort)._id,
     toPortName: toPort,
-    container: type._id,
+    container: choiceOf('unit', container)._id,
     containerName: container,
   };
   return pageUrl('FfListPage', `?${new URLSearchParams(query)}`);

@@ -58,6 +58,7 @@ VE 58 VES Venezuela; VN 84 VND Vietnam; WF 681 XPF Wallis and Futuna; EH 212 MAD
 ZM 260 ZMW Zambia; ZW 263 ZWG Zimbabwe
 `;
 
+/** The app knows the ids of these countries. */
 const FIXED_IDS: Record<string, string> = { IN: INDIA, MY: MALAYSIA };
 
 export const countries = table<Country>('country', 30, () =>

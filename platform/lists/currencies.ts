@@ -2,6 +2,7 @@ import { sumText } from '@app/core/money';
 import type { Currency } from '@app/records/lists';
 import { table } from '../world';
 
+/** The app knows the id of this currency. */
 export const INR = '6091525bf2d365fa107635e2';
 
 /** How much of each currency one US dollar buys. */

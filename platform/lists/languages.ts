@@ -1,5 +1,6 @@
 import { type Row, table } from '../world';
 
+/** The app knows the ids of these languages. */
 export const ENGLISH = '6221e65691991c8e956392df';
 export const HINDI = '6221e65791991c8e956392f3';
 

@@ -151,7 +151,7 @@ const lines = Object.entries(PLACES).flatMap(([code, text]) =>
     }),
 );
 
-/** Every other country has at least one place, so that a business can be there. */
+/** All states with their towns. Every other country has one of its own name, so that a business can be there. */
 const everywhere = () => [
   ...lines,
   ...countries

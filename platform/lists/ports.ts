@@ -2,6 +2,7 @@ import type { Port } from '@app/records/lists';
 import { table } from '../world';
 import { countryOf } from './places';
 
+/** The app knows the ids of these ports, between which it first shows prices. */
 export const JNPT = '62eb568f6cb8b87960d2a2d5';
 export const JEBEL_ALI = '62695fda6147b7bb7fcb07b7';
 

@@ -41,7 +41,7 @@ const isQuoted = ({ _id }: AnswerRow): boolean => !!answers.find(({ enquiry, sta
 
 type AnswerForm = 'createProposal' | 'addProductEnquiry';
 
-/** The fields that all three forms share. */
+/** The terms in the forms of a proposal, an enquiry and a quotation. */
 function readTerms({ body }: Call<AnswerForm>) {
   const quantity = optionalNumber(body.quantity) ?? 0;
   if (quantity <= 0) refuse('Please enter a quantity');
@@ -92,7 +92,8 @@ function sendAnswer(
   return viewAnswer(call, stored);
 }
 
-function openRequirement(call: Call<AnswerForm>, type: 'Buy' | 'Sell') {
+/** The requirement that a form answers; refuses it if it's closed, the sender's own, or answered already. */
+function answerableRequirement(call: Call<AnswerForm>, type: 'Buy' | 'Sell') {
   const row = requirements.need(call.body.sn_requirement_id);
   const sender = businessOf(call.caller);
   if (row.status === 'Closed' || row.doc_status !== 'Active') refuse('This requirement is closed');
@@ -139,7 +140,7 @@ const area: Area = {
   'POST NET/sn-sales-documents/proposals': (call: Call<'createProposal'>) => {
     const { body } = call;
     if (!body.enquiry_id) {
-      const { _id: source, organization: to } = openRequirement(call, 'Buy');
+      const { _id: source, organization: to } = answerableRequirement(call, 'Buy');
       const page = `${routingURL.MyRequirementsDetailPage}/${source}`;
       return sendAnswer(call, { kind: 'proposal', to, source_kind: 'requirement', source }, 'New proposal', page);
     }
@@ -153,7 +154,7 @@ const area: Area = {
   'POST NET/sn-sales-documents/enquiries': (call: Call<'addProductEnquiry'>) => {
     const { body } = call;
     if (body.sn_requirement_id) {
-      const { _id: source, organization: to } = openRequirement(call, 'Sell');
+      const { _id: source, organization: to } = answerableRequirement(call, 'Sell');
       const page = `${routingURL.MyRequirementEnquiryPage}/${source}`;
       return sendAnswer(call, { kind: 'enquiry', to, source_kind: 'requirement', source }, 'New enquiry', page);
     }

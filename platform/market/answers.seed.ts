@@ -1,6 +1,5 @@
-import { COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
+import { COMPANIES, GENERATED_COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
 import { organizations } from '../businesses/organizations';
-import { profileOf } from '../businesses/profiles';
 import { currencyOf } from '../lists/currencies';
 import { choiceOf } from '../lists/master-lists';
 import { JNPT, portOf } from '../lists/ports';
@@ -8,20 +7,22 @@ import { unitOf } from '../lists/units';
 import { idOf, world } from '../world';
 import { answers, type AnswerRow } from './answers';
 import { items, type ItemRow } from './items';
-import { priceOfSeller } from './items.seed';
+import { GENERATED_EXPORTERS, priceOfSeller } from './items.seed';
 import { requirements, type RequirementRow } from './requirements';
 
 type AnswerSeed = Pick<AnswerRow, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
   Partial<AnswerRow> & { hours: number };
 
+/** How many enquiries about products Kaveri has received and sent. */
 const RECEIVED = 25;
 const SENT = 12;
 
 answers.seed(() => {
   const organizationId = (name: string) => organizationOf(name)._id;
-  const [kaveri, qasr, malabar] = ['Kaveri Agro Exports', 'Qasr Al Barakah Foodstuff Trading LLC', 'Malabar Crest Spices'].map(
-    organizationId,
-  );
+  const kaveri = organizationId('Kaveri Agro Exports');
+  const qasr = organizationId('Qasr Al Barakah Foodstuff Trading LLC');
+  const malabar = organizationId('Malabar Crest Spices');
+  // In the order of `requirements.seed.ts`.
   const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
   const answerTo = (r: RequirementRow, organization: string, rate: number, hours: number, more: Partial<AnswerRow> = {}): AnswerSeed => ({
     kind: 'proposal',
@@ -34,11 +35,7 @@ answers.seed(() => {
     hours,
     ...more,
   });
-  // The first twelve companies have a story. Among the generated ones, only those that others may find send answers.
-  const exporters = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Exporter' && c.country === 'IN' ? [i + 1] : [])).filter(
-    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
-  );
-  const importers = COMPANIES.flatMap((c, i) => (i >= 12 && c.trader === 'Importer' ? [i + 1] : []));
+  const importers = COMPANIES.filter(company => GENERATED_COMPANIES.includes(company) && company.trader === 'Importer');
   const enquiryAbout = (item: ItemRow, organization: string, i: number): AnswerSeed => ({
     kind: 'enquiry',
     organization,
@@ -51,7 +48,8 @@ answers.seed(() => {
   });
   const own = items.filter(i => i.organization === kaveri && i.status === 'Active');
   const others = items.filter(i => i.organization !== kaveri && i.status === 'Active');
-  const [jebelAli, hamburg] = ['Jebel Ali', 'Hamburg'].map(name => portOf(name)._id);
+  const jebelAli = portOf('Jebel Ali')._id;
+  const hamburg = portOf('Hamburg')._id;
   // Enquiries must come before the quotations that refer to them.
   const enquiries: AnswerSeed[] = [
     answerTo(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
@@ -79,9 +77,9 @@ answers.seed(() => {
     answerTo(pepper, kaveri, 6610, 20),
     answerTo(rice, organizationId('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
     answerTo(cashew, organizationId('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
-    ...exporters.slice(0, 12).map((n, i) => answerTo(cumin, nthOrganization(n), priceOfSeller(3100, n), 130 - i * 9)),
+    ...GENERATED_EXPORTERS.slice(0, 12).map((n, i) => answerTo(cumin, nthOrganization(n), priceOfSeller(3100, n), 130 - i * 9)),
     ...Array.from({ length: RECEIVED }, (_, i) =>
-      enquiryAbout(own[i % own.length], nthOrganization(importers[(i * 3) % importers.length]), i),
+      enquiryAbout(own[i % own.length], organizationId(importers[(i * 3) % importers.length].name), i),
     ),
     ...Array.from({ length: SENT }, (_, i) => enquiryAbout(others[i * 9], kaveri, i)),
   ];

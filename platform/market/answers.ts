@@ -55,11 +55,13 @@ export const answers = table<AnswerRow>('answer', 55);
  * dollars can be compared. Without a comparable price it is `Infinity`, which sorts the answer last.
  */
 export function comparablePrice({ rate, rate_unit, unit, currency }: AnswerRow, requirement: RequirementRow): number {
-  const [from, to] = [rate_unit ?? unit, requirement.unit].map(id => units.get(id)?.unit_code);
-  const price = rate === null ? undefined : priceIn(rate, from, to ?? from);
+  const from = units.get(rate_unit ?? unit)?.unit_code;
+  const to = units.get(requirement.unit)?.unit_code ?? from;
+  const price = rate === null ? undefined : priceIn(rate, from, to);
   if (price === undefined) return Infinity;
-  const [theirs, own] = [currency, requirement.currency].map(id => currencies.get(id));
-  return theirs && own ? price * conversionFactor(theirs, own) : price;
+  const fromCurrency = currencies.get(currency);
+  const toCurrency = currencies.get(requirement.currency);
+  return fromCurrency && toCurrency ? price * conversionFactor(fromCurrency, toCurrency) : price;
 }
 
 /** All matching answers, newest first. A quotation replaces its enquiry. */
@@ -75,13 +77,14 @@ export const enquirerOf = (answer: AnswerRow): string => (answer.kind === 'quota
  * An answer as one side reads it. `shownBusiness` is the business shown in `organization_id`: the other side in all lists, by default the author.
  */
 export function viewAnswer(reader: Reader, answer: AnswerRow, shownBusiness = answer.organization): SalesDocumentRecord {
-  const about = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
+  const item = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
   const requirement = requirements.get(answer.source);
-  const line = productLines.get(about?.product_line ?? requirement?.product_line);
+  const line = productLines.get(item?.product_line ?? requirement?.product_line);
   const currency = currencies.get(answer.currency);
   const incoterm = choices.get(answer.incoterm);
   const mode = choices.get(answer.mode_of_shipment);
-  const [unit, rateUnit] = [answer.unit, answer.rate_unit].map(id => units.get(id));
+  const unit = units.get(answer.unit);
+  const rateUnit = units.get(answer.rate_unit);
   const validity = answer.kind === 'enquiry' ? 'enquiry_valid_date' : 'proposal_valid_date';
   return {
     _id: answer._id,
@@ -91,8 +94,8 @@ export function viewAnswer(reader: Reader, answer: AnswerRow, shownBusiness = an
     ...viewOwner(reader, shownBusiness),
     items: [
       {
-        item_id: about?._id ?? requirement?.product_line,
-        item_name: about?.item_name ?? requirement?.title,
+        item_id: item?._id ?? requirement?.product_line,
+        item_name: item?.item_name ?? requirement?.title,
         item_description: answer.description,
         quantity: answer.quantity,
         rate: answer.rate,
@@ -165,9 +168,11 @@ export function viewRequirementWithAnswer(reader: Reader, row: RequirementRow): 
 /** The page on which the side opposite `business` reads an answer; undefined for answers about products. */
 export function pageOfOtherSide({ kind, organization, source, source_kind }: AnswerRow, business: string): string | undefined {
   if (source_kind === 'item') return undefined;
-  const isWriter = organization !== business;
-  if (kind === 'proposal') return `${isWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
-  return `${(kind === 'quotation') === isWriter ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
+  const isOtherWriter = organization !== business;
+  if (kind === 'proposal') return `${isOtherWriter ? routingURL.MyProposalsViewPage : routingURL.MyRequirementsDetailPage}/${source}`;
+  // The owner of a requirement receives enquiries and writes quotations.
+  const isOtherOwner = kind === 'quotation' ? isOtherWriter : !isOtherWriter;
+  return `${isOtherOwner ? routingURL.MyRequirementEnquiryPage : routingURL.MyEnquiryViewPage}/${source}`;
 }
 
 /** The page where the recipient of an answer replies to it and orders from it. */

@@ -32,20 +32,23 @@ export const publicBusinesses = (reader: Reader) =>
 /** Returns a test for the filters that a page sends. Pages have different names for the same filters. */
 export function filterBy(sent: Record<string, unknown>): (row: FeedEntry) => boolean {
   const idsIn = (...names: string[]) => names.flatMap(name => readIds(sent[name]));
-  const goods = idsIn('category', 'categories', 'category_ids');
-  const kinds = idsIn('sub_category', 'sub_categories', 'sub_category_ids');
-  const [countries, states, cities, traders] = [idsIn('country', 'countries'), idsIn('state'), idsIn('city'), idsIn('trader_type')];
-  const matchesAny = (wanted: string[], ...has: (string | undefined)[]) => !wanted.length || has.some(id => wanted.includes(id!));
+  const categoryIds = idsIn('category', 'categories', 'category_ids');
+  const subCategoryIds = idsIn('sub_category', 'sub_categories', 'sub_category_ids');
+  const countries = idsIn('country', 'countries');
+  const states = idsIn('state');
+  const cities = idsIn('city');
+  const traderTypes = idsIn('trader_type');
+  const matchesAny = (wanted: string[], ...own: (string | undefined)[]) => !wanted.length || own.some(id => wanted.includes(id!));
   return ({ organization, categories, sub_categories }) => {
     const { organization_country, organization_state, organization_city } = organizations.need(organization);
     const { trader_type, tier } = profileOf(organization);
     return (
-      matchesAny(goods, ...categories) &&
-      matchesAny(kinds, ...sub_categories) &&
+      matchesAny(categoryIds, ...categories) &&
+      matchesAny(subCategoryIds, ...sub_categories) &&
       matchesAny(countries, organization_country) &&
       matchesAny(states, organization_state) &&
       matchesAny(cities, organization_city) &&
-      matchesAny(traders, trader_type) &&
+      matchesAny(traderTypes, trader_type) &&
       (sent['bucket'] !== 'Silver' || tier !== 'basic')
     );
   };
@@ -57,14 +60,15 @@ export function filterBy(sent: Record<string, unknown>): (row: FeedEntry) => boo
  */
 export function feedPage<T extends FeedEntry>(reader: Reader, sent: Record<string, unknown>, all: T[]): { rows: T[]; count: number } {
   const own = reader.caller?.organizationId ? profileOf(reader.caller.organizationId) : undefined;
-  const hasAny = (goods: string[] = [], of: string[]) => of.some(id => goods.includes(id));
+  const hasCommon = (a: string[] = [], b: string[]) => b.some(id => a.includes(id));
   // Until guests set a filter, the app sends their own country, which isn't where they look for partners.
   const matching = all.filter(filterBy(sent['do_filter'] === false ? { ...sent, country: [], countries: [] } : sent));
-  const relevance = ({ sub_categories }: T) => Number(hasAny(own?.business_sub_categories, sub_categories));
+  const relevance = ({ sub_categories }: T) => Number(hasCommon(own?.business_sub_categories, sub_categories));
   if ([sent['sort'], sent['sort_key']].includes('relevance')) matching.sort((a, b) => relevance(b) - relevance(a));
   const preference = sent['do_filter'] ? undefined : sent['apply_preference'];
   if (typeof preference !== 'boolean') return { rows: pageOf(matching, sent).data, count: matching.length };
-  const chosen = matching.filter(({ categories }) => hasAny(own?.business_categories, categories) === preference);
+  const chosen = matching.filter(({ categories }) => hasCommon(own?.business_categories, categories) === preference);
+  // The second list continues the first one, so its count includes both. Guests have no first list.
   return { rows: pageOf(chosen, sent).data, count: preference && own ? chosen.length : matching.length };
 }
 

@@ -134,8 +134,13 @@ const area: Area = {
   }),
   'GET NET/sn-items/products': call => {
     // A request for financing is about goods, not about a seller, so each product line is listed once.
-    const lines = new Set<string>();
-    const isFirst = ({ product_line, _id }: ItemRow) => !lines.has(product_line ?? _id) && !!lines.add(product_line ?? _id);
+    const listedLines = new Set<string>();
+    const isFirst = ({ product_line, _id }: ItemRow) => {
+      const line = product_line ?? _id;
+      if (listedLines.has(line)) return false;
+      listedLines.add(line);
+      return true;
+    };
     const { data, count } = pageOf(
       publicItems(call)
         .sort(newestFirst)

@@ -1,6 +1,5 @@
-import { COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
+import { COMPANIES, GENERATED_COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
 import { organizations } from '../businesses/organizations';
-import { profileOf } from '../businesses/profiles';
 import { goodsPicture, type StoredMedia } from '../files';
 import { categories } from '../lists/categories';
 import { currencyOf } from '../lists/currencies';
@@ -11,6 +10,11 @@ import { collections, items, type ItemRow } from './items';
 
 /** The number of product lines that have many sellers, so that prices can be compared. */
 export const COMPARED_LINES = 10;
+
+/** The generated Indian exporters, by the number that `nthOrganization` takes. */
+export const GENERATED_EXPORTERS: readonly number[] = COMPANIES.flatMap((company, i) =>
+  GENERATED_COMPANIES.includes(company) && company.country === 'IN' && company.trader === 'Exporter' ? [i + 1] : [],
+);
 
 /** A seller's price: between 3% below and 6% above the usual one, the same after every start. */
 export const priceOfSeller = (price: number, seller: number): number => Math.round(price * (0.97 + ((seller * 7) % 10) / 100));
@@ -87,15 +91,12 @@ function offers(): Offer[] {
     }),
   );
   // Exporters without a story take turns, so that each offers some of the lines.
-  const sellers = COMPANIES.flatMap((c, i) => (i >= 12 && c.country === 'IN' && c.trader === 'Exporter' ? [i + 1] : [])).filter(
-    n => profileOf(nthOrganization(n)).doc_status === 'Active' && !!organizations.need(nthOrganization(n)).admin_id,
-  );
   const generatedOffers = productLines
     .all()
     .slice(0, COMPARED_LINES)
     .flatMap((line, l) =>
       Array.from({ length: SELLERS_PER_LINE }, (_, i): Offer => {
-        const seller = sellers[(l * 5 + i * 2) % sellers.length];
+        const seller = GENERATED_EXPORTERS[(l * 5 + i * 2) % GENERATED_EXPORTERS.length];
         return {
           organization: nthOrganization(seller),
           line,
@@ -108,7 +109,8 @@ function offers(): Offer[] {
 }
 
 items.seed(() => {
-  const [unit, currency] = [unitOf('MT')._id, currencyOf('USD')._id];
+  const unit = unitOf('MT')._id;
+  const currency = currencyOf('USD')._id;
   return offers().map(({ organization, line, price, name, collection, status = 'Active', daysAgo }) => {
     const category = categoryOfLine(line);
     return {

@@ -13,10 +13,14 @@ import './requirements'; // declares the ids below
 import { idOf, world } from '../world';
 import { type ResponseData, sendAs, platform, repeatableRequest } from '../test-platform';
 
-const guest = async (path: string): Promise<ResponseData> => (await fetch(platform.origin + path)).json();
+const getAsGuest = async (path: string): Promise<ResponseData> => (await fetch(platform.origin + path)).json();
 
 const FEED = 'POST NET/sn-requirements/feed';
-const [TURMERIC, PEPPER, , , CUMIN, NEW_CROP] = [1, 2, 3, 4, 5, 6].map(n => idOf('requirement', n));
+// In the order of `requirements.seed.ts`.
+const TURMERIC = idOf('requirement', 1);
+const PEPPER = idOf('requirement', 2);
+const CUMIN = idOf('requirement', 5);
+const NEW_CROP = idOf('requirement', 6);
 
 describe('requirements', () => {
   it('returns the feed filtered and in pages, without closed and hidden requirements', async () => {
@@ -32,7 +36,9 @@ describe('requirements', () => {
 
   it('lists requirements in the own categories of a business first, then the others, and none twice', async () => {
     const ask = (apply_preference: boolean) => sendAs('meena', FEED, { skip: 0, limit: 500, do_filter: false, apply_preference });
-    const [own, others, all] = [await ask(true), await ask(false), await sendAs('meena', FEED, { skip: 0, limit: 500, do_filter: false })];
+    const own = await ask(true);
+    const others = await ask(false);
+    const all = await sendAs('meena', FEED, { skip: 0, limit: 500, do_filter: false });
     const ids = [...own.data, ...others.data].map((r: ResponseData) => r._id);
     expect(new Set(ids).size).toBe(ids.length);
     expect([ids.length, others.count]).toEqual([all.count, all.count]);
@@ -82,12 +88,11 @@ describe('requirements', () => {
 
   it('sorts proposals by what the same quantity costs in one currency', async () => {
     const received = answers.filter(a => a.source === CUMIN);
-    const [unit, currency] = [(code: string) => unitOf(code)._id, (code: string) => currencyOf(code)._id];
     // 2,900 euros are more than 3,100 dollars, 2.50 a kilogram is less, and a price per bag can't be compared.
     const [euros, kilos, bags, none] = received;
-    Object.assign(euros, { rate: 2900, currency: currency('EUR') });
-    Object.assign(kilos, { rate: 2.5, rate_unit: unit('KG') });
-    Object.assign(bags, { rate: 40, rate_unit: unit('BAG') });
+    Object.assign(euros, { rate: 2900, currency: currencyOf('EUR')._id });
+    Object.assign(kilos, { rate: 2.5, rate_unit: unitOf('KG')._id });
+    Object.assign(bags, { rate: 40, rate_unit: unitOf('BAG')._id });
     Object.assign(none, { rate: null });
     for (const other of received.slice(4)) other.rate = 3100;
     const { data } = await sendAs('omar', `GET NET/sn-requirements/get-my-requirement/${CUMIN}?skip=0&limit=20&sort=price`);
@@ -107,7 +112,7 @@ describe('requirements', () => {
     await sendAs('omar', `PATCH NET/sn-sales-documents/status/${first._id}`, decide);
     const states = (await sendAs('omar', answersCall)).data.answers.map((a: ResponseData) => a.status);
     expect(states).toEqual(['Accepted', ...Array(11).fill('Rejected')]);
-    const noticeCount = (said: string) => notices.filter(n => n.description['en'].endsWith(`${said} the proposal.`)).length;
+    const noticeCount = (decision: string) => notices.filter(n => n.description['en'].endsWith(`${decision} the proposal.`)).length;
     expect([noticeCount('accepted'), noticeCount('rejected')]).toEqual([1, 11]);
   });
 
@@ -131,8 +136,7 @@ describe('requirements', () => {
     const quoted = async () => (await sendAs('omar', `GET NET/sn-requirements/messages/${CUMIN}`)).map((m: ResponseData) => m.text);
     const [{ room_id: room }] = await sendAs('omar', `GET NET/sn-requirements/messages/${CUMIN}`);
     const text = 'Our lowest price is 2,900';
-    const said = { source_id: CUMIN, room_id: room, type: 'Text', text };
-    await sendAs('omar', 'POST NET/sn-requirements/messages', said);
+    await sendAs('omar', 'POST NET/sn-requirements/messages', { source_id: CUMIN, room_id: room, type: 'Text', text });
     const organization = platform.dev.account('omar').organization!._id;
     const created_at = world.isoNow();
     const { _id } = messages.add({ room, organization, type: 'Text', text, status: 'Read', created_at, hidden_for: [] });
@@ -195,20 +199,20 @@ describe('requirements', () => {
 
 describe('products', () => {
   it('have prices of at least twelve sellers on the usual lane and from India', async () => {
-    const { data } = await guest('/network/sn-items/top-items?skip=0&limit=10&type=Buy&search=');
+    const { data } = await getAsGuest('/network/sn-items/top-items?skip=0&limit=10&type=Buy&search=');
     const lanes = [
       `type=${encodeURIComponent('(CIF) Cost, Insurance, and Freight')}&sourcePortList=${JNPT}&destinationPort=${JEBEL_ALI}`,
       `type=${encodeURIComponent('(FOB) Free Onboard')}&country=${INDIA}`,
     ];
     for (const item of data)
       for (const lane of lanes) {
-        const { seller_prices } = await guest(`/network/sn-items/details/${item._id}?skip=0&limit=1000&${lane}`);
+        const { seller_prices } = await getAsGuest(`/network/sn-items/details/${item._id}?skip=0&limit=1000&${lane}`);
         expect(seller_prices.length, `${item.item_name} ${lane}`).toBeGreaterThanOrEqual(12);
       }
   });
 
   it.each(['हल्दी', 'Kunyit'])('are found by their name in another language: %s', async search => {
-    const { data } = await guest(encodeURI(`/network/sn-items/top-items?skip=0&limit=10&type=Buy&search=${search}`));
+    const { data } = await getAsGuest(encodeURI(`/network/sn-items/top-items?skip=0&limit=10&type=Buy&search=${search}`));
     expect(data.map((item: ResponseData) => item.item_name)).toContain('Turmeric finger, double polished');
   });
 
@@ -234,11 +238,13 @@ describe('products', () => {
   });
 
   it('are stored as the form sends them and read back as pages show them', async () => {
-    const [category, sub] = [
-      idOf('category', 1),
-      (await guest('/network/sn-category/child-categories?search=turmeric')).child_categories[0]._id,
-    ];
-    const sent = { product_category: [category], product_sub_category: [sub], product_price: 1700, manufacturing_location: [INDIA] };
+    const { child_categories } = await getAsGuest('/network/sn-category/child-categories?search=turmeric');
+    const sent = {
+      product_category: [idOf('category', 1)],
+      product_sub_category: [child_categories[0]._id],
+      product_price: 1700,
+      manufacturing_location: [INDIA],
+    };
     const { _id } = await sendAs('meena', 'POST NET/sn-items', {
       ...sent,
       item_name: 'Turmeric flakes',
@@ -260,7 +266,7 @@ describe('products', () => {
   });
 });
 
-it('leaves blocked businesses out of search results and visitors, and others than Silver ones out of the Silver list', async () => {
+it('leaves blocked businesses out of search results and visitors, and businesses below Silver out of the Silver list', async () => {
   const search = async () => (await sendAs('meena', 'GET NET/global/search?search=pepper&skip=0&limit=50')) as ResponseData;
   const visitors = async () => (await sendAs('meena', 'GET NET/profile-views?skip=0&limit=50')).filtered_data as ResponseData[];
   const idOfOrganization = (row: ResponseData) => row._id._id.organization_id;
@@ -275,7 +281,8 @@ it('leaves blocked businesses out of search results and visitors, and others tha
   expect([...owners, ...(await visitors()).map(idOfOrganization)].filter(id => blocked.includes(id))).toEqual([]);
 
   const query = { skip: 0, limit: 500, do_filter: true };
-  const [all, silver] = [await sendAs('meena', 'POST NET/sn-items/feed', query), await sendAs('meena', 'POST NET/sn-items/feed', { ...query, bucket: 'Silver' })]; // prettier-ignore
+  const all = await sendAs('meena', 'POST NET/sn-items/feed', query);
+  const silver = await sendAs('meena', 'POST NET/sn-items/feed', { ...query, bucket: 'Silver' });
   expect(silver.datas.length).toBeGreaterThan(0);
   expect(silver.datas.length).toBeLessThan(all.datas.length);
 });

@@ -28,6 +28,7 @@ import { isPublicRequirement, requirements, type RequirementRow } from './requir
 const SORTS: Record<string, (a: RequirementRow, b: RequirementRow) => number> = {
   price: (a, b) => (b.price ?? 0) - (a.price ?? 0),
   quantity: (a, b) => (b.quantity ?? 0) - (a.quantity ?? 0),
+  // '9' comes after every date, so requirements without one are last.
   delivery: (a, b) => (a.expected_delivery_date ?? '9').localeCompare(b.expected_delivery_date ?? '9'),
 };
 
@@ -75,7 +76,8 @@ const area: Area = {
   'GET NET/sn-requirements/get-requirements/:type': call => {
     const { caller, query } = call;
     const idsIn = (key: string) => firstValue(query[key]).split(',').filter(Boolean);
-    const [categoryIds, subCategoryIds] = [idsIn('category'), idsIn('sub_category')];
+    const categoryIds = idsIn('category');
+    const subCategoryIds = idsIn('sub_category');
     return pageOf(
       requirements
         .filter(
@@ -126,7 +128,8 @@ const area: Area = {
     };
   },
   'POST NET/sn-requirements/feed': allowGuests<'getRequirementFeeds'>(call => {
-    const [type, sort] = [call.body.requirement_type, call.body.sort].map(readText);
+    const type = readText(call.body.requirement_type);
+    const sort = readText(call.body.sort);
     const matching = publicRequirements(call).filter(r => !['Buy', 'Sell'].includes(type) || r.type === type);
     const { rows, count } = feedPage(
       call,
@@ -138,16 +141,16 @@ const area: Area = {
   'GET NET/sn-requirements/details/:id': allowGuests(call => {
     const { params, caller } = call;
     const row = requirements.need(params['id']);
-    const mine = ownAnswer(row._id, caller?.organizationId);
-    const answered = answers.find(a => a.source === row._id && a.organization === caller?.organizationId);
-    const isInvolved = row.organization === caller?.organizationId || !!answered;
+    const answer = ownAnswer(row._id, caller?.organizationId);
+    const hasAnswered = !!answers.find(a => a.source === row._id && a.organization === caller?.organizationId);
+    const isInvolved = row.organization === caller?.organizationId || hasAnswered;
     // A closed or hidden requirement stays visible to its owner and to businesses that answered it, even if they withdrew the answer.
     if (!isPublicRequirement(row) && !isInvolved) notFound('This requirement is closed');
-    const quotations = mine ? answers.filter(a => a.enquiry === mine._id && a.status !== 'Cancelled') : [];
+    const quotations = answer ? answers.filter(a => a.enquiry === answer._id && a.status !== 'Cancelled') : [];
     return {
       data: {
         ...viewRequirementWithAnswer(call, row),
-        proposal: mine && viewAnswer(call, mine),
+        proposal: answer && viewAnswer(call, answer),
         quotations: quotations.map(a => viewAnswer(call, a)),
       },
     };
@@ -208,7 +211,9 @@ const area: Area = {
     const written = requirementMessages
       .filter(m => m.requirement === params['id'] && !!rooms.get(m.room)?.organizations.includes(reader))
       .sort((a, b) => a.created_at.localeCompare(b.created_at));
-    return [...new Map(written.map(m => [m.room, m])).values()].reverse().map(message => {
+    // Later messages replace earlier ones of the same room.
+    const lastMessages = new Map(written.map(m => [m.room, m]));
+    return [...lastMessages.values()].reverse().map(message => {
       const room = viewRoom(call, rooms.need(message.room), reader, other => live.isOnline(other), caller.userId);
       return {
         room_id: room._id,

@@ -1,6 +1,4 @@
-import { COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
-import { organizations } from '../businesses/organizations';
-import { profileOf } from '../businesses/profiles';
+import { COMPANIES, GENERATED_COMPANIES, organizationOf } from '../businesses/companies';
 import { currencyOf } from '../lists/currencies';
 import { choiceOf } from '../lists/master-lists';
 import { countryOf } from '../lists/places';
@@ -53,9 +51,7 @@ const PORTS: Record<string, string> = {
 /** Generated requirements: two buyers for each seller, one in three Silver, so that every list has several pages. */
 function generateRequirements(): RequirementSeed[] {
   const lines = productLines.all().slice(0, COMPARED_LINES);
-  const others = COMPANIES.slice(12)
-    .map((company, i) => ({ ...company, n: i + 13 }))
-    .filter(c => profileOf(nthOrganization(c.n)).doc_status === 'Active' && !!organizations.need(nthOrganization(c.n)).admin_id);
+  const others = COMPANIES.filter(company => GENERATED_COMPANIES.includes(company));
   const silver = others.filter(c => c.tier === 'silver');
   const basic = others.filter(c => c.tier !== 'silver');
   return Array.from({ length: GENERATED_COUNT }, (_, i) => {

@@ -434,7 +434,10 @@ export function translationsOf(english: string): Text {
   const found = words.find(([text]) => text === english);
   return inEachLanguage((_, column) => found?.[column] ?? english);
 }
-export const dayText = (kept: string): Text =>
-  inEachLanguage((language, column) =>
-    column ? new Date(storedDay(kept)).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }) : storedDayText(kept),
+/** A day that somebody has chosen, as each language writes it. */
+export const dayText = (day: string): Text =>
+  inEachLanguage(language =>
+    language === 'en'
+      ? storedDayText(day)
+      : new Date(storedDay(day)).toLocaleDateString(language, { dateStyle: 'medium', timeZone: 'UTC' }),
   );

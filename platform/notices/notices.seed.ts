@@ -13,6 +13,7 @@ import { fillSentence, type Text } from './notice-words';
 import { notices } from './notices';
 
 type Notice = readonly [title: Text, description: Text, path: string];
+/** Makes notifications of one kind from the records of a business. */
 type Kind = (own: string) => Notice[];
 
 const amountOf = ({ lines: [{ quantity, unitCode }] }: OrderRow) => `${quantity} ${unitCode}`;
@@ -104,6 +105,7 @@ notices.seed(() => {
     const usual = USUAL.map(kind => kind(own)).filter(all => all.length);
     const newest = news.flatMap(kind => kind(own).slice(0, 1));
     return Array.from({ length: count }, (_, i) => {
+      // The kinds take turns.
       const kind = usual[i % usual.length];
       const [title, description, path] = newest[i] ?? kind[Math.floor(i / usual.length) % kind.length];
       return {

@@ -21,7 +21,7 @@ export const notices = table<NoticeRow>('notice', 8);
 type Readers = string | readonly string[];
 const peopleOf = (to: Readers): readonly string[] => (typeof to === 'string' ? staffOf(to) : to);
 
-const textOf = (said: Sentence | Text): Text => (typeof said === 'string' ? fillSentence(said) : said);
+const textOf = (text: Sentence | Text): Text => (typeof text === 'string' ? fillSentence(text) : text);
 
 /** Sends a notification that opens the page at `path`. Use `fillSentence` for texts with values. */
 export function notify(to: Readers, title: Sentence | Text, description: Sentence | Text, path = ''): void {

@@ -22,9 +22,11 @@ import { requestOrderCode, type ResponseData, sendAs, platform } from '../test-p
 import { world } from '../world';
 import { tasksOf as tasksIn } from './tasks';
 
-const [BUYER, SELLER] = ['divya', 'ha'];
+const BUYER = 'divya';
+const SELLER = 'ha';
 const businessOf = (account: string) => platform.dev.account(account).organization!;
-const tasksOf = (own: string, reader?: string) => tasksIn(own, reader).map(turn => ({ ...turn, description: turn.description['en'] }));
+/** The tasks of a business, with their descriptions in English. */
+const tasksOf = (own: string, reader?: string) => tasksIn(own, reader).map(task => ({ ...task, description: task.description['en'] }));
 /** The titles of an account's tasks that are about its trade with another account. */
 async function taskTitles(account: string, partner: string): Promise<string[]> {
   const { turns } = await sendAs(account, 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 });
@@ -35,7 +37,8 @@ async function taskTitles(account: string, partner: string): Promise<string[]> {
 const pay = (payment: string) => applyOutcome(payments.need(payment), 'paid');
 
 it('lists the open tasks of both sides at each step of a trade, from the first offer to the review', async () => {
-  const [buyer, seller] = [businessOf(BUYER), businessOf(SELLER)];
+  const buyer = businessOf(BUYER);
+  const seller = businessOf(SELLER);
   const proposal = answers.find(a => a.organization === seller._id && a.to === buyer._id)!;
   // Ends everything that was open between the two before.
   for (const drawdown of drawdowns.all()) drawdown.paidOutOn = undefined;
@@ -52,7 +55,8 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
       visibility: 'Public',
       status: 'Approved',
     });
-  const steps: [step: string, walk: () => unknown, buyer: string[], seller: string[]][] = [
+  /** What happens, and the tasks that the buyer and the seller have after it. */
+  const steps: [step: string, act: () => unknown, buyer: string[], seller: string[]][] = [
     ['the seller has made an offer', () => undefined, ['Decide on a proposal'], []],
     [
       'it is accepted',
@@ -174,9 +178,9 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
       ['Close the order or keep it open'],
     ],
   ];
-  for (const [step, walk, ...turns] of steps) {
-    await walk();
-    expect([await taskTitles(BUYER, SELLER), await taskTitles(SELLER, BUYER)], step).toEqual(turns);
+  for (const [step, act, ...tasks] of steps) {
+    await act();
+    expect([await taskTitles(BUYER, SELLER), await taskTitles(SELLER, BUYER)], step).toEqual(tasks);
   }
 });
 
@@ -212,7 +216,7 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   platform.dev.set('order', turmericOrder.id, { paymentDueDate: world.day(1) });
   expect(late()).toEqual([[], []]);
   platform.dev.clock({ by: 3 * 86_400 });
-  expect(late().map(turns => turns.map(({ title, urgency }) => [title, urgency]))).toEqual([
+  expect(late().map(tasks => tasks.map(({ title, urgency }) => [title, urgency]))).toEqual([
     [['Payment due', 'now']],
     [['Payment is late', 'now']],
   ]);
@@ -225,8 +229,8 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
   // Payments to carriers aren't recorded, so nobody knows whether one is late or paid.
   platform.dev.set('order', freightOrder.id, { paymentDueDate: world.day(0) });
   const transport = orders.need(freightOrder.id);
-  const said = [transport.buyer, transport.seller].flatMap(own => tasksOf(own).map(({ description }) => description));
-  expect(said.filter(text => text.includes(freightOrder.number))).toEqual([]);
+  const descriptions = [transport.buyer, transport.seller].flatMap(own => tasksOf(own).map(({ description }) => description));
+  expect(descriptions.filter(text => text.includes(freightOrder.number))).toEqual([]);
   // The list of unpaid invoices leaves out carriers in rupees too, or a colleague would pay them again.
   platform.dev.set('order', cancelledTruckOrder.id, { state: 'confirmed' });
   expect((await sendAs('meena', 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data.map((due: ResponseData) => due.odrId)).toEqual([
@@ -296,10 +300,10 @@ it('counts only the proposals that the list behind them shows', () => {
 
 it('lists no task for a proposal that has expired', () => {
   const offer = answers.find(a => a.status === 'Open' && a.kind === 'proposal' && !!a.valid_until)!;
-  const decided = () => tasksOf(offer.to).filter(({ title }) => title === 'Decide on a proposal').length;
-  const before = decided();
+  const toDecide = () => tasksOf(offer.to).filter(({ title }) => title === 'Decide on a proposal').length;
+  const before = toDecide();
   for (const other of answers.filter(a => a.to === offer.to)) other.valid_until = world.day(-2);
-  expect([before > 0, decided()]).toEqual([true, 0]);
+  expect([before > 0, toDecide()]).toEqual([true, 0]);
 });
 
 it('tells a buyer who can order again that the seller has rejected the last order', () => {

@@ -56,8 +56,10 @@ interface TaskGroup {
 const MAX_NAMED = 2;
 
 const DAY = 864e5;
-/** How long before its due day money becomes urgent, and how long after its end a trade can be reviewed. */
-const [URGENT_TIME, REVIEW_TIME] = [7 * DAY, 30 * DAY];
+/** How long before its due day a payment becomes urgent. */
+const URGENT_TIME = 7 * DAY;
+/** How long after its end a trade can be reviewed. */
+const REVIEW_TIME = 30 * DAY;
 const isSoon = (due: string | undefined): boolean => !!due && Date.parse(due) < world.now() + URGENT_TIME;
 
 /**
@@ -119,6 +121,7 @@ const dueValues = (order: OrderRow, partner: string) => ({
   day: order.paymentDueDate ? dayText(order.paymentDueDate) : '',
 });
 
+/** Orders that the buyer still has to pay: the urgent ones, or all others. */
 function toPay(trades: Trade[], isUrgent: boolean): TaskGroup {
   // The buyer first decides whether their lender pays.
   const isWithLender = ({ _id }: OrderRow) => !!drawdowns.find(d => d.order === _id && d.contract.buyerDecision === 'PENDING');
@@ -258,17 +261,23 @@ function toShip(trades: Trade[]): TaskGroup {
   const open = trades.flatMap(({ order, side, partner }) => {
     if (order.state !== 'confirmed' || isLogistics(order) || hasShippingDocuments(order) || stepTime(order, 'arrived', 'delivered'))
       return [];
-    const known = { freight: freightFor(order, side), steps: order.steps, shipping_details: order.form?.shipping_details };
-    const row = freightRow(known, side === 'buyer' ? 'purchase' : 'sale', true);
-    const isReady = known.freight?.request_status === 'Booked' || !row;
-    if (isReady ? side === 'buyer' : row?.requestId) return [];
-    const ask =
+    const freight = freightFor(order, side);
+    const shown = { freight, steps: order.steps, shipping_details: order.form?.shipping_details };
+    // This row of the order's page books the freight. The side that doesn't book it has no such row.
+    const row = freightRow(shown, side === 'buyer' ? 'purchase' : 'sale', true);
+    const values = { order: numberOf(order), name: nameOf(partner) };
+    if (!row || freight?.request_status === 'Booked') {
+      if (side === 'buyer') return [];
+      const description = fillSentence('Get it ready, and add its papers: {order} with {name}', values);
+      return [{ description, path: `${orderPage(order, side)}?tab=documents` }];
+    }
+    // Quotes have been asked for already.
+    if (row.requestId) return [];
+    const text =
       side === 'buyer'
         ? 'Ask for freight quotes: {order} with {name}'
         : 'Ask for freight quotes, or ship it yourself and add its papers: {order} with {name}';
-    const todo = isReady ? 'Get it ready, and add its papers: {order} with {name}' : ask;
-    const path = orderPage(order, side) + (isReady ? '?tab=documents' : '');
-    return [{ description: fillSentence(todo, { order: numberOf(order), name: nameOf(partner) }), path }];
+    return [{ description: fillSentence(text, values), path: orderPage(order, side) }];
   });
   return { title: 'Ship the goods', open, many: '{count} orders are to be shipped.', list: 'OmsMyOrderListPage' };
 }
@@ -308,10 +317,12 @@ function toClose(trades: Trade[]): TaskGroup {
 
 /** Whether this side can review: the buyer once the goods have arrived, the seller once they are also paid, both after the closing. */
 function isToReview({ order, side, partner }: Trade): boolean {
-  const end = stepTime(order, 'closed') ?? (side === 'seller' && unpaidAmountOf(order) > 0 ? undefined : stepTime(order, 'delivered'));
+  const isSettled = side === 'buyer' || unpaidAmountOf(order) <= 0;
+  const end = stepTime(order, 'closed') ?? (isSettled ? stepTime(order, 'delivered') : undefined);
   const isFresh = !!end && Date.parse(end) > world.now() - REVIEW_TIME;
   return isFresh && !isLogistics(order) && !hasReviewed(order[side], partner);
 }
+/** Partners to review, each only once. */
 const toReview = (trades: Trade[]): TaskGroup => ({
   title: 'Write a review',
   open: [...new Set(trades.filter(trade => isToReview(trade)).map(({ partner }) => partner))].map(partner => ({
@@ -396,6 +407,7 @@ const hasLaterOrder = ({ organization, to, created_at }: AnswerRow): boolean =>
   !!orders.find(
     o => o.placedBy === 'seller' && o.seller === organization && o.buyer === to && !o.answer && isAgreed(o) && o.createdAt > created_at,
   );
+/** Proposals that the buyer has accepted, but not ordered yet. */
 const toOrder = (answers: AnswerRow[]): TaskGroup => ({
   title: 'Place your order',
   ...answerTasks(
@@ -431,6 +443,7 @@ function isAnsweredInChat({ source_kind, organization, to, created_at }: AnswerR
   const room = source_kind === 'item' && rooms.find(r => [organization, to].every(one => r.organizations.includes(one)));
   return !!room && !!messages.find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
 }
+/** Enquiries to answer with a quotation, about requirements or about products. */
 const toQuote = (answers: AnswerRow[], about: AnswerRow['source_kind']): TaskGroup => ({
   title: 'Answer an enquiry',
   ...answerTasks(
@@ -443,6 +456,7 @@ const toQuote = (answers: AnswerRow[], about: AnswerRow['source_kind']): TaskGro
 
 // Services and partners
 
+/** Service requests that have quotes to choose from. */
 const toBook = (own: string): TaskGroup => ({
   title: 'Choose a quote',
   open: serviceRequests
@@ -452,6 +466,7 @@ const toBook = (own: string): TaskGroup => ({
   many: '{count} requests have quotes to choose from.',
   list: 'MyServiceListPage',
 });
+/** Connection requests to answer. */
 const toConnect = (own: string): TaskGroup => ({
   title: 'Connection request',
   open: connections

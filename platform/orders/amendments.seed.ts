@@ -5,12 +5,12 @@ import { orders } from './orders';
 import { freightOrder, turmericOrder } from './sample-orders';
 
 amendments.seed(() => {
-  const of = (order: string, proposedValue: OrderValues) => {
+  const newChange = (order: string, proposedValue: OrderValues) => {
     const { buyer, seller } = orders.need(order);
     return { order, proposedValue, decisions: { [buyer]: 'Pending' as const, [seller]: 'Pending' as const } };
   };
   return [
-    of(turmericOrder.id, { paymentTerms: '50% in advance, 50% against documents', shipmentExpectedArrivalDate: world.at(21, 'd') }),
-    of(freightOrder.id, { departureDate: world.at(9, 'd'), carrier: 'Marlowe Lines' }),
+    newChange(turmericOrder.id, { paymentTerms: '50% in advance, 50% against documents', shipmentExpectedArrivalDate: world.at(21, 'd') }),
+    newChange(freightOrder.id, { departureDate: world.at(9, 'd'), carrier: 'Marlowe Lines' }),
   ].map((row, i) => ({ ...row, _id: String(4001 + i) }));
 });

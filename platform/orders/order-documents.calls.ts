@@ -35,8 +35,11 @@ const shownStatusOf = ({ order, documentType, documentStatus }: Document, own: s
   (/^[PS]O$/.test(documentType) && pendingStatusOf(order, own)) || documentStatus;
 const subTypeOf = ({ requestPaymentGuarentee, orderSubType }: OrderRow): string | undefined =>
   orderSubType ?? (requestPaymentGuarentee ? undefined : PLAIN);
-const acknowledgementOf = ({ acknowledged, state, buyer }: OrderRow, own: string): string =>
-  acknowledged || state === 'closed' ? 'Acknowledged' : buyer === own ? 'Pending' : 'Requested';
+/** Whether the buyer has confirmed that nothing is left to pay, as one side reads it. */
+function acknowledgementOf({ acknowledged, state, buyer }: OrderRow, own: string): string {
+  if (acknowledged || state === 'closed') return 'Acknowledged';
+  return buyer === own ? 'Pending' : 'Requested';
+}
 
 /** An order's document as lists of trade documents show it. */
 function viewDocument(shown: Document, own: string): OrderDocumentRecord {

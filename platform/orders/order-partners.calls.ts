@@ -8,17 +8,17 @@ import { tierOf } from '../businesses/tiers';
 import { businessOf } from '../callers';
 import { type Area, type Call, matchesSearch, firstValue, pageOf } from '../endpoint';
 import { viewMedia } from '../files';
-import { orders } from './orders';
+import { orders, otherSide, type Side } from './orders';
 
 const searchByName = (rows: ProfileRow[], search: string | string[] | undefined) =>
   rows.filter(p => matchesSearch(p.business_name, search)).sort((a, b) => a.business_name.localeCompare(b.business_name));
 
 /** The businesses to which the caller has sold, or from which they have bought. */
-function tradedWith({ caller, query }: Call, side: 'buyer' | 'seller'): ProfileRow[] {
+function tradedWith({ caller, query }: Call, side: Side): ProfileRow[] {
   const own = businessOf(caller);
-  const met = new Set(orders.filter(o => o[side === 'buyer' ? 'seller' : 'buyer'] === own).map(o => o[side]));
+  const partners = new Set(orders.filter(o => o[otherSide(side)] === own).map(o => o[side]));
   return searchByName(
-    profiles.filter(p => met.has(p.organization)),
+    profiles.filter(p => partners.has(p.organization)),
     query['search'],
   );
 }
@@ -43,9 +43,9 @@ const area: Area = {
     const { caller, query } = call;
     const own = businessOf(caller);
     const isConnected = (p: ProfileRow) => connectionStatusBetween(own, p.organization).connection_status === 'Connected';
-    const wanted = firstValue(query['businessMode']) === 'connection';
+    const wantsConnected = firstValue(query['businessMode']) === 'connection';
     const all = new Set([...publicProfiles(), ...profiles.filter(p => isAddedByCaller(call, p))]);
-    const found = [...all].filter(p => p.organization !== own && isConnected(p) === wanted);
+    const found = [...all].filter(p => p.organization !== own && isConnected(p) === wantsConnected);
     const { data, count } = pageOf(searchByName(found, query['search']), query);
     return {
       data: data.map(p => ({

@@ -76,12 +76,14 @@ export function orderPdf(order: OrderRow): Buffer {
   sheet.y += 6;
   sheet.drawLine();
   sheet.y += 6;
-  const [due, open] = [unpaidAmountOf(order), payableAmountOf(order)];
+  const unpaid = unpaidAmountOf(order);
+  // What the buyer has paid elsewhere isn't to be paid again while the seller still has to confirm it.
+  const payable = payableAmountOf(order);
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],
     ['Paid', paidAmountOf(order), false],
-    ...(due > open ? [['Not confirmed yet', due - open, true] as [string, number, boolean]] : []),
-    ['Still to pay', open, true],
+    ...(unpaid > payable ? [['Not confirmed yet', unpaid - payable, true] as [string, number, boolean]] : []),
+    ['Still to pay', payable, true],
   ];
   // Nothing is owed for an order that isn't in force.
   for (const [label, amount, bold] of inactiveStatus ? sums.slice(0, 1) : sums) {

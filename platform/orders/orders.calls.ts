@@ -193,6 +193,7 @@ function orderFromAnswer(call: Call<'createOrder'>) {
   };
 }
 
+/** Refuses an answer that has none of these statuses. */
 function checkOpen({ status }: AnswerRow, ...open: AnswerRow['status'][]): void {
   if (status === 'Ordered') refuse('This was ordered already. Please look at your orders');
   if (!open.includes(status)) refuse('This proposal is no longer open');
@@ -245,10 +246,18 @@ function withCountries(shipping: OrderShipping = {}): OrderShipping {
 }
 function readLine(item: Record<string, string | number>): OrderLine {
   const unit = units.get(item['unit']);
-  const [quantity, rate, amount] = [item['quantity'], item['rate'], item['amount']].map(Number);
-  const [itemSourceId, itemName, itemDescription] = ['item_id', 'item_name', 'item_description'].map(key => String(item[key] ?? ''));
-  const named = { itemSourceId, itemSourceType: 'Product', itemName, itemDescription };
-  return { ...named, quantity, rate, amount, amountWithTax: 0, unitCode: unit?.unit_code ?? '', unitName: unit?.unit_description };
+  return {
+    itemSourceId: String(item['item_id'] ?? ''),
+    itemSourceType: 'Product',
+    itemName: String(item['item_name'] ?? ''),
+    itemDescription: String(item['item_description'] ?? ''),
+    quantity: Number(item['quantity']),
+    rate: Number(item['rate']),
+    amount: Number(item['amount']),
+    amountWithTax: 0,
+    unitCode: unit?.unit_code ?? '',
+    unitName: unit?.unit_description,
+  };
 }
 /** The total of an order; refuses it unless its goods, their prices and its currency can be read. */
 function readTotal(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
@@ -336,12 +345,19 @@ function raiseDispute(call: Call<'riseDispute'>) {
 
 function addDocument(call: Call<'omsDetailDocUpload'>) {
   const { caller, body, params } = call;
-  const [documentType, mediaId, status] = [body.documentType, body.mediaId, body.status].map(readText);
+  const documentType = readText(body.documentType);
   const order = ownOrder(call, params['id']);
   const by = businessOf(caller);
   if (!documentType) refuse(UNREADABLE);
-  const file = { mediaUrl: readFileUrl(call, body.mediaUrl), mediaId };
-  addedDocuments.add({ order: order._id, by, documentType, ...file, status, visibility: 'Public' });
+  addedDocuments.add({
+    order: order._id,
+    by,
+    documentType,
+    mediaUrl: readFileUrl(call, body.mediaUrl),
+    mediaId: readText(body.mediaId),
+    status: readText(body.status),
+    visibility: 'Public',
+  });
   notifyOtherSide(order, sideOf(order, by), {
     title: 'New document',
     says: '{name} has added a document to {order}.',

@@ -1,15 +1,14 @@
 import type { Choice } from '@app/records/lists';
 import type { OrderShipping, OrderStep } from '@app/records/orders';
-import { organizationOf } from '../businesses/companies';
+import { COMPANIES, organizationOf } from '../businesses/companies';
 import { organizations } from '../businesses/organizations';
 import { countries } from '../lists/countries';
 import { choiceOf } from '../lists/master-lists';
 import { cities } from '../lists/places';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
-import { accountOf } from '../people/people';
 import { world } from '../world';
-import { type OrderRow, orders, type OrderState } from './orders';
+import { type OrderRow, orders, type OrderState, type Side } from './orders';
 import {
   cancelledTruckOrder,
   cashewOrder,
@@ -31,6 +30,7 @@ import {
   type SampleOrder,
 } from './sample-orders';
 
+/** Short names for the businesses in this file. */
 const NAMES: Record<string, string> = {
   KAV: 'Kaveri Agro Exports',
   DEC: 'Deccan Harvest Exports',
@@ -55,9 +55,19 @@ const TRANSPORT_DOCUMENTS = {
   containerCount: 1,
 };
 
-/** Buyer, seller, goods, tonnes (or `unit`), currency, total, state, age in days, and which side made it. */
-type SeedOrder = [string, string, string, number, string, number, OrderState, number, 'buyer' | 'seller', SeedExtras?];
-type SeedExtras = Partial<OrderRow> & { unit?: string };
+/** An order in short. Its quantity is in tonnes, unless `unit` says otherwise. */
+type SeedOrder = [
+  buyer: string,
+  seller: string,
+  goods: string,
+  quantity: number,
+  currency: string,
+  total: number,
+  state: OrderState,
+  daysAgo: number,
+  placedBy: Side,
+  more?: Partial<OrderRow> & { unit?: string },
+];
 // prettier-ignore
 const ORDERS: [SampleOrder, ...SeedOrder][] = [
   [turmericOrder, 'QAB', 'KAV', 'Turmeric finger, double polished', 48, 'USD', 82560, 'confirmed', 12, 'buyer', { debitNote: { reason: 'Fuel surcharge of the carrier', amount: 960 } }],
@@ -76,25 +86,12 @@ const ORDERS: [SampleOrder, ...SeedOrder][] = [
   [freightOrder, 'KAV', 'ARU', 'Mumbai – Port Klang', 1, 'USD', 2350, 'confirmed', 6, 'buyer', { orderCategory: 'FF Order', unit: '20 ft', transport: TRANSPORT_DOCUMENTS }],
   [cancelledTruckOrder, 'KAV', 'ARU', 'Erode – Chennai', 1, 'INR', 48000, 'cancelled', 15, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }],
 ];
-const TRUCK: SeedOrder = [
-  'SEL',
-  'ARU',
-  'Port Klang to Penang',
-  2,
-  'MYR',
-  3800,
-  'created',
-  1,
-  'buyer',
-  { orderCategory: 'LT Order', unit: 'truck' },
+/** What Palar has bought in turn, one closed order a week, to fill its lists. */
+const CLOSED_ORDERS: [seller: string, goods: string, tonnes: number, price: number][] = [
+  ['DEC', 'Basmati rice 1121, steam', 18, 82000],
+  ['MAL', 'Black pepper, 550 g/l', 2, 680000],
+  ['THI', 'Groundnut oil, refined', 6, 148000],
 ];
-/** The sellers of closed orders, one order a week, that fill Palar's lists. */
-const SETTLED = ['DEC', 'MAL', 'THI'];
-const SETTLED_GOODS: Record<string, [string, number, number]> = {
-  DEC: ['Basmati rice 1121, steam', 18, 82000],
-  MAL: ['Black pepper, 550 g/l', 2, 680000],
-  THI: ['Groundnut oil, refined', 6, 148000],
-};
 /** Credit notes for some of them. */
 const CREDIT_NOTES: Record<number, OrderRow['creditNote']> = { 0: { amount: 12400 }, 3: { amount: 8200, isSettled: true } };
 /** Kinds of orders that have a name of their own. */
@@ -111,21 +108,32 @@ const STEPS: Record<OrderState, OrderStep['action'][]> = {
 };
 
 orders.seed(() => {
-  const row = (no: number, buyer: string, seller: string, line: SeedOrder) => {
-    const [, , goods, quantity, currencyCode, grandTotal, state, days, by, { unit = 'MT', ...more } = {}] = line;
+  const businessId = (name: string) => organizationOf(NAMES[name] ?? name)._id;
+  /** The terms that Palar has agreed on with its sellers. */
+  const usualTerms = {
+    order_type: choice('order-type', 'Repeat order'),
+    quality_description: 'As the approved sample',
+    payment_terms: 'Bank transfer within 30 days',
+  };
+  const row = (no: number, order: SeedOrder) => {
+    const [buyerName, sellerName, goods, quantity, currencyCode, grandTotal, state, days, placedBy, { unit = 'MT', ...more } = {}] = order;
+    const buyer = businessId(buyerName);
+    const seller = businessId(sellerName);
     const unitName = units.find(u => u.unit_code === unit)?.unit_description;
     const sold = { itemSourceId: '', itemSourceType: 'Product', itemName: goods, unitCode: unit, unitName };
-    const parties = { buyer, seller };
-    const other = by === 'buyer' ? 'seller' : 'buyer';
-    const doer = (action: string) =>
-      action === 'arrived' ? seller : parties[['created', 'withdrawn', 'closed'].includes(action) ? by : other];
-    // A forwarder takes goods out of the country of the business that has ordered the transport.
-    const route = { 'FF Order': [buyer, seller], 'LT Order': [buyer, buyer] }[more.orderCategory ?? ''] ?? [seller, buyer];
+    const [placer, other] = placedBy === 'buyer' ? [buyer, seller] : [seller, buyer];
+    const doer = (action: string) => {
+      if (action === 'arrived') return seller;
+      return ['created', 'withdrawn', 'closed'].includes(action) ? placer : other;
+    };
+    // Transport begins at the business that has ordered it. A forwarder ("FF Order") takes the goods abroad, a truck ("LT Order") doesn't.
+    const from = more.orderCategory ? buyer : seller;
+    const to = more.orderCategory === 'FF Order' ? seller : buyer;
     return {
       _id: String(no),
       buyer,
       seller,
-      placedBy: by,
+      placedBy,
       state,
       goods,
       lines: [{ ...sold, quantity, rate: grandTotal / quantity, amount: grandTotal, amountWithTax: 0 }],
@@ -140,45 +148,35 @@ orders.seed(() => {
       steps: (['created', ...STEPS[state], ...(more.deliveryPending ? (['arrived'] as const) : [])] as const).map((action, i, all) => ({
         action,
         organizationId: doer(action),
+        // The steps are spread evenly over the time since the order was made.
         at: world.at(-days * (1 - i / (all.length + 1)), 'd'),
       })),
       form: {
-        ...(buyer === id('PAL') && { order_details: usualTerms }),
-        shipping_details: shippingOf(route[1], route[0], world.day(26 - days)),
+        ...(buyerName === 'PAL' && { order_details: usualTerms }),
+        shipping_details: shippingOf(from, to, world.day(26 - days)),
       },
       ...more,
     } as OrderRow;
   };
-  const id = (key: string) => organizationOf(NAMES[key])._id;
-  /** The terms that Palar has agreed on with its sellers. */
-  const usualTerms = {
-    order_type: choice('order-type', 'Repeat order'),
-    quality_description: 'As the approved sample',
-    payment_terms: 'Bank transfer within 30 days',
-  };
-  const settled = Array.from({ length: 24 }, (_, i): SeedOrder => {
-    const seller = SETTLED[i % 3];
-    const [goods, tonnes, price] = SETTLED_GOODS[seller];
+  const closedOrders = Array.from({ length: 24 }, (_, i): SeedOrder => {
+    const [seller, goods, tonnes, price] = CLOSED_ORDERS[i % CLOSED_ORDERS.length];
     return ['PAL', seller, goods, tonnes, 'INR', tonnes * price, 'closed', 50 + 7 * i, 'buyer', { creditNote: CREDIT_NOTES[i] }];
   });
-  const [acknowledging] = accountOf('ack').organizations;
-  const buyers = organizations.filter(o => o.organization_name.startsWith('Khor Zafra')).map(o => o._id);
-  const shops = organizations.filter(o => o.organization_name.startsWith('Wadi Sifr')).map(o => o._id);
-  const rice = (state: OrderState): SeedOrder => ['', 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, 3, 'buyer'];
+  const riceFor = (buyer: string, state: OrderState, daysAgo: number, more?: Partial<OrderRow>): SeedOrder =>
+    [buyer, 'DEC', 'Basmati rice 1121, steam', 20, 'USD', 18200, state, daysAgo, 'buyer', more]; // prettier-ignore
+  const companiesIn = (group: string) => COMPANIES.filter(({ name }) => name.startsWith(group)).map(({ name }) => name);
+  const shops = companiesIn('Wadi Sifr');
+  // The account "ack" has to confirm that nothing is left to pay for these orders.
+  const acknowledging = COMPANIES.find(company => company.people[0]?.account === 'ack')!.name;
   return [
-    ...ORDERS.map(([{ orderId }, ...line]) => row(orderId, id(line[0]), id(line[1]), line)),
-    ...settled.map((line, i) => row(closedRiceOrder.orderId + i, id(line[0]), id(line[1]), line)),
-    ...buyers.map((buyer, i) => row(5040 + i, buyer, id('DEC'), rice('created'))),
-    row(truckOrder.orderId, id('SEL'), id('ARU'), TRUCK),
-    ...[5044, 5045].map(no => row(no, acknowledging, id('DEC'), rice('confirmed'))),
-    ...SUB_TYPES.map((orderSubType, i) => {
-      const [goods, , , amount] = [...rice('confirmed')].slice(2);
-      const line: SeedOrder = ['', 'DEC', String(goods), 20, 'USD', Number(amount), 'confirmed', 14 + i, 'buyer', { orderSubType }];
-      return row(5047 + i, shops[i], id('DEC'), line);
-    }),
-    row(5050, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
-    // prettier-ignore
-    row(5051, id('DEC'), id('WAY'), ['DEC', 'WAY', 'Black pepper, 550 g/l', 2, 'INR', 1290000, 'closed', 75, 'buyer', { creditNote: { amount: 15500 } }]),
+    ...ORDERS.map(([{ orderId }, ...order]) => row(orderId, order)),
+    ...closedOrders.map((order, i) => row(closedRiceOrder.orderId + i, order)),
+    ...companiesIn('Khor Zafra').map((buyer, i) => row(5040 + i, riceFor(buyer, 'created', 3))),
+    row(truckOrder.orderId, ['SEL', 'ARU', 'Port Klang to Penang', 2, 'MYR', 3800, 'created', 1, 'buyer', { orderCategory: 'LT Order', unit: 'truck' }]), // prettier-ignore
+    ...[5044, 5045].map(no => row(no, riceFor(acknowledging, 'confirmed', 3))),
+    ...SUB_TYPES.map((orderSubType, i) => row(5047 + i, riceFor(shops[i], 'confirmed', 14 + i, { orderSubType }))),
+    row(5050, ['DEC', 'WAY', 'Black pepper, 550 g/l', 1, 'INR', 652000, 'confirmed', 9, 'buyer']),
+    row(5051, ['DEC', 'WAY', 'Black pepper, 550 g/l', 2, 'INR', 1290000, 'closed', 75, 'buyer', { creditNote: { amount: 15500 } }]),
   ];
 });
 
@@ -187,11 +185,11 @@ function choice(list: string, name: string): Choice {
   return { _id, category_name };
 }
 
-/** From the seller's main port to the buyer's. Within a country, goods go by road between the ports of the two towns. */
-function shippingOf(buyer: string, seller: string, expected_date_of_arrival?: string): OrderShipping {
-  const [from, to] = [seller, buyer].map(id => countries.need(organizations.need(id).organization_country));
-  const isAbroad = from !== to;
-  const portOf = (id: string) => {
+/** From the main port of one business to that of another. Within a country, goods go by road between the ports of the two towns. */
+function shippingOf(from: string, to: string, expected_date_of_arrival?: string): OrderShipping {
+  const countryOf = (id: string) => countries.need(organizations.need(id).organization_country);
+  const isAbroad = countryOf(from) !== countryOf(to);
+  const portsOf = (id: string) => {
     const { organization_country: country, organization_city } = organizations.need(id);
     const town = cities.get(organization_city)?.city_name;
     return ports
@@ -200,10 +198,11 @@ function shippingOf(buyer: string, seller: string, expected_date_of_arrival?: st
   };
   return {
     mode_of_shipment: choice('mode-of-shipment', isAbroad ? 'Sea' : 'Road'),
-    port_of_destination: portOf(seller),
-    destination_of_country: [from],
-    port_of_arrival: portOf(buyer),
-    destination_of_arrival: [to],
+    // In orders, this is the port of loading.
+    port_of_destination: portsOf(from),
+    destination_of_country: [countryOf(from)],
+    port_of_arrival: portsOf(to),
+    destination_of_arrival: [countryOf(to)],
     expected_date_of_arrival,
     incoterms: choice('incoterm', isAbroad ? 'CIF' : 'DAP'),
     requiredDocuments: ['Commercial invoice', 'Packing list'],

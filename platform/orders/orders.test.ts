@@ -49,6 +49,7 @@ const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [f
   },
 });
 
+/** Places an order as Divya, who buys, and returns the id of her purchase order. The seller's has the next id. */
 async function place(more = {}): Promise<number> {
   await requestOrderCode('divya', 'Order Initiation');
   const { data } = await sendAs('divya', workflowRoute('vemo-create-order'), newOrder(more));
@@ -59,6 +60,7 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
   const purchase = await place({ grandTotal: 1000.5 });
   const sale = purchase + 1;
   const number = String(Math.floor(purchase / 10));
+  /** The order's status as the buyer and as the seller read it, and what is still to pay. */
   const read = async () => {
     const { data } = await sendAs('anila', `GET OMS/order/sale-orders/${sale}`);
     return [data.order_data.buyerStatus, data.order_data.sellerStatus, data.order_data.paymentDueAmount];
@@ -113,7 +115,8 @@ describe('an order', () => {
   const paid = { orderId: NO, amount: 1e9, paymentDate: new Date() };
   const freight = () => services.named('navigation', FREIGHT)._id;
 
-  // Each step, and where it is allowed: the order's state, and whether this side ("own") or the other one brought it there.
+  // Each step with the situations in which it is allowed: the order's state, whether this side ("own") or the other one brought it
+  // there, and which side this is.
   it.each<[string, RegExp, (side: Side) => Promise<unknown>]>([
     ['accepted', /^created other/, step('Accepted')],
     ['rejected', /^created other/, step('Rejected')],
@@ -139,10 +142,11 @@ describe('an order', () => {
           input: { id: side === 'buyer' ? 40991 : 40992, amendmentStatus: 'Approved' },
         })(side),
     ],
-  ])('is %s only by the side that can do it, and only in the right state', async (deed, allowed, act) => {
+  ])('is %s only by the side that can do it, and only in the right state', async (step, allowed, act) => {
     const order = orders.need(NO);
     const { buyer, seller } = order;
-    const [accepted, expected]: string[][] = [[], []];
+    const accepted: string[] = [];
+    const expected: string[] = [];
     for (const state of STATES)
       for (const by of ['buyer', 'seller'] as const)
         for (const side of ['buyer', 'seller'] as const) {
@@ -150,11 +154,11 @@ describe('an order', () => {
           for (const { _id } of serviceRequests.filter(r => r.order === NO)) serviceRequests.remove(_id);
           amendments.remove('4099');
           const decisions = { [buyer]: 'Pending', [seller]: 'Pending' } as const;
-          if (deed === 'changed') amendments.add({ _id: '4099', order: NO, proposedValue: {}, decisions });
+          if (step === 'changed') amendments.add({ _id: '4099', order: NO, proposedValue: {}, decisions });
           const situation = `${state} ${by === side ? 'own' : 'other'} ${side}`;
-          const said = await act(side).then(() => '', String);
+          const refusal = await act(side).then(() => '', String);
           // A wrong code or amount is only refused where the step itself is allowed.
-          if (!/has changed|Only the|within 3 days/.test(said)) accepted.push(situation);
+          if (!/has changed|Only the|within 3 days/.test(refusal)) accepted.push(situation);
           if (allowed.test(situation)) expected.push(situation);
         }
     expect(accepted).toEqual(expected);
@@ -281,9 +285,9 @@ function acceptedProposal() {
 it('adds no port and no document to an order whose buyer has named none', async () => {
   const { body } = acceptedProposal();
   const { order } = await sendAs('divya', 'POST OMS/order', body);
-  const { shipping_details: way } = (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
-  expect(way).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
-  expect(way.requiredDocuments ?? []).toEqual([]);
+  const { shipping_details: shipping } = (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}`)).data;
+  expect(shipping).toMatchObject({ port_of_destination: [], port_of_arrival: [], destination_of_arrival: [{ country_code: 'IN' }] });
+  expect(shipping.requiredDocuments ?? []).toEqual([]);
 });
 
 it('lets the seller of an order from a proposal raise a dispute once its due day has passed', async () => {
@@ -323,10 +327,10 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
   await sendAs(seller, CHANGE_AS_SELLER, { id: `${order._id}2`, status: 'Rejected' });
   expect(proposal.status).toBe('Accepted');
   // The page of the old order links to the proposal until the buyer has ordered again.
-  const wayOn = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}1`)).data.orderAgain;
-  expect(await wayOn()).toContain(proposal.source);
+  const linkToProposal = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}1`)).data.orderAgain;
+  expect(await linkToProposal()).toContain(proposal.source);
   await place(more);
-  expect(await wayOn()).toBeUndefined();
+  expect(await linkToProposal()).toBeUndefined();
 });
 
 it('guarantees no more than is free of the buyer’s credit line, and only with their consent', async () => {
@@ -380,7 +384,8 @@ it('accepts orders, on their page or several at once, only from the right side, 
 });
 
 it('shows orders that ship together on one page, and accepts only the selected ones from a list', async () => {
-  const [main, part] = [cuminOrder.id, rejectedOrder.id].map(id => orders.need(id));
+  const main = orders.need(cuminOrder.id);
+  const part = orders.need(rejectedOrder.id);
   Object.assign(part, { state: 'created', placedBy: 'buyer', buyer: main.buyer, parentOrderId: cuminOrder.orderId });
   const { facts, acceptLabel, sumInOwnCurrency } = await sendAs('meena', 'POST PARTNER/transactions/document', {
     orderId: cuminOrder.orderId,
@@ -476,8 +481,8 @@ it('moves the due days of payment requests along with that of their order', asyn
 it('takes the country from the port, even if the form names another one', async () => {
   const port_of_arrival = [{ ...ports.named('name', 'Hamburg') }];
   const id = await place({ shipping_details: { port_of_arrival, destination_of_arrival: [{ country_name: 'Austria' }] } });
-  const { shipping_details: way } = (await sendAs('divya', `GET OMS/order/purchase-orders/${id}`)).data;
-  expect(way.destination_of_arrival).toMatchObject([{ country_name: 'Germany' }]);
+  const { shipping_details: shipping } = (await sendAs('divya', `GET OMS/order/purchase-orders/${id}`)).data;
+  expect(shipping.destination_of_arrival).toMatchObject([{ country_name: 'Germany' }]);
 });
 
 it('shows an order to nobody but its two sides', async () => {
@@ -547,8 +552,8 @@ it('ends an open debit note when its order is closed, and notifies both sides', 
   expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
   expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);
   for (const account of ['omar', 'meena']) {
-    const told = notices.filter(n => n.user === platform.dev.account(account).user._id && n.title['en'] === 'Debit note');
-    expect(told.map(({ description }) => description['en'])).toEqual([
+    const sent = notices.filter(n => n.user === platform.dev.account(account).user._id && n.title['en'] === 'Debit note');
+    expect(sent.map(({ description }) => description['en'])).toEqual([
       expect.stringContaining(`debit note of USD\u00a0960.00 has ended with ${turmericOrder.number}`),
     ]);
   }
@@ -602,7 +607,8 @@ it('refuses the consent to a debit note or a change that was replaced after it w
     orderId,
     version: (await sendAs('omar', 'POST PARTNER/transactions/document', { orderId })).version,
   });
-  const [note, change] = [await read(turmericOrder.debitNoteId), await read(turmericOrder.orderId)];
+  const note = await read(turmericOrder.debitNoteId);
+  const change = await read(turmericOrder.orderId);
   const agree = (body: object) => sendAs('omar', 'POST PARTNER/transactions/consent', body);
   const order = orders.need(turmericOrder.id);
   order.debitNote = { reason: 'Storage', amount: 9600 };
@@ -629,11 +635,11 @@ it('lists an order as partially paid only once the seller has confirmed a paymen
       paymentModeName: 'Bank transfer',
       paymentDate: world.day(0),
     });
-  const said = [await listed()];
+  const statuses = [await listed()];
   await send(480_000);
-  said.push(await listed());
+  statuses.push(await listed());
   await sendAs('suresh', 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status: 'Accepted' });
-  said.push(await listed());
+  statuses.push(await listed());
   await send(1_000_000);
-  expect([...said, await listed()]).toEqual(['Unpaid', 'Payment sent', 'Partially Paid', 'Payment sent']);
+  expect([...statuses, await listed()]).toEqual(['Unpaid', 'Payment sent', 'Partially Paid', 'Payment sent']);
 });

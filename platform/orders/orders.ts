@@ -81,7 +81,7 @@ export function refuseAsChanged(): never {
   throw new Refusal(409, 'The order has changed. Please look again');
 }
 
-/** The id of an order's document is its number and a digit: 1 the buyer's order, 2 the seller's, 3 the invoice, 4 a debit note, 5 a credit note. */
+/** The id of an order as one side sees it: its number and a digit. Invoices end in 3, debit notes in 4, credit notes in 5. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
 
 /** The caller's order with that number, or with a document of that number; refuses those of others. */

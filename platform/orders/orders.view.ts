@@ -19,7 +19,7 @@ import { businessOf } from '../callers';
 import { type Call, firstValue, pageOf } from '../endpoint';
 import { answers } from '../market/answers';
 import { paymentStatusOf } from '../money/ledger';
-import { unpaidAmountOf, hasArrived, paymentsOf } from '../money/payments';
+import { unpaidAmountOf, hasArrived, type PaymentRow, paymentsOf } from '../money/payments';
 import { type AmendmentRow, openAmendment } from './amendments';
 import {
   documentId,
@@ -95,11 +95,15 @@ const viewOrderRow = (order: OrderRow): OmsOrderRecord => ({
   products: goodsOf(order),
 });
 
+const paymentWord = (payment: PaymentRow): string => {
+  if (hasArrived(payment)) return 'Accepted';
+  return payment.status === 'Initiated' ? 'Waiting' : 'Rejected';
+};
 export const viewPayments = (order: OrderRow) =>
   paymentsOf(order).map((p): OrderPayment => ({
     id: Number(p._id),
     paymentStatus: hasArrived(p) ? 'Accepted' : p.status,
-    paymentStatusName: hasArrived(p) ? 'Accepted' : p.status === 'Initiated' ? 'Waiting' : 'Rejected',
+    paymentStatusName: paymentWord(p),
     transactionType: p.paymentModeName,
     amount: p.amount,
     currencyCode: p.currencyCode,
@@ -155,7 +159,8 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
 export function viewStateChange(order: OrderRow, side: Side, createdAt: string): OrderStatusResponse {
   const { buyer, seller, grandTotal, currencyCode } = order;
   const { docNumber, tradeType } = viewBasics(order);
-  const [purchaseOrderId, saleOrderId] = [documentId(order, 'buyer'), documentId(order, 'seller')];
+  const purchaseOrderId = documentId(order, 'buyer');
+  const saleOrderId = documentId(order, 'seller');
   if (order.state === 'closed')
     return {
       order: {

@@ -80,7 +80,7 @@ function acceptDebit(call: Call, order: OrderRow, amount: number): void {
 
 // The content of a document
 
-const dayFor = (call: Call) => (kept: string) => storedDay(kept) && dayText(kept)[languageOf(call)];
+const dayFor = (call: Call) => (day: string) => storedDay(day) && dayText(day)[languageOf(call)];
 
 /** The total in the caller's own currency; undefined if the orders are in that currency already. */
 function totalInOwnCurrency(call: Call, all: readonly OrderRow[]): string | undefined {
@@ -96,23 +96,28 @@ function totalInOwnCurrency(call: Call, all: readonly OrderRow[]): string | unde
 function factsOf(call: Call, order: OrderRow): Facts {
   const isBuyer = order.buyer === businessOf(call.caller);
   const { currencyCode: currency } = order;
-  const [t, day] = [translatorFor(call), dayFor(call)];
+  const t = translatorFor(call);
+  const day = dayFor(call);
   const money = (amount: number) => moneyText(amount, currency);
-  const [paid, due, left] = isAgreed(order) ? [paidAmountOf(order), unpaidAmountOf(order), payableAmountOf(order)] : [0, 0, 0];
+  // Until both sides have agreed to an order, nothing of it is paid or owed.
+  const paid = isAgreed(order) ? paidAmountOf(order) : 0;
+  const unpaid = isAgreed(order) ? unpaidAmountOf(order) : 0;
+  const payable = isAgreed(order) ? payableAmountOf(order) : 0;
   const facts: [string, string | false | undefined][] = [
     ...order.lines.map(({ itemName, quantity, unitCode, rate }): [string, string] => [
       itemName,
       `${amountText(quantity)} ${unitCode} × ${currency}\u00a0${amountText(rate, currency, { short: true })}/${unitCode}`,
     ]),
     [t('Paid'), paid > 0 && money(paid)],
-    [t('not-confirmed-yet'), due > left && money(due - left)],
-    [t(isBuyer ? 'still-to-pay' : 'still-to-get'), (paid > 0 || due > left) && money(left)],
+    [t('not-confirmed-yet'), unpaid > payable && money(unpaid - payable)],
+    [t(isBuyer ? 'still-to-pay' : 'still-to-get'), (paid > 0 || unpaid > payable) && money(payable)],
     [t('payment-due-date'), day(order.paymentDueDate ?? '')],
     ...termsOf(order, day, languageOf(call)),
     [t('Payment guarantee'), isGuaranteed(order) && !isBuyer && t('If the buyer has not paid by then, the lender pays you.')],
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }
+/** The values that a proposed change would give the order. */
 function changesIn(call: Call, proposed: OrderValues): Facts {
   const word = wordIn(languageOf(call));
   return Object.entries(proposed).map(([key, value]) => [
@@ -139,6 +144,7 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
   ];
 }
 
+/** What a document's page shows: what the caller has to accept, or what was agreed already. */
 function readDocument(call: Call<{ orderId: string; title: string }>): DocumentToRead {
   const { caller, body } = call;
   const t = translatorFor(call);
@@ -155,15 +161,15 @@ function readDocument(call: Call<{ orderId: string; title: string }>): DocumentT
     all.length > 1
       ? all.flatMap(each => [[numberOf(each), moneyText(each.grandTotal, each.currencyCode)], ...factsOf(call, each)])
       : [...changesIn(call, change?.proposedValue ?? {}), ...factsOf(call, all[0]), [t('order'), numberOf(all[0])]];
+  let acceptLabel: string | undefined;
+  if (waiting.length) acceptLabel = t('Accept the order for {total}', { total: sum });
+  else if (change) acceptLabel = t('Accept');
+  else if (debit) acceptLabel = t('Accept {sum}', { sum: moneyText(debit.amount, order.currencyCode) });
   return {
     ...(!note && { sum, sumInOwnCurrency: totalInOwnCurrency(call, all) }),
     partnerLine: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: partner }),
     facts: note ? noteFacts(call, note) : facts,
-    acceptLabel: waiting.length
-      ? t('Accept the order for {total}', { total: sum })
-      : change
-        ? t('Accept')
-        : debit && t('Accept {sum}', { sum: moneyText(debit.amount, order.currencyCode) }),
+    acceptLabel,
     version,
     needsCode: waiting.length > 0,
     isAgreed: !waiting.length,

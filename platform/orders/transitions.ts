@@ -70,8 +70,10 @@ export const TRANSITIONS: Record<string, Transition> = {
 
 /** Whether this side may take the step now. */
 export function isTurnOf(order: OrderRow, side: Side, { from, who }: Transition): boolean {
+  if (order.state !== from) return false;
+  if (who === 'both') return true;
   const asker = order.state === 'closing' ? order.closureBy : order.placedBy;
-  return order.state === from && (who === 'both' || (who === 'asker') === (side === asker));
+  return who === 'asker' ? side === asker : side !== asker;
 }
 
 /** Takes the step, with everything that follows from it, and returns its time. */
@@ -135,24 +137,26 @@ function movePaymentRequests({ _id, paymentDueDate }: OrderRow, day?: string): v
     request.dueDate = new Date(Date.parse(request.dueDate!) + moved).toISOString();
 }
 /** Applies a change to which both sides have agreed. */
-function applyAmendment(order: OrderRow, { proposedValue: now }: AmendmentRow): void {
+function applyAmendment(order: OrderRow, { proposedValue: changes }: AmendmentRow): void {
   const { order_details, shipping_details: shipping, ...form } = order.form ?? {};
   // An empty field changes nothing.
-  const place = now.placeOfDischarge;
+  const place = changes.placeOfDischarge;
   const port = ports.find(({ name }) => name === place);
   const country = countries.get(port?.country);
-  movePaymentRequests(order, now.paymentDueDate || order.paymentDueDate);
-  order.paymentDueDate = now.paymentDueDate || order.paymentDueDate;
-  if (isLogistics(order)) order.transport = { ...order.transport, ...now };
+  movePaymentRequests(order, changes.paymentDueDate || order.paymentDueDate);
+  order.paymentDueDate = changes.paymentDueDate || order.paymentDueDate;
+  if (isLogistics(order)) order.transport = { ...order.transport, ...changes };
   order.form = {
     ...form,
     // The two forms for orders keep their terms under different names.
-    order_details: now.paymentTerms ? { ...order_details, payment_terms: now.paymentTerms, terms_and_cond: undefined } : order_details,
+    order_details: changes.paymentTerms
+      ? { ...order_details, payment_terms: changes.paymentTerms, terms_and_cond: undefined }
+      : order_details,
     shipping_details: {
       ...shipping,
-      expected_ship_date: now.departureDate || shipping?.expected_ship_date,
-      expected_date_of_arrival: now.shipmentExpectedArrivalDate || shipping?.expected_date_of_arrival,
-      incoterms: now.shipmentIncoTermsName ? { _id: '', category_name: now.shipmentIncoTermsName } : shipping?.incoterms,
+      expected_ship_date: changes.departureDate || shipping?.expected_ship_date,
+      expected_date_of_arrival: changes.shipmentExpectedArrivalDate || shipping?.expected_date_of_arrival,
+      incoterms: changes.shipmentIncoTermsName ? { _id: '', category_name: changes.shipmentIncoTermsName } : shipping?.incoterms,
       port_of_arrival: place ? [port ?? { _id: '', name: place }] : shipping?.port_of_arrival,
       destination_of_arrival: country ? [country] : shipping?.destination_of_arrival,
     },

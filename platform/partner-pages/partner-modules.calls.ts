@@ -37,7 +37,8 @@ const modules: Area = {
   'POST PARTNER/trades': (call: Call<{ timeZone?: string }>): TradeRow[] => {
     const own = businessOf(call.caller);
     const timeZone = readText(call.body.timeZone) || undefined;
-    const [t, word] = [translatorFor(call), wordIn(languageOf(call))];
+    const t = translatorFor(call);
+    const word = wordIn(languageOf(call));
     return orders
       .filter(o => [o.buyer, o.seller].includes(own))
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
@@ -63,11 +64,12 @@ const modules: Area = {
   },
   // The messages from a business to its account manager, or to a lender about a loan.
   'POST PARTNER/chat': ({ caller, body }: Call<{ roomId: string; text: string }>) => {
-    const [organization, room] = [businessOf(caller), readText(body.roomId)];
+    const organization = businessOf(caller);
+    const room = readText(body.roomId);
     if (rooms.get(room)) notFound('This chat does not exist');
     world.openedRooms.add(room);
-    const message = { organization, room, type: 'Text', status: 'Sent', created_at: world.isoNow(), hidden_for: [] } as const;
-    if (readText(body.text)) messages.add({ ...message, hidden_for: [], text: readText(body.text) });
+    const text = readText(body.text);
+    if (text) messages.add({ organization, room, type: 'Text', text, status: 'Sent', created_at: world.isoNow(), hidden_for: [] });
     return messages.filter(m => m.organization === organization && m.room === room).map(m => m.text);
   },
   // This page opens outside the app, where nobody is signed in, so its URL contains what it shows.
@@ -78,7 +80,8 @@ const modules: Area = {
       const routes = query.getAll('route');
       for (const route of routes) {
         const [goods, ...details] = route.split('\n');
-        const [row, texts] = [createElement('li'), createElement('span')];
+        const row = createElement('li');
+        const texts = createElement('span');
         texts.append(createElement('b', goods), ...details.map(text => createElement('small', text)));
         row.append(texts);
         byId('rows').append(row);

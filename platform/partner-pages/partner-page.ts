@@ -44,7 +44,8 @@ const scriptJson = (value: unknown): string => JSON.stringify(value ?? null).rep
 /** A small page of a partner, in the language of the request. */
 export const partnerPage = <Data extends object>({ title, body, data, script = () => undefined }: PartnerPageOptions<Data>): Handler =>
   allowGuests(call => {
-    const [words, values] = [wordsFor(call), data?.(call)];
+    const words = wordsFor(call);
+    const values = data?.(call);
     const t = createTranslator(words);
     const name = escapeHtml(t(title, values));
     return html(`<!doctype html><html lang="${languageOf(call)}" class="hydrated"><head><meta charset="utf-8"><title>${name}</title>

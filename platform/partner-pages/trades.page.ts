@@ -85,6 +85,7 @@ export const tradesPage = partnerPage({
       return addButton('Save my list of trades', () => postToApp({ res: textFile(list, 'trades.txt') }), true);
     };
 
+    // "kam" is the chat with the account manager, "loan" the one with a lender. Otherwise the page lists the orders.
     if (type === 'kam' || type === 'loan') {
       const number = type === 'loan' && /\d+/.exec(roomId)?.[0];
       const manager = kamDetails?.first_name?.[0]?.description ?? t('your account manager');

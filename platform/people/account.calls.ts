@@ -16,8 +16,9 @@ const account: Area = {
   'GET ACC/user/invited-users': ({ caller, query }) =>
     pageOf(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
   'POST ACC/feature-requests': ({ body, caller }: Call<'createReqFeature'>) => {
-    const [address, title, description] = [body.email_id, body.title, body.description].map(readText);
-    if (!address || !title || !description) refuse('Please write something');
+    const title = readText(body.title);
+    const description = readText(body.description);
+    if (!readText(body.email_id) || !title || !description) refuse('Please write something');
     featureRequests.add({ user: caller.userId, title, description });
     return { message: 'Thank you' };
   },

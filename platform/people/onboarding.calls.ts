@@ -14,7 +14,7 @@ import { readObject, readText } from '../read-input';
 import { refuse, world } from '../world';
 import { users, viewUser } from './people';
 
-/** Creates a business. It gets the caller's default realm, unless another business already has that. */
+/** Creates a business. It gets the realm that the caller already has, unless that belongs to another business. */
 function createOrganization(call: Call, sent: FormFields, more: Partial<OrganizationRow> = {}): OrganizationRow {
   const { caller } = call;
   const fields = organizationFields(sent);
@@ -40,6 +40,7 @@ function createOrganization(call: Call, sent: FormFields, more: Partial<Organiza
     ...more,
   } as Omit<OrganizationRow, '_id'>);
 }
+/** Creates a business that belongs to the caller. */
 function createOwnOrganization(call: Call, sent: FormFields): OrganizationRow {
   const stored = createOrganization(call, sent);
   makeOwner(call, stored);
@@ -63,6 +64,7 @@ function findOrAddBusiness(call: Call<'addNewBusiness'>): { data: NewBusiness } 
   const { _id, business_name: display_name, system_user_id } = profile;
   return { data: { org_data: { ...organizationFor(call, profile), ...contact, display_name }, profile_data: { _id, system_user_id } } };
 }
+/** Creates a business that nobody owns yet, for a trade with the caller. */
 function addUnclaimedBusiness(call: Call, sent: NewBusinessBody, contact: Partial<OrganizationRow>): ProfileRow {
   const n = world.nextNumber('partner', 900);
   const more = { ...contact, realm_identifier: String(800000 + n), created_by: call.caller.userId };
@@ -125,7 +127,8 @@ const onboarding: Area = {
   [workflowRoute('vemo-claim-realm-data')]: (call: Call<'onboardNewUser'>) => {
     const { body, caller } = call;
     const { Realm } = readObject<Partial<OrgClaimRequest['existing']>>(body.existing ?? {});
-    const [org_data, profile_data] = [body.org_data ?? {}, body.profile_data ?? {}].map(sent => readObject(sent));
+    const org_data = readObject(body.org_data ?? {});
+    const profile_data = readObject(body.profile_data ?? {});
     if (!caller.user.user_phone_number) refuse('Add your phone number first');
     const claimed = body.mergeOrg ? requireClaimable(call, readText(Realm?.id)) : undefined;
     if (claimed) {

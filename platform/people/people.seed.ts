@@ -11,12 +11,15 @@ const PHONES: Record<string, { ext: string; start: number }> = {
   DE: { ext: '49', start: 15123000000 },
   SA: { ext: '966', start: 510000000 },
 };
-/** Phone numbers follow the pattern of their country, since forms check them. */
+/** A phone number that follows the pattern of its country, since forms check it. */
 export const phoneOf = (country: string, n: number) => ({
   phone_number: String(PHONES[country].start + n),
   country,
   ext: PHONES[country].ext,
 });
+
+/** The phone number of claim@demo.test, under which the unclaimed businesses are registered. */
+export const CLAIMANT_PHONE = phoneOf('IN', 102);
 
 const employees = COMPANIES.flatMap((company, i) => company.people.map(person => ({ person, company, organization: i + 1 })));
 
@@ -28,7 +31,7 @@ export function userIdOf(person: Person): string {
 }
 
 users.seed(() => {
-  const user = (name: string, n: number, country: string, email: string, more: Partial<UserRow> = {}) => {
+  const newRow = (name: string, n: number, country: string, email: string, more: Partial<UserRow> = {}) => {
     const [first, ...last] = name.split(' ');
     return {
       ...nameFields(first, last.join(' ')),
@@ -49,7 +52,7 @@ users.seed(() => {
   const ofBusinesses = employees.map(({ person, company, organization }, i) => {
     const account = person.account ? `${person.account}@demo.test` : `${person.name.split(' ')[0].toLowerCase()}@${company.domain}`;
     const secondBusiness = COMPANIES.findIndex(c => c.name === person.secondBusiness) + 1;
-    return user(person.name, i + 1, company.country, account, {
+    return newRow(person.name, i + 1, company.country, account, {
       default_realm_identifier: realmOf(organization),
       organizations: [organization, secondBusiness].filter(n => n > 0).map(n => idOf('organization', n)),
       ...person.user,
@@ -58,12 +61,12 @@ users.seed(() => {
   const next = ofBusinesses.length + 1;
   return [
     ...ofBusinesses,
-    user('Farah Idris', next, 'MY', 'farah@tovalo.test', {
+    newRow('Farah Idris', next, 'MY', 'farah@tovalo.test', {
       languages_spoken: ['English', 'हिन्दी', 'Melayu'].map((language_name, i) => ({ language_name, order: i + 1 })),
     }),
-    user('Aisha Rahim', next + 1, 'MY', 'aisha@selatmaju.test', { onfido_kyc_status: 'Declined' }),
-    user('Sharath Hebbar', next + 2, 'IN', 'claim@demo.test', {
-      user_phone_number: phoneOf('IN', 102),
+    newRow('Aisha Rahim', next + 1, 'MY', 'aisha@selatmaju.test', { onfido_kyc_status: 'Declined' }),
+    newRow('Sharath Hebbar', next + 2, 'IN', 'claim@demo.test', {
+      user_phone_number: CLAIMANT_PHONE,
       proven_phone: '+919000000102',
       user_kyc_status: null,
     }),

@@ -13,16 +13,16 @@ import { CAPTCHA } from './captcha';
 import { newUser } from './people';
 
 const requestAs: Platform['dev']['sendAs'] = (account, call, body) => platform.dev.sendAs(account, call, body);
-const guest = async (path: string, body: object) => {
-  const answer = await fetch(platform.origin + path, {
+const postAsGuest = async (path: string, body: object) => {
+  const response = await fetch(platform.origin + path, {
     method: 'POST',
     headers: { 'content-type': 'application/json' },
     body: JSON.stringify(body),
   });
-  return { status: answer.status, ...((await answer.json()) as Record<string, never>) } as Record<string, any>; // eslint-disable-line @typescript-eslint/no-explicit-any
+  return { status: response.status, ...((await response.json()) as Record<string, never>) } as Record<string, any>; // eslint-disable-line @typescript-eslint/no-explicit-any
 };
-const askCode = (email: string, captchaText = '') => guest('/accounts/auth/generate-otp/Email', { email, captchaText });
-const signIn = (email: string, otp = Number(SIX_DIGITS)) => guest('/accounts/auth/otp-login/Email', { email, otp });
+const askCode = (email: string, captchaText = '') => postAsGuest('/accounts/auth/generate-otp/Email', { email, captchaText });
+const signIn = (email: string, otp = Number(SIX_DIGITS)) => postAsGuest('/accounts/auth/otp-login/Email', { email, otp });
 
 describe('signing in', () => {
   it('asks for the captcha first if the account requires one', async () => {
@@ -139,18 +139,19 @@ describe('a business registered under the phone number of its owner', () => {
 });
 
 describe('allowances', () => {
-  const left = async (account: string, action: keyof BucketDetails['addon_details']) =>
+  const remaining = async (account: string, action: keyof BucketDetails['addon_details']) =>
     (await requestAs<{ response: BucketDetails['addon_details'] }>(account, 'GET NET/user-bucket/addon-detail')).response[action]!
       .remaining_count;
 
   it('decrease with each use, refuse the action when used up, and are renewed', async () => {
-    const [wayanad, kaveri] = [platform.dev.account('fathima'), platform.dev.account('meena')].map(a => a.organization!._id);
+    const wayanad = platform.dev.account('fathima').organization!._id;
+    const kaveri = platform.dev.account('meena').organization!._id;
     await requestAs('omar', `POST NET/sn-connections/${wayanad}`, {});
     await requestAs('jonas', `POST NET/sn-connections/${wayanad}`, {});
-    expect(await left('jonas', 'profile_connect')).toBe(9);
+    expect(await remaining('jonas', 'profile_connect')).toBe(9);
     await expect(requestAs('spent', `POST NET/sn-connections/${kaveri}`, {})).rejects.toThrow('You have reached your limit for this');
     platform.dev.clock({ by: 3 * 86400 });
-    expect(await left('spent', 'profile_connect')).toBe(5);
+    expect(await remaining('spent', 'profile_connect')).toBe(5);
   });
 
   it('count an opened contact once, and show it from then on', async () => {
@@ -161,7 +162,7 @@ describe('allowances', () => {
     expect(await email()).toBeUndefined();
     for (let i = 0; i < 2; i++) await requestAs('jonas', 'POST NET/contact-views', { to_org_id: profile!.organization });
     expect(await email()).toBe('office@wayanadhill.test');
-    expect(await left('jonas', 'requesting_user_contact_info')).toBe(4);
+    expect(await remaining('jonas', 'requesting_user_contact_info')).toBe(4);
   });
 
   it('grow with the next tier, for which only a complete business can apply', async () => {
@@ -169,6 +170,7 @@ describe('allowances', () => {
     await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Fill in');
     const logo = { file: idOf('file', 1), type: 'display_picture' };
     platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
+    // The platform rejects pictures with "blurred" in their file name.
     platform.dev.set('file', 1, { file_name: 'blurred.svg' });
     await requestAs('meena', 'POST ACC/tasks/silver', {});
     await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');

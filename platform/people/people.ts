@@ -2,7 +2,9 @@ import type { User } from '@app/records/people';
 import { table, world } from '../world';
 
 export interface UserRow extends User {
+  /** The number under which credit, loans and payments know the user. */
   registry_user_id: string;
+  /** The realm of the business that opens when they sign in. Users without a business have a realm of their own. */
   default_realm_identifier: string;
   user_email: { email: string };
   organizations: string[];

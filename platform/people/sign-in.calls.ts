@@ -47,7 +47,7 @@ const signIn: Area = {
     const address = readEmail(body.email);
     verifyCode('sign-in', address, Number(body.otp));
     const user = userByEmail(address) ?? newUser(address);
-    // New users have none until they enter their name, and by this the app knows whom to ask for it.
+    // A new user has no last login until they enter their name. This is how the app knows whom to ask for it.
     if (user.last_login_at) user.last_login_at = world.isoNow();
     return signInResponse(call, user);
   }),
@@ -61,7 +61,8 @@ const signIn: Area = {
 
   'PATCH ACC/user/:id': ({ params, body, caller }: Call<'updateUserDetails'>) => {
     if (params['id'] !== caller.userId) refuse('Only the owner can do this');
-    const [first, last] = [body.first_name, body.last_name].map(readText);
+    const first = readText(body.first_name);
+    const last = readText(body.last_name);
     if (!first || !last) refuse('Enter your first and last name');
     Object.assign(caller.user, nameFields(first, last), { unnamed: false, last_login_at: world.isoNow() });
     return { user: viewUser(caller.user) };

@@ -10,7 +10,8 @@ import { userInvitePage } from './user-invite.page';
 const area: Area = {
   'GET PARTNER/transactions/user-invite': userInvitePage,
   'POST PARTNER/transactions/user-invite': ({ body, caller }: Call<{ name: string; email: string }>) => {
-    const [name, email] = [body.name, body.email].map(readText);
+    const name = readText(body.name);
+    const email = readText(body.email);
     if (!name || !/^\S+@\S+\.\S+$/.test(email)) refuse('Please enter a name and an e-mail address');
     const organization = businessOf(caller);
     if (users.find(u => u.user_email.email === email.toLowerCase() && u.organizations.includes(organization)))

@@ -29,12 +29,11 @@ const area: Area = {
     const isSame = (row: CustomerRow) => row.owner === owner && row.customer_email.toLowerCase() === customer_email.toLowerCase();
     if (customers.find(isSame)) refuse('This buyer is in your list');
     const user = users.get(optionalId(body.customer_portal_user_id));
-    const [company_name, first_name] = [body.company_name, body.first_name].map(readText);
     const { customer_primary_phone_number, user_registration_number } = body as Partial<CustomerBody>;
     const row = customers.add({
       owner,
-      company_name,
-      first_name,
+      company_name: readText(body.company_name),
+      first_name: readText(body.first_name),
       customer_email,
       customer_primary_phone_number,
       user_registration_number,

@@ -125,20 +125,24 @@ serviceRequests.seed(() => {
     business_phone_number: { number: '15123000900', countryCode: 'DE', dialCode: '+49' },
   });
 
-  const request = (navigation: string, field_config: ServiceField[], request_status: string, age: number) => ({
+  const request = (navigation: string, field_config: ServiceField[], request_status: string, ageInHours: number) => ({
     organization,
     navigation,
     field_config,
     request_status,
-    created_at: world.at(-age, 'h'),
-    end_date: navigation === VERIFICATION ? undefined : world.at(72 - age, 'h'),
+    created_at: world.at(-ageInHours, 'h'),
+    end_date: navigation === VERIFICATION ? undefined : world.at(72 - ageInHours, 'h'),
   });
   const PAST_STATUSES = ['Booked', 'Expired'];
+  const pastFreight = Array.from({ length: 23 }, (_, n) => {
+    const i = n + 2;
+    return request(FREIGHT, freight(i), PAST_STATUSES[i % 2], 24 * (7 * i - 9));
+  });
   return [
     // The newest request has 27 hours left, the second one very many quotes.
-    ...Array.from({ length: 25 }, (_, i) =>
-      request(FREIGHT, freight(i), i < 2 ? 'Awaiting Response' : PAST_STATUSES[i % 2], [45, 60][i] ?? 24 * (7 * i - 9)),
-    ),
+    request(FREIGHT, freight(0), 'Awaiting Response', 45),
+    request(FREIGHT, freight(1), 'Awaiting Response', 60),
+    ...pastFreight,
     request(
       'customised_escrow',
       escrow('Cumin seed, 99% purity', 1, 1240000, 'Half when the goods are loaded, half when they arrive'),
@@ -179,7 +183,10 @@ quotes.seed(() => {
     .flatMap((request, n) => {
       const isBooked = request.request_status === 'Booked';
       const price = 300 + 15 * (n % 7);
-      const status = (i: number) => (isBooked ? (i ? 'Lost' : 'Won') : 'Expired');
+      const status = (i: number) => {
+        if (!isBooked) return 'Expired';
+        return i ? 'Lost' : 'Won';
+      };
       return quotesFor(request, [price, price + 45], i => ({
         bid_status: status(i),
         ...(isBooked && !i && { discount: 0, advance: rounded(price / 5, 'USD') }),

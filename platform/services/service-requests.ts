@@ -47,7 +47,7 @@ const TAX_RATE = 0.18;
 /** An amount rounded to the smallest unit of its currency. */
 export const rounded = (amount: number, currency: string): number => sumsOf([{ amount, currency }])[0]?.amount ?? 0;
 
-/** A quote from its whole price, which is what vendors name. */
+/** A new quote. Vendors name the whole price; this finds the tax in it. */
 export function newQuote(
   row: Pick<QuoteRow, 'request' | 'vendor' | 'currency' | 'bid_amount'> & Partial<QuoteRow>,
 ): Omit<QuoteRow, '_id' | 'bid'> {
@@ -135,15 +135,21 @@ export function viewRequest(request: ServiceRequestRow): ServiceRequestRecord {
   };
 }
 
+/** An open quote is lost once the advance for another one is paid, and expires with its request. */
+function statusOfQuote({ _id, bid_status }: QuoteRow, request: ServiceRequestRow): string {
+  if (bid_status !== 'Open') return bid_status;
+  const paidQuote = pendingAdvance(request._id)?.quote;
+  if (paidQuote && paidQuote !== _id) return 'Lost';
+  return isExpired(request) ? 'Expired' : 'Open';
+}
+
 export function viewQuote(row: QuoteRow): ServiceQuoteRecord {
   const request = serviceRequests.need(row.request);
   const { _id, company_name } = vendors.need(row.vendor);
-  const isOtherPaid = (pendingAdvance(request._id)?.quote ?? row._id) !== row._id;
-  const bid_status = row.bid_status !== 'Open' ? row.bid_status : isOtherPaid ? 'Lost' : isExpired(request) ? 'Expired' : 'Open';
   const { currency, days, discount, advance } = row;
   return {
     quotation_id: { _id: row._id },
-    bid_id: { _id: row.bid, bid_amount: row.bid_amount, bid_status },
+    bid_id: { _id: row.bid, bid_amount: row.bid_amount, bid_status: statusOfQuote(row, request) },
     vendor_id: { _id, company_name },
     source_id: viewRequest(request),
     currency,

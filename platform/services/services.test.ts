@@ -8,6 +8,7 @@ import { requestOrderCode, type ResponseData, sendAs, platform } from '../test-p
 import { quotes, serviceRequests } from './service-requests';
 import { coupons, services } from './trade-services';
 
+/** Meena's newest freight request, which has four quotes. */
 const newestRequest = () => serviceRequests.all()[0]._id;
 const quotesOf = async (request: string) =>
   (await sendAs('meena', `GET NET/dynamic-forms/request-quotations/${request}?skip=0&limit=30`)).services;
@@ -41,6 +42,7 @@ it('books a quote once its advance has arrived, and no other', async () => {
   await book(expensive);
   const coupon_id = coupons.named('coupon_code', 'FIRST10')._id;
   const second = await book(cheap, { coupon_id });
+  // The bank confirms this payment only after a minute.
   finishPayment(second, 'later');
   await expect(book(expensive)).rejects.toThrow('Your bank is still confirming a payment');
   const isPending = async () =>
@@ -65,9 +67,10 @@ it('lists the booked quote first, then the cheapest', async () => {
 
 it('takes no money at a checkout that a newer one has replaced', async () => {
   const [first, second] = await quotesOf(newestRequest());
-  const [old, open] = [await book(first), await book(second)];
+  const replaced = await book(first);
+  const open = await book(second);
   const pay = (order: ResponseData) => sendAs('meena', `POST PARTNER/checkout/${order.payment_meta.order_id}`, { outcome: 'paid' });
-  await expect(pay(old)).rejects.toThrow('This payment is over');
+  await expect(pay(replaced)).rejects.toThrow('This payment is over');
   expect(await pay(open)).toHaveProperty('paid');
   expect(payments.filter(p => p.booking === newestRequest() && !!p.isMoneyTaken)).toHaveLength(1);
 });
@@ -82,7 +85,8 @@ it('accepts a coupon only in its currency and from its smallest amount', async (
 it('applies a coupon only to the booking that it was used for', async () => {
   const [quote] = await quotesOf(newestRequest());
   const coupon_id = coupons.named('coupon_code', 'FIRST10')._id;
-  const [withCoupon, without] = [await book(quote, { coupon_id }), await book(quote)];
+  const withCoupon = await book(quote, { coupon_id });
+  const without = await book(quote);
   expect(without.payment_order_id).not.toBe(withCoupon.payment_order_id);
   expect((await quotesOf(newestRequest()))[0].discount).toBeUndefined();
 });

@@ -37,11 +37,9 @@ const QUESTIONS: [question: string, answers: string[]][] = [
 /** The credit bureau's report. The bureau asks two questions before it gives its result. */
 export function viewReport(organization: string): CreditReport {
   const report = creditReports.find(r => r.organization === organization) ?? creditReports.add({ organization, answered: 0 });
-  const open = QUESTIONS.at(report.answered);
   const ids = { orderId: `CB${report._id.slice(-6)}`, reportId: `RP${report._id.slice(-6)}` };
-  return {
-    crifResponse: {
-      'crif-metadata': open ? { status: 'S11', ...ids, question: open[0], answers: open[1] } : { status: 'S01', ...ids, answers: [] },
-    },
-  };
+  const next = QUESTIONS.at(report.answered);
+  if (!next) return { crifResponse: { 'crif-metadata': { status: 'S01', ...ids, answers: [] } } };
+  const [question, answers] = next;
+  return { crifResponse: { 'crif-metadata': { status: 'S11', ...ids, question, answers } } };
 }

@@ -9,8 +9,14 @@ const WITHOUT_DIRECTORS = ['start', 'my-new', 'my-draft', 'my-pending', 'my-reje
 directors.seed(() => {
   const director = (organization: string, toUser: string) => {
     const user = users.need(toUser);
-    const [firstName, lastName] = [user.first_name![0].description, user.last_name![0].description];
-    return { organization, toUser, firstName, lastName, email: user.user_email.email, phone: user.user_phone_number };
+    return {
+      organization,
+      toUser,
+      firstName: user.first_name![0].description,
+      lastName: user.last_name![0].description,
+      email: user.user_email.email,
+      phone: user.user_phone_number,
+    };
   };
   return [
     ...COMPANIES.flatMap((company, i) =>

@@ -30,7 +30,8 @@ export function viewDirector(call: Call, row: DirectorRow): DirectorInvitation {
   // Until they agree, only what the invitation says is shown.
   const user = users.get(row.toUser);
   const isAbroad = organizations.need(row.organization).organization_country !== INDIA;
-  const identity = user ? user.onfido_kyc_status : isAbroad ? 'Pending' : null;
+  const statusBeforeJoining = isAbroad ? 'Pending' : null;
+  const identity = user ? user.onfido_kyc_status : statusBeforeJoining;
   return {
     _id: row._id,
     toUser: row.toUser,

@@ -82,6 +82,7 @@ const kyc: Area = {
     const { body, caller } = call;
     const profile = profileOf(businessOf(caller));
     const people = readObjects<DirectorOwnerEntry>(body.ownerData);
+    // Addresses that begin with "fail" can't be invited, to see what the app then shows.
     const failed = people.filter(p => readText(p.email).startsWith('fail'));
     const invited = people
       .filter(p => !failed.includes(p))
@@ -176,6 +177,7 @@ const kyc: Area = {
     return { message: 'Your business page is saved' };
   },
 
+  // Whoever has a wallet has agreed to its terms.
   'POST ACC/consents/status': ({ body, caller }: Call<'getVanConsentStatusV1'>) =>
     body.key === 'van-creation-version'
       ? { isApproved: !!walletOf(businessOf(caller)) }

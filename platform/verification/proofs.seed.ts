@@ -27,6 +27,7 @@ proofs.seed(() => {
         ...(profile.kycStatus === 'Rejected' && i === 1 && { review: 'Rejected' as const, comments: BLURRED }),
       })),
     );
+  // Deccan has also shown that it can pay, but one of these documents was rejected.
   const [deccan] = accountOf('venkat').organizations;
   const [accounts, bank] = countryProofs('payment', '').config.map(asked => proof(deccan, asked, 'payment'));
   return [...ofKyc, accounts, { ...bank, review: 'Rejected' as const, comments: BLURRED }];

@@ -30,16 +30,16 @@ export const canSeeProof = (
   userId: string,
   { type, by }: Pick<ProofRow, 'type' | 'by'>,
 ): boolean => !isPersonal(type) || (kycRequestedBy ?? by ?? userId) === userId;
-const isOwnDraft = (userId: string) => (paper: DraftProof) => canSeeProof({}, userId, paper);
+const canSeeDraft = (userId: string, document: DraftProof): boolean => canSeeProof({}, userId, document);
 /** The documents of a draft after a user has saved theirs. Those of others stay. */
 export const mergeDraftProofs = (before: DraftProof[] = [], sent: DraftProof[], by: string): DraftProof[] => [
-  ...before.filter(paper => !isOwnDraft(by)(paper)),
-  ...sent.map(paper => ({ ...paper, by })),
+  ...before.filter(document => !canSeeDraft(by, document)),
+  ...sent.map(document => ({ ...document, by })),
 ];
 /** A draft of the business page as the form sent it, without the personal documents of colleagues. */
 export function viewDraft(draft: Draft | null, userId: string): Draft | null {
-  const papers = draft?.verification_document?.filter(isOwnDraft(userId)).map(({ by, ...paper }) => paper);
-  return papers ? { ...draft, verification_document: papers } : draft;
+  const documents = draft?.verification_document?.filter(document => canSeeDraft(userId, document)).map(({ by, ...document }) => document);
+  return documents ? { ...draft, verification_document: documents } : draft;
 }
 
 /** Makes this user the one who signs for the business, and notifies the previous one. */
@@ -47,9 +47,10 @@ export function makeSigner(profile: ProfileRow, user: UserRow): void {
   const { organization, kycRequestedBy: before } = profile;
   const { _id, registry_user_id } = user;
   if (before !== _id) {
-    const ofPerson = (scope: Scope) => proofsIn(organization, scope).filter(p => isPersonal(p.type));
-    const own = ofPerson(`colleague ${_id}`);
-    for (const proof of ofPerson('business')) {
+    // The business is checked with the personal documents of its signer, so theirs replace those of the previous one.
+    const personalProofs = (scope: Scope) => proofsIn(organization, scope).filter(p => isPersonal(p.type));
+    const own = personalProofs(`colleague ${_id}`);
+    for (const proof of personalProofs('business')) {
       const owner = before ?? proof.by ?? _id;
       if (owner !== _id) proof.scope = `colleague ${owner}`;
     }
@@ -132,12 +133,9 @@ export function saveProofs(
  */
 export function checkProofs(organization: string, scope: Scope, then?: (hasRejected: boolean) => void): void {
   const colleague = scope.startsWith('colleague ') && scope.slice('colleague '.length);
-  const path =
-    scope === 'payment'
-      ? routingURL.PaymentAssuredPage
-      : colleague
-        ? routingURL.YourWalletPage
-        : `${routingURL.EditProfilePage}/${profileOf(organization)._id}/${organization}`;
+  let path = `${routingURL.EditProfilePage}/${profileOf(organization)._id}/${organization}`;
+  if (scope === 'payment') path = routingURL.PaymentAssuredPage;
+  if (colleague) path = routingURL.YourWalletPage;
   world.later(REVIEW_SECONDS, () => {
     const waiting = proofsIn(organization, scope).filter(p => p.review === 'Pending');
     for (const proof of waiting) {

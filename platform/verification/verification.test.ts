@@ -10,6 +10,7 @@ import { newUser } from '../people/people';
 import { type ResponseData, sendAs, platform } from '../test-platform';
 import { APPROVAL_SECONDS, REVIEW_SECONDS } from './proofs';
 
+/** The name and the review of each document in a user's KYC form. */
 const states = async (account: string) =>
   (await sendAs(account, 'GET NET/kyc-request/kyc-document-statuses')).map((s: ResponseData) => [s.proof_name, s.acceptanceStatus]);
 
@@ -25,6 +26,7 @@ async function upload(account: string, file: string, type = 'tax_proof', proof_t
 
 const DOCUMENT_TYPES = ['identity_proof', 'tax_proof', 'trade_proof'];
 const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
+/** Submits all documents that a new business needs, with this file as the picture of its PAN card. */
 async function submitKyc(panFile: string) {
   const number = { aadhaarNo: '412345678901', consent: 'Y' };
   const { data } = await sendAs('start', 'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp', number);
@@ -152,8 +154,11 @@ describe('after a rejection, a colleague', () => {
     await send(...documents);
     expect([profile.kycRequestedBy, await lastNoticeTitle()]).toEqual([user._id, 'New authorised signatory']);
     const files = async (account: string) => (await shown(account)).documents.map((d: ResponseData) => d.documentURL[0]?.media._id);
-    const [own, hers] = [await files('karthik'), await files('meena')];
-    expect([own.length, hers.length, own.filter((file: string) => hers.slice(0, 2).includes(file))]).toEqual([3, 3, []]);
+    const karthiks = await files('karthik');
+    const meenas = await files('meena');
+    // The third document is that of the business, which both see.
+    const common = karthiks.filter((file: string) => meenas.slice(0, 2).includes(file));
+    expect([karthiks.length, meenas.length, common]).toEqual([3, 3, []]);
   });
 });
 
@@ -250,11 +255,11 @@ describe('a user with two businesses', () => {
     sendAs('start', SUBMIT, {
       verification_document: DOCUMENT_TYPES.map(type => ({ type, proof_type: type, media, proof_document_number })),
     });
-  const unreadable = async () => (await upload('start', 'blurred.png')).media;
+  const blurredPicture = async () => (await upload('start', 'blurred.png')).media;
 
   it.each([
     ['accepted', () => PICTURE, 'Approved'],
-    ['rejected', unreadable, 'Rejected'],
+    ['rejected', blurredPicture, 'Rejected'],
   ])('gets a decision on both, also when the first is %s while the second is being checked', async (_, media, first) => {
     const { profile } = platform.dev.account('start');
     await send(await media(), '0588001122');
