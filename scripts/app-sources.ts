@@ -19,6 +19,7 @@ export interface Source {
   template: TmplAstNode[];
 }
 
+/** All source files of the app, without tests. */
 export function sources(): Source[] {
   return filesIn('src/app')
     .filter(file => file.endsWith('.ts') && !file.endsWith('.spec.ts'))

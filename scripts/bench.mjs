@@ -11,7 +11,8 @@ import { findBrowser } from './browser.mjs';
 import { prepare } from './install.mjs';
 import { root, stop } from './run.mjs';
 
-const SLOWER = 4;
+/** How many times slower than this computer the phone is. */
+const SLOWDOWN = 4;
 const RUNS = 5;
 
 await prepare();
@@ -30,9 +31,10 @@ const platform = await startPlatform({ quiet: true });
 const browser = await chromium.launch({ executablePath });
 
 const account = process.argv[2] ?? 'meena';
-/** Accounts with very different home pages. `SLOW` is the longest response time, in milliseconds. */
+/** Accounts with very different home pages. */
 const ACCOUNTS = [account, 'omar', 'divya', 'nurul', 'guest', 'kyc-rejected', 'pg-sign', 'bank-rejected'];
-const SLOW = 2000;
+/** The longest response time while the home loads, in milliseconds. */
+const MAX_DELAY = 2000;
 const emptyApp = await serveEmpty();
 const emptyPage = await medianOfRuns(page => measureStart(page, emptyApp.origin));
 emptyApp.server.close();
@@ -54,24 +56,26 @@ const { requirements } = await import('../platform/market/requirements.ts');
 const { posts } = await import('../platform/feed/posts.ts');
 const CARDS = 300;
 for (const table of [requirements, posts]) for (let card = 0; card < CARDS; card++) table.add({ ...table.all()[0], _id: undefined });
-const board = await medianOfRuns(page => measureListScrolling(page, '/tabs/requirements', 'app-requirements-list app-requirement-card'));
+const requirementList = await medianOfRuns(page =>
+  measureListScrolling(page, '/tabs/requirements', 'app-requirements-list app-requirement-card'),
+);
 const feed = await medianOfRuns(page => measureListScrolling(page, '/tabs/feed', 'app-feed app-post-card'));
 
 // The fourth conversation holds 1000 messages, the others a few.
 const short = await medianOfRuns(page => measureConversation(page, 2));
 const long = await medianOfRuns(page => measureConversation(page, 3));
 
-console.log(`A browser slowed ${SLOWER} times, medians of ${RUNS} runs:
+console.log(`A browser slowed ${SLOWDOWN} times, medians of ${RUNS} runs:
   landing page   ${landing.loaded.toFixed(0).padStart(5)} kB   can be used after ${landing.usable.toFixed(0).padStart(5)} ms, ${landing.files} files, ${(landing.usable / emptyPage.usable).toFixed(2)} times an empty page
   signed-in home ${home.loaded.toFixed(0).padStart(5)} kB   can be used after ${home.usable.toFixed(0).padStart(5)} ms
   opening another tab          ${home.change.toFixed(0).padStart(18)} ms
   chat of 7 messages, of 1000  ${short.ready.toFixed(0).padStart(18)} ms, ${long.ready.toFixed(0)} ms
   frames that take longer than 50 ms while a list scrolls fast:
-    ${CARDS} requirements ${board.slow.toFixed(1)} %, ${CARDS} posts ${feed.slow.toFixed(1)} %, a chat of 1000 messages ${long.slow.toFixed(1)} %`);
-const moves = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await measureLayoutShift(name)) })));
-const worst = moves.reduce((a, b) => (b.far > a.far ? b : a));
+    ${CARDS} requirements ${requirementList.slow.toFixed(1)} %, ${CARDS} posts ${feed.slow.toFixed(1)} %, a chat of 1000 messages ${long.slow.toFixed(1)} %`);
+const shifts = await Promise.all(ACCOUNTS.map(async name => ({ name, ...(await measureLayoutShift(name)) })));
+const worst = shifts.reduce((a, b) => (b.distance > a.distance ? b : a));
 console.log(
-  `  buttons of the home page jump${worst.far.toFixed(0).padStart(16)} px, with responses of up to ${SLOW / 1000} s${worst.far ? ` (${worst.name}: ${worst.what})` : ''}`,
+  `  buttons of the home page jump${worst.distance.toFixed(0).padStart(16)} px, with responses of up to ${MAX_DELAY / 1000} s${worst.distance ? ` (${worst.name}: ${worst.button})` : ''}`,
 );
 await browser.close();
 await platform.close();
@@ -82,37 +86,38 @@ async function measureLayoutShift(name) {
   const page = await context.newPage();
   await page.goto(`${platform.origin}/dev/as/${name}?to=/assets/icon.svg`);
   await page.waitForURL('**/icon.svg');
-  await page.addInitScript(watchTaps);
+  await page.addInitScript(watchPositions);
   await context.route('**/*', async route => {
     const request = route.request();
     // Each request has its own delay, but the same one in every run.
-    const late = [...new URL(request.url()).pathname].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 9973, 7) / 9973;
-    if (['fetch', 'xhr'].includes(request.resourceType())) await new Promise(done => setTimeout(done, late * SLOW));
+    const share = [...new URL(request.url()).pathname].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 9973, 7) / 9973;
+    if (['fetch', 'xhr'].includes(request.resourceType())) await new Promise(done => setTimeout(done, share * MAX_DELAY));
     await route.continue().catch(() => undefined);
   });
   await page.goto(platform.origin);
-  await page.waitForTimeout(6 * SLOW);
-  const most = await page.evaluate(() => globalThis.farthest);
+  await page.waitForTimeout(6 * MAX_DELAY);
+  const largest = await page.evaluate(() => globalThis.largestShift);
   await context.close();
-  return most;
+  return largest;
 }
 /** Runs in the page: compares the positions of all visible buttons and links of the home from frame to frame. */
-function watchTaps() {
-  const places = new Map();
-  globalThis.farthest = { far: 0, what: '' };
-  const look = () => {
-    for (const tap of document.querySelectorAll('app-home-v1 :is(button, a, input)')) {
-      const { top, width } = tap.getBoundingClientRect();
+function watchPositions() {
+  const tops = new Map();
+  globalThis.largestShift = { distance: 0, button: '' };
+  const compare = () => {
+    for (const button of document.querySelectorAll('app-home-v1 :is(button, a, input)')) {
+      const { top, width } = button.getBoundingClientRect();
       if (!width) continue;
-      const before = places.get(tap) ?? top;
-      const far = Math.min(top, before) < innerHeight ? Math.abs(top - before) : 0;
-      if (Math.round(far) > globalThis.farthest.far)
-        globalThis.farthest = { far: Math.round(far), what: tap.textContent.trim().slice(0, 40) };
-      places.set(tap, top);
+      const before = tops.get(button) ?? top;
+      // What moves below the screen disturbs nobody.
+      const distance = Math.min(top, before) < innerHeight ? Math.round(Math.abs(top - before)) : 0;
+      if (distance > globalThis.largestShift.distance)
+        globalThis.largestShift = { distance, button: button.textContent.trim().slice(0, 40) };
+      tops.set(button, top);
     }
-    requestAnimationFrame(look);
+    requestAnimationFrame(compare);
   };
-  look();
+  compare();
 }
 
 /** Serves an app of the same frameworks with an empty page. */
@@ -134,7 +139,7 @@ async function medianOfRuns(measure) {
   for (let run = 0; run < RUNS; run++) {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
     const page = await context.newPage();
-    await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
     runs.push(await measure(page));
     await context.close();
   }
@@ -164,7 +169,7 @@ async function measureNavigation(page, tap) {
 }
 
 /** Measures the time from the tap on a conversation until it is ready, and how smoothly it scrolls. */
-async function measureConversation(page, place) {
+async function measureConversation(page, index) {
   await page.goto(`${platform.origin}/dev/as/${account}?to=/chats`);
   const rooms = page.locator('app-chat-list').getByRole('listitem');
   // Opening another conversation first loads the code of the page.
@@ -173,7 +178,7 @@ async function measureConversation(page, place) {
   await page.goBack();
   await page.locator('app-chat-detail').waitFor({ state: 'detached' });
   const before = await page.evaluate(() => performance.now());
-  await rooms.nth(place).getByRole('button').click();
+  await rooms.nth(index).getByRole('button').click();
   await page.locator('app-chat-detail .msg').last().waitFor();
   return { ready: (await waitUntilReady(page)) - before, ...(await measureSlowFrames(page)) };
 }
@@ -194,18 +199,18 @@ async function measureListScrolling(page, address, card) {
 async function measureSlowFrames(page) {
   const device = await page.context().newCDPSession(page);
   await page.evaluate(() => {
-    const took = (window.took = []);
+    const frameTimes = (window.frameTimes = []);
     let last = performance.now();
     requestAnimationFrame(function draw(now) {
-      took.push(now - last);
+      frameTimes.push(now - last);
       last = now;
       requestAnimationFrame(draw);
     });
   });
   for (const yDistance of [8000, -8000])
     await device.send('Input.synthesizeScrollGesture', { x: 200, y: 500, yDistance, speed: 5000, gestureSourceType: 'mouse' });
-  const took = await page.evaluate(() => window.took);
-  return { slow: (took.filter(ms => Math.round(ms) > 50).length / took.length) * 100 };
+  const frameTimes = await page.evaluate(() => window.frameTimes);
+  return { slow: (frameTimes.filter(ms => Math.round(ms) > 50).length / frameTimes.length) * 100 };
 }
 
 /** Resolves once nothing covers the page, no other page is opening, and the browser has rendered it and is idle. */

@@ -15,9 +15,9 @@ const SEAL = String(process.pid);
 const show = (name, ...args) => tool(name, args, { show: true, env: { APP, SEAL } });
 
 function logBuild(text) {
-  const said = withoutSizes(text);
-  process.stdout.write(said);
-  appendFileSync(DEV_LOG, said);
+  const output = withoutSizes(text);
+  process.stdout.write(output);
+  appendFileSync(DEV_LOG, output);
 }
 
 await prepare();

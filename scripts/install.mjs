@@ -7,9 +7,10 @@ import { writeWords } from './words.mjs';
 /** Whether all packages of the lock file are installed. Optional ones may be missing, since some are for other systems. */
 function isInstalled() {
   if (!existsSync(join(root, 'node_modules/.package-lock.json'))) return false;
-  const there = readJson('node_modules/.package-lock.json').packages;
+  const installed = readJson('node_modules/.package-lock.json').packages;
+  // The entry without a path is this project itself.
   return Object.entries(readJson('package-lock.json').packages).every(
-    ([path, asked]) => !path || asked.optional || (there[path]?.version === asked.version && existsSync(join(root, path))),
+    ([path, wanted]) => !path || wanted.optional || (installed[path]?.version === wanted.version && existsSync(join(root, path))),
   );
 }
 

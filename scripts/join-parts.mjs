@@ -21,11 +21,18 @@ export async function joinParts(folder) {
   const index = join(folder, 'index.html');
   const page = readFileSync(index, 'utf8');
   const [main] = page.match(/main-[\w-]{8}\.js/);
+  /** The files that each file imports. `rolldown` reports them while it reads the files. */
   const importsOf = new Map();
-  const withImports = (names, parts = new Set()) => {
-    const add = id => !parts.has(id) && parts.add(id) && importsOf.get(id)?.forEach(add);
+  /** The files of these names, with everything that they import directly or through others. */
+  const withImports = names => {
+    const found = new Set();
+    const add = id => {
+      if (found.has(id)) return;
+      found.add(id);
+      importsOf.get(id)?.forEach(add);
+    };
     for (const id of importsOf.keys()) if (names.some(name => id.startsWith(join(folder, `${name}-`)))) add(id);
-    return parts;
+    return found;
   };
   const bundle = await rolldown({
     input: join(folder, main),
@@ -33,14 +40,21 @@ export async function joinParts(folder) {
     preserveEntrySignatures: 'allow-extension',
     plugins: [{ name: 'needs', moduleParsed: ({ id, importedIds }) => void importsOf.set(id, importedIds) }],
   });
-  let groups;
-  /** "home" for what only the home needs, "shared" for what the pages before the sign-in need too. */
-  const groupOf = id => {
-    if (!groups) {
-      // Leaves out what the main file needs, too, because two files that import each other don't start.
-      const [main, before] = [withImports(['main']), withImports(BEFORE_SIGN_IN)];
-      groups = new Map([...withImports(HOME)].filter(part => !main.has(part)).map(part => [part, before.has(part) ? 'shared' : 'home']));
+  /** What the home needs, by file: "home" if only the home needs it, "shared" if the pages before the sign-in need it too. */
+  const findGroups = () => {
+    const ofMain = withImports(['main']);
+    const ofFirstPages = withImports(BEFORE_SIGN_IN);
+    const groups = new Map();
+    for (const file of withImports(HOME)) {
+      // What the main file needs stays with it, because two files that import each other don't start.
+      if (!ofMain.has(file)) groups.set(file, ofFirstPages.has(file) ? 'shared' : 'home');
     }
+    return groups;
+  };
+  let groups;
+  const groupOf = id => {
+    // Only now are the imports of all files known.
+    groups ??= findGroups();
     return groups.get(id);
   };
   const { output } = await bundle.generate({

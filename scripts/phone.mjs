@@ -173,7 +173,7 @@ function prepareIos() {
   editFile(`${IOS}/Info.plist`, text => {
     // SceneDelegate.swift creates the window. The storyboard would create a second one with another instance of the app.
     const single = text.replace(/\s*<key>UI(Main|Scene)StoryboardFile<\/key>\s*<string>Main<\/string>/g, '');
-    return insertBlock(single, 'needs', '</dict>\n</plist>', entries(INFO_PLIST));
+    return insertBlock(single, 'needs', '</dict>\n</plist>', plistEntries(INFO_PLIST));
   });
   writePlist('PrivacyInfo.xcprivacy', PRIVACY);
   writePlist('App.entitlements', linkHost() ? { 'com.apple.developer.associated-domains': [`applinks:${linkHost()}`] } : {});
@@ -195,15 +195,15 @@ function prepareIos() {
 function writePlist(name, settings) {
   const head = `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">`;
-  writeFileSync(join(root, IOS, name), `${head}\n<plist version="1.0">\n${xml(settings)}\n</plist>\n`);
+  writeFileSync(join(root, IOS, name), `${head}\n<plist version="1.0">\n${plistValue(settings)}\n</plist>\n`);
 }
-function entries(settings) {
-  return Object.entries(settings).flatMap(([key, value]) => [`<key>${key}</key>`, xml(value)]);
+function plistEntries(settings) {
+  return Object.entries(settings).flatMap(([key, value]) => [`<key>${key}</key>`, plistValue(value)]);
 }
-function xml(value) {
+function plistValue(value) {
   if (typeof value === 'boolean') return `<${value}/>`;
-  if (Array.isArray(value)) return ['<array>', ...value.map(xml), '</array>'].join('\n');
-  return typeof value === 'object' ? ['<dict>', ...entries(value), '</dict>'].join('\n') : `<string>${value}</string>`;
+  if (Array.isArray(value)) return ['<array>', ...value.map(plistValue), '</array>'].join('\n');
+  return typeof value === 'object' ? ['<dict>', ...plistEntries(value), '</dict>'].join('\n') : `<string>${value}</string>`;
 }
 
 /** The host of the links that open the app. Without a settings file there is none. */
@@ -218,7 +218,8 @@ function editFile(name, edit) {
 
 /** Inserts lines before the last `anchor`, and replaces those that an earlier run inserted under the same name. */
 function insertBlock(text, name, anchor, lines) {
-  const [start, end] = [`<!-- app ${name} -->`, `<!-- end of app ${name} -->`];
+  const start = `<!-- app ${name} -->`;
+  const end = `<!-- end of app ${name} -->`;
   const from = text.indexOf(start);
   const clean = from < 0 ? text : text.slice(0, from) + text.slice(text.indexOf(end) + end.length + 1);
   const at = clean.lastIndexOf(anchor);

@@ -1,3 +1,4 @@
+/** npm start: builds the app if it has changed, and serves it together with the local platform. */
 import { buildApp } from './app-build.mjs';
 import { setFreePort } from './free-port.mjs';
 import { prepare } from './install.mjs';

@@ -31,15 +31,17 @@ const { values, positionals } = parseArgs({
 });
 const { look, late, dev, phone, grep: title } = values;
 if (phone !== undefined && !['android', 'ios'].includes(phone)) stop('Which phone? --phone android or --phone ios.');
-const asked = positionals.map(name => posix.normalize(name));
-const named = asked.filter(a => KINDS.includes(a));
 const KIND_OF_FOLDER = { e2e: 'browser', src: 'unit', platform: 'platform' };
 const kindOf = file => KIND_OF_FOLDER[file.split(/[/\\]/)[0]];
-const files = asked.filter(a => !named.includes(a) && kindOf(a) && existsSync(join(root, a)));
-const unknown = asked.find(a => !files.includes(a) && !named.includes(a));
+
+// Each argument is a kind of tests, or a file or folder with tests. Without any, all kinds run.
+const targets = positionals.map(name => posix.normalize(name));
+const namedKinds = targets.filter(target => KINDS.includes(target));
+const files = targets.filter(target => !KINDS.includes(target) && kindOf(target) && existsSync(join(root, target)));
+const unknown = targets.find(target => !files.includes(target) && !namedKinds.includes(target));
 if (unknown) stop(`"${unknown}" is no file or folder with tests, nor one of: ${KINDS.join(', ')}.`);
-const chosen = asked.length ? KINDS.filter(k => named.includes(k) || files.some(f => kindOf(f) === k)) : KINDS;
-const filesOf = kind => files.filter(f => kindOf(f) === kind);
+const filesOf = kind => files.filter(file => kindOf(file) === kind);
+const chosen = targets.length ? KINDS.filter(kind => namedKinds.includes(kind) || filesOf(kind).length) : KINDS;
 
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
@@ -61,20 +63,21 @@ async function runCheck(name, work) {
 }
 
 /** Runs a test tool that writes its results to a file. A tool that crashes counts as one failure. */
-async function runTests(name, read, work) {
+async function runTests(name, countResults, work) {
   const since = Date.now();
   const file = join(reports, `${name.replace(/ /g, '-')}.json`);
   rmSync(file, { force: true });
   const { code, output } = await work(file);
-  const { passed, failed } = existsSync(file) ? read(JSON.parse(readFileSync(file, 'utf8'))) : { passed: 0, failed: 0 };
+  const { passed, failed } = existsSync(file) ? countResults(JSON.parse(readFileSync(file, 'utf8'))) : { passed: 0, failed: 0 };
   report(name, passed, code && !failed ? 1 : failed, output, since);
 }
 
-const vitest = r => ({
-  passed: r.numPassedTests,
-  failed: r.numFailedTests + r.testResults.filter(f => f.status === 'failed' && !f.assertionResults.length).length,
+// What the test tools write into their files. A test file that could not even start counts as a failed test.
+const countVitest = ({ numPassedTests, numFailedTests, testResults }) => ({
+  passed: numPassedTests,
+  failed: numFailedTests + testResults.filter(file => file.status === 'failed' && !file.assertionResults.length).length,
 });
-const playwright = r => ({ passed: r.stats.expected, failed: r.stats.unexpected + r.stats.flaky });
+const countPlaywright = ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected + stats.flaky });
 
 const runners = {
   async lint() {
@@ -98,7 +101,7 @@ const runners = {
     }
   },
   unit: () =>
-    runTests('unit tests', vitest, file =>
+    runTests('unit tests', countVitest, file =>
       tool('ng', [
         'test',
         '--watch=false',
@@ -111,7 +114,7 @@ const runners = {
       ]),
     ),
   platform: () =>
-    runTests('platform tests', vitest, file =>
+    runTests('platform tests', countVitest, file =>
       tool('vitest', [
         'run',
         '--config=vitest.platform.config.ts',
@@ -124,7 +127,7 @@ const runners = {
     ),
   async browser() {
     if (!(await runCheck('build', dev ? lastBuild : buildApp))) return;
-    await runTests('browser tests', playwright, file =>
+    await runTests('browser tests', countPlaywright, file =>
       tool('playwright', ['test', '--reporter=dot,json', ...filesOf('browser'), ...(title ? ['-g', title] : [])], {
         env: {
           PLAYWRIGHT_JSON_OUTPUT_FILE: file,

@@ -14,12 +14,12 @@ export async function writeWords() {
   const { tsImport } = await import('tsx/esm/api');
   const { wordFiles, LANGUAGE_CODES } = await tsImport('../platform/words.ts', import.meta.url);
   mkdirSync(folder, { recursive: true });
-  LANGUAGE_CODES.forEach((language, place) => {
+  LANGUAGE_CODES.forEach((language, column) => {
     const texts = { first: {}, rest: {} };
     for (const [file, words] of Object.entries(wordFiles))
       for (const [key, variants] of Object.entries(words))
         // A text that has no translation yet shows in English, not as its key.
-        texts[FIRST.includes(file.replace('.ts', '')) ? 'first' : 'rest'][key] = variants[place] || variants[0];
+        texts[FIRST.includes(file.replace('.ts', '')) ? 'first' : 'rest'][key] = variants[column] || variants[0];
     for (const part of ['first', 'rest']) {
       const file = join(folder, `${language}-${part}.json`);
       const text = JSON.stringify(texts[part]);

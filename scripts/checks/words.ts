@@ -14,6 +14,7 @@ class WordKeys extends CombinedRecursiveAstVisitor {
   }
 }
 
+/** The translation keys that code passes to `translate` itself. */
 function calledKeys(code: ts.SourceFile): string[] {
   const keys: string[] = [];
   visitNodes(code, node => {
@@ -31,7 +32,7 @@ export function check(): string[] {
   const known = new Map<string, string>();
   for (const [file, words] of Object.entries(wordFiles))
     for (const [key, texts] of Object.entries(words)) {
-      const missing = LANGUAGE_CODES.filter((_, place) => !texts[place]?.trim());
+      const missing = LANGUAGE_CODES.filter((_, column) => !texts[column]?.trim());
       if (missing.length) faults.push(`src/words/${file}: "${key}" has no text in ${missing.join(', ')}`);
       if (known.has(key)) faults.push(`src/words/${file}: "${key}" stands in ${known.get(key)} too`);
       known.set(key, file);
