@@ -76,7 +76,10 @@ export const test = base.extend<Fixtures, { platform: Platform }>({
       let wasOffline = false;
       const watch = async (context: BrowserContext) => {
         const setOffline = context.setOffline.bind(context);
-        context.setOffline = isOffline => ((wasOffline ||= isOffline), setOffline(isOffline));
+        context.setOffline = isOffline => {
+          wasOffline ||= isOffline;
+          return setOffline(isOffline);
+        };
         context.on('weberror', e => faults.push(`Script error: ${e.error().stack ?? e.error().message}`));
         context.on('console', m => {
           const fault = `Console: ${m.text()}`;

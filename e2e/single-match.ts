@@ -29,6 +29,7 @@ function withoutThisFile(error: Error): Error {
   return error;
 }
 
+/** The same checks, each repeated while its locator matches several elements. */
 const withRetries = <T extends object>(matchers: T): T =>
   new Proxy(matchers, {
     get(_, key) {
@@ -42,6 +43,7 @@ const withRetries = <T extends object>(matchers: T): T =>
     },
   });
 
+/** Playwright's `expect`, but its checks of a locator wait for a single match. */
 export const expect = new Proxy(playwrightExpect, {
   apply(target, self, args) {
     const matchers = Reflect.apply(target, self, args) as object;

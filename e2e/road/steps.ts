@@ -35,6 +35,7 @@ async function goHome(page: Page): Promise<void> {
     await expect(page).toHaveURL('/tabs/home', { timeout: 1000 });
   }).toPass({ timeout: 60_000 });
 }
+/** Pays at the gateway, which opens in a frame. */
 const pay = (page: Page) => page.frameLocator('iframe[title=Payment]').getByRole('button', { name: 'Pay', exact: true }).click();
 
 /** Signs up with a new e-mail address and creates a business in India. */
@@ -125,6 +126,21 @@ export async function openWalletAndApplyForCredit(page: Page): Promise<void> {
   await expect(page.locator('app-pg-processing-your-application')).toContainText('Your identity is being checked');
 }
 
+/** The lender has approved the credit by now, and the home leads to the documents to sign. */
+export async function signCreditLine(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
+  await pass(40);
+  await tap(page, 'Close');
+  await tap(page, 'See what to sign');
+  for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {
+    await tap(await openPartnerPage(page.getByRole('button', { name: `Sign: ${paper}` })), 'Sign');
+    // On a slow machine the lender has already checked the document.
+    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText(/Submitted|Accepted/);
+    await pass(10);
+    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText('Accepted');
+  }
+  await expect(page.getByText('Everything is complete.')).toBeVisible();
+}
+
 /** The buyer posts a requirement and invites the seller that fits best. */
 export async function postRequirement(buyer: Page): Promise<void> {
   await tap(buyer, 'Post requirement');
@@ -184,10 +200,10 @@ export async function placeOrder(buyer: Page, seller: Page): Promise<void> {
   await tap(buyer, new RegExp(`^${SELLER}`));
   // The page below the sheet has the same button.
   await buyer.locator('app-answer-sheet').getByRole('button', { name: 'Place the order' }).click();
-  const short = buyer.locator('app-place-order');
-  await short.getByLabel('Ship by').fill(inDays(30));
-  await short.getByRole('switch', { name: 'Payment guarantee' }).click();
-  await short.getByRole('button', { name: 'Next' }).click();
+  const shortForm = buyer.locator('app-place-order');
+  await shortForm.getByLabel('Ship by').fill(inDays(30));
+  await shortForm.getByRole('switch', { name: 'Payment guarantee' }).click();
+  await shortForm.getByRole('button', { name: 'Next' }).click();
   await expect(form(buyer).getByRole('switch', { name: 'Payment guarantee' })).toBeChecked();
   await expect(form(buyer).getByLabel('Kind of order')).toContainText('One-time order');
   await form(buyer).getByLabel('Payment due by').fill(inDays(58));
@@ -263,21 +279,7 @@ export async function shipGoods(seller: Page, waitForQuotes: () => void): Promis
   await expect(nextStep(seller)).not.toContainText('Ship the goods');
 }
 
-/** The lender has approved the credit by now, and the home leads to the documents to sign. */
-export async function signCreditLine(page: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
-  await pass(40);
-  await tap(page, 'Close');
-  await tap(page, 'See what to sign');
-  for (const paper of ['Loan agreement', 'Direct debit for your repayments']) {
-    await tap(await openPartnerPage(page.getByRole('button', { name: `Sign: ${paper}` })), 'Sign');
-    // On a slow machine the lender has already checked the document.
-    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText(/Submitted|Accepted/);
-    await pass(10);
-    await expect(page.getByRole('listitem').filter({ hasText: paper })).toContainText('Accepted');
-  }
-  await expect(page.getByText('Everything is complete.')).toBeVisible();
-}
-
+/** The buyer pays a part of the price, from the order in the list of trades. */
 export async function payPart(buyer: Page): Promise<void> {
   await goHome(buyer);
   await buyer.locator('app-tab-bar').getByText('Trades').last().click();
