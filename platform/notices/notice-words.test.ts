@@ -1,8 +1,10 @@
 import { expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { viewFinancialProducts } from '../credit/credit-lines.view';
+import { requirements } from '../market/requirements';
 import { accountOf } from '../people/people';
 import { dayText, fillSentence } from './notice-words';
+import { notices } from './notices';
 
 it.each([
   ['en', 'You owe INR 5 that a lender has paid to Selat Sdn. Bhd. Repay it by 9th Jan, 2027.'],
@@ -10,6 +12,12 @@ it.each([
 ])('fills in a sentence in the language %s', (language, text) => {
   const values = { amount: 'INR 5', name: 'Selat Sdn. Bhd.', day: dayText('2027-01-09') };
   expect(fillSentence('You owe {amount} that a lender has paid to {name}. Repay it by {day}.', values)[language]).toBe(text);
+});
+
+it('says only of buyers that they are looking for goods', () => {
+  const announced = notices.filter(({ title }) => title['en'] === 'New requirement');
+  const typeOf = (path: string) => requirements.need(path.split('/').at(-1)).type;
+  expect([...new Set(announced.map(notice => typeOf(notice.notification_url)))]).toEqual(['Buy']);
 });
 
 it.each([

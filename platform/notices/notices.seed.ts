@@ -46,7 +46,7 @@ const USUAL: Kind[] = [
       ]),
   own =>
     requirements
-      .filter(r => r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
+      .filter(r => r.type === 'Buy' && r.organization !== own && r.status !== 'Closed' && r.doc_status === 'Active')
       .map(r => [
         fillSentence('New requirement'),
         fillSentence('{name} is looking for {goods}.', { name: nameOf(r.organization), goods: r.title }),
