@@ -27,22 +27,23 @@ const PAGE_PICTURES = ['business_card', 'display_picture'];
 const isBlurred = ({ file }: StoredMedia): boolean => !!files.get(file)?.file_name.includes('blurred');
 
 /** The application of a business for a tier, which the app calls a task. */
-interface TaskRow extends Row {
+interface ApplicationRow extends Row {
   organization: string;
   task_key: TierKey;
   task_status: 'Pending' | 'Submitted' | 'Rejected';
 }
-const tasks = table<TaskRow>('task', 71);
-const taskOf = ({ caller, params }: Call): TaskRow => {
+const applications = table<ApplicationRow>('task', 71);
+const applicationOf = ({ caller, params }: Call): ApplicationRow => {
   const organization = businessOf(caller);
   const task_key = params['key'] as TierKey;
   if (!tierOf(task_key)) notFound('This record does not exist');
   return (
-    tasks.find(t => t.organization === organization && t.task_key === task_key) ??
-    tasks.add({ organization, task_key, task_status: 'Pending' })
+    applications.find(a => a.organization === organization && a.task_key === task_key) ??
+    applications.add({ organization, task_key, task_status: 'Pending' })
   );
 };
 
+/** Changes of a business's own page with their drafts, and applications for the next tier. */
 const profileChanges: Area = {
   'POST NET/sn-org-profile/change-requests/:kind': (call: Call<'editOrgProfile'>) => {
     const { caller, body } = call;
@@ -97,29 +98,29 @@ const profileChanges: Area = {
   },
 
   'GET ACC/tasks/:key': call => {
-    const { _id, task_key, task_status } = taskOf(call);
+    const { _id, task_key, task_status } = applicationOf(call);
     return { task_data: { task_key }, task_response_data: { _id, task_status } };
   },
   'POST ACC/tasks/:key': call => {
     const { caller } = call;
-    const task = taskOf(call);
+    const application = applicationOf(call);
     const profile = profileOf(businessOf(caller));
-    const tier = tierOf(task.task_key);
+    const tier = tierOf(application.task_key);
     const current = tierOf(profile.tier);
     if (current.order >= tier.order) refuse('Your business has reached this tier already');
     if (current.extension?.next_bucket_name !== tier.bucket_name || tier.bucket_status === 'Upcoming')
       refuse('Your business cannot apply for this tier yet');
-    if (task.task_status === 'Submitted') refuse('Your application is being checked');
+    if (application.task_status === 'Submitted') refuse('Your application is being checked');
     if (!upgradeProgress({ profile: viewProfile(call, profile) }).isComplete) refuse('Fill in your business details and photos first');
-    task.task_status = 'Submitted';
+    application.task_status = 'Submitted';
     world.later(20, () => {
-      const steps = `${routingURL.UpgradeBenefitsPage}/${task.task_key}`;
+      const steps = `${routingURL.UpgradeBenefitsPage}/${application.task_key}`;
       if ([...profile.media, ...profile.shop_office, ...profile.warehouse].some(picture => isBlurred(picture))) {
-        task.task_status = 'Rejected';
+        application.task_status = 'Rejected';
         return notify(profile.organization, 'Your application was sent back', 'Send sharper photos and apply again.', steps);
       }
-      profile.tier = task.task_key;
-      grantAllowances(profile.organization, task.task_key);
+      profile.tier = application.task_key;
+      grantAllowances(profile.organization, application.task_key);
       profile.report_credits += 10;
       const title = fillSentence('You are {tier} now', { tier: translationsOf(tier.bucket_name) });
       notify(profile.organization, title, 'Your business has reached the next tier.', steps);

@@ -14,6 +14,7 @@ const HOUR = 36e5;
 const otherBusiness = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
 const messagesIn = (room: RoomRow): MessageRow[] => messages.filter(m => m.room === room._id);
 
+/** Reading and deleting messages. Writing them goes over the live connection, in `events` below. */
 const area: Area = {
   'GET NET/message/get-messages/:id': ({ params, query, caller }) => {
     const business = businessOf(caller);
@@ -84,6 +85,7 @@ function mediaOf(here: PlatformOrigin, document: { media?: ChatUpload[] }): Chat
   });
 }
 
+/** What phones send over the live connection while chats are open. */
 export const events: LiveEvents = {
   connection: ({ caller }) => {
     const business = caller.organizationId;

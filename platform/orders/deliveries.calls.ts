@@ -34,6 +34,7 @@ function ownNote(call: Call, id: string): OrderRow {
   return order;
 }
 
+/** Delivery notes, with which buyers confirm that the goods have arrived. */
 const area: Area = {
   'GET OMS/delivery-notes': ({ caller, query }) => {
     const waiting = orders.filter(o => o.buyer === businessOf(caller) && !!o.deliveryPending);

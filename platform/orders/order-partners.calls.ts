@@ -38,6 +38,7 @@ const viewPartner = (call: Call, p: ProfileRow, organization: 'customer_organiza
   media: viewMedia(call, p.media),
 });
 
+/** The businesses from which users choose the other side of an order. */
 const area: Area = {
   'GET OMS/businesses': call => {
     const { caller, query } = call;

@@ -11,6 +11,7 @@ interface FeatureRequest {
 }
 const featureRequests = table<FeatureRequest>('feature-request', 46);
 
+/** Two pages of the account menu: the people whom a business has invited, and suggestions for the app. */
 const account: Area = {
   // Includes people who have joined since, because this is where they can be removed.
   'GET ACC/user/invited-users': ({ caller, query }) =>

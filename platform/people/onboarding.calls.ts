@@ -112,6 +112,7 @@ const onBehalfOf = (call: Call, organization: OrganizationRow): Call => ({
   caller: asCaller(call.caller.user, organization.realm_identifier),
 });
 
+/** How a business gets onto the platform: it is created, claimed by its owner, or completed after somebody else has added it. */
 const onboarding: Area = {
   // The unclaimed businesses that are registered under the caller's phone number.
   'POST ACC/organization/existing-organizations': call =>

@@ -66,6 +66,7 @@ function setLegalType({ caller }: Call, profile: ProfileRow, id: unknown): void 
   profile.legal_type = legal_type_key;
 }
 
+/** Who stands behind a business: its directors and their identity checks, its legal type, its bank statement and its credit report. */
 const kyc: Area = {
   'GET ACC/onboard-business-users/list/:organization': call => {
     const { caller, params } = call;

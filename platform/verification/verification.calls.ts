@@ -54,6 +54,7 @@ function submitPaymentProofs(call: Call<'createOrgVerification'>) {
   return { _id: profile.organization };
 }
 
+/** The documents with which users prove who they are, and businesses that they exist and can pay. */
 const verification: Area = {
   'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ body }: Call<'triggerAadharOtp'>) => {
     const number = readText(body.aadhaarNo);
