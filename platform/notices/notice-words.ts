@@ -251,7 +251,7 @@ const TEXTS = {
     '{name} menunggu {amount} untuk {order} sejak {day}.',
   ],
   'Payment is late': ['भुगतान में देरी है', 'Bayaran sudah lewat'],
-  '{name} was to pay {amount} for {order} by {day}.': [
+  '{name} should have paid {amount} for {order} by {day}.': [
     '{name} को {order} के {amount} {day} तक देने थे।',
     '{name} sepatutnya membayar {amount} untuk {order} selewatnya pada {day}.',
   ],
@@ -287,7 +287,7 @@ const TEXTS = {
     'लोन {number} {day} तक चुकाना है। आप पर {amount} बाकी है।',
     'Pinjaman {number} perlu dibayar balik sebelum atau pada {day}. Anda berhutang {amount}.',
   ],
-  'Loan {number} was to be repaid by {day}. You owe {amount}.': [
+  'You should have repaid loan {number} by {day}. You owe {amount}.': [
     'लोन {number} {day} तक चुकाना था। आप पर {amount} बाकी है।',
     'Pinjaman {number} sepatutnya dibayar balik sebelum atau pada {day}. Anda berhutang {amount}.',
   ],
@@ -323,7 +323,7 @@ const TEXTS = {
   'Answer an enquiry': ['पूछताछ का जवाब दें', 'Jawab pertanyaan'],
   '{count} enquiries wait for your answer.': ['{count} पूछताछ आपके जवाब का इंतज़ार कर रही हैं।', '{count} pertanyaan menunggu jawapan anda.'],
   'Payment expected': ['पैसा आना बाकी है', 'Wang yang akan diterima'],
-  '{name} has still to pay {amount} for {order}.': [
+  '{name} still has to pay {amount} for {order}.': [
     '{name} को {order} के {amount} अभी देने हैं।',
     '{name} masih perlu membayar {amount} untuk {order}.',
   ],

@@ -225,7 +225,7 @@ function toRemind(trades: Trade[]): TaskGroup {
   return {
     title: 'Payment is late',
     open: late.map(({ order, side, partner }) => ({
-      description: fillSentence('{name} was to pay {amount} for {order} by {day}.', dueValues(order, partner)),
+      description: fillSentence('{name} should have paid {amount} for {order} by {day}.', dueValues(order, partner)),
       path: orderPage(order, side),
     })),
     many: '{count} orders should have been paid to you by now.',
@@ -245,7 +245,7 @@ function toCollect(trades: Trade[]): TaskGroup {
   return {
     title: 'Payment expected',
     open: open.map(({ order, side, partner }) => ({
-      description: fillSentence('{name} has still to pay {amount} for {order}.', dueValues(order, partner)),
+      description: fillSentence('{name} still has to pay {amount} for {order}.', dueValues(order, partner)),
       path: orderPage(order, side),
     })),
     many: '{count} orders are still to be paid to you.',
@@ -379,7 +379,7 @@ function toRepayLoans(loans: TradeLoanRow[], isUrgent: boolean): TaskGroup {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',
     open: due.map(({ loan, by, owed }) => {
       const text = isPast(by)
-        ? 'Loan {number} was to be repaid by {day}. You owe {amount}.'
+        ? 'You should have repaid loan {number} by {day}. You owe {amount}.'
         : 'Loan {number} is to be repaid by {day}. You owe {amount}.';
       const values = { number: loan._id, day: dayText(by), amount: moneyText(owed, loan.currencyCode) };
       return { description: fillSentence(text, values), path: loanPage(loan) };

@@ -117,13 +117,17 @@ function factsOf(call: Call, order: OrderRow): Facts {
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }
-/** The values that a proposed change would give the order. */
-function changesIn(call: Call, proposed: OrderValues): Facts {
+/** What the caller has to know before accepting a change of an order: its new values, then what stays as it is. */
+function changedFactsOf(call: Call, order: OrderRow, proposed: OrderValues): Facts {
   const word = wordIn(languageOf(call));
-  return Object.entries(proposed).map(([key, value]) => [
-    translatorFor(call)('New: {name}', { name: word(`change-${key}`) }),
-    /^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayFor(call)(String(value)) : word(String(value)),
-  ]);
+  const changed = Object.entries(proposed).map(([key, value]) => ({
+    name: word(`change-${key}`),
+    value: /^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayFor(call)(String(value)) : word(String(value)),
+  }));
+  return [
+    ...changed.map(({ name, value }): [string, string] => [translatorFor(call)('New: {name}', { name }), value]),
+    ...factsOf(call, order).filter(([label]) => !changed.some(({ name }) => name === label)),
+  ];
 }
 
 /** The facts of a credit or debit note, which is about its own amount and not about the whole order. */
@@ -160,7 +164,7 @@ function readDocument(call: Call<{ orderId: string; title: string }>): DocumentT
   const facts: Facts =
     all.length > 1
       ? all.flatMap(each => [[numberOf(each), moneyText(each.grandTotal, each.currencyCode)], ...factsOf(call, each)])
-      : [...changesIn(call, change?.proposedValue ?? {}), ...factsOf(call, all[0]), [t('order'), numberOf(all[0])]];
+      : [...changedFactsOf(call, all[0], change?.proposedValue ?? {}), [t('order'), numberOf(all[0])]];
   let acceptLabel: string | undefined;
   if (waiting.length) acceptLabel = t('Accept the order for {total}', { total: sum });
   else if (change) acceptLabel = t('Accept');

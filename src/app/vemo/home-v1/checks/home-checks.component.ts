@@ -55,7 +55,7 @@ const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in 
   styles: `
     .loading :is(b, small) {
       width: fit-content;
-      border-radius: var(--zg-r-s);
+      clip-path: inset(4px 0 round var(--zg-r-s));
       background: #e4e9e2;
       color: transparent;
     }
