@@ -145,15 +145,16 @@ test('a review is still sent after its form was closed, and its text is kept if 
   const write = page.getByRole('button', { name: 'Write a review' });
   const form = page.locator('app-write-review');
   const comment = page.getByLabel('What should others know?');
-  for (const [spoiled, says] of [
+  for (const [outcome, says] of [
     [{ fail: 'Closed for repairs' }, 'Write a review: Closed for repairs'],
     [{}, 'Review Added successfully'],
   ] as const) {
     await write.click();
     await stars(page, 'How was it', 4).click();
-    if ('fail' in spoiled) await comment.fill('Quick and fair');
+    // The second time, the text of the failed review is still there.
+    if ('fail' in outcome) await comment.fill('Quick and fair');
     await expect(comment).toHaveValue('Quick and fair');
-    const releaseReview = platform.dev.hold('POST NET/sn-reviews', spoiled);
+    const releaseReview = platform.dev.hold('POST NET/sn-reviews', outcome);
     await page.getByRole('button', { name: 'Publish review' }).click();
     await form.getByRole('button', { name: 'Close' }).click();
     await expect(form).toHaveCount(0);

@@ -35,9 +35,10 @@ test('a business verifies its identity for the wallet: code, pictures, credit qu
   look,
 }) => {
   test.slow();
-  const leaked: (string | null)[] = [];
-  page.on('console', message => leaked.push(message.text()));
-  page.on('request', request => leaked.push(request.url(), request.url().includes('/events') ? request.postData() : ''));
+  // All that is logged, sent in addresses and events, or stored. No identity data may be in it.
+  const traces: (string | null)[] = [];
+  page.on('console', message => traces.push(message.text()));
+  page.on('request', request => traces.push(request.url(), request.url().includes('/events') ? request.postData() : ''));
   // The wallet sends users who aren't verified to this page.
   await signIn('start', `/${routingURL.PgOverviewStepsPage}?fromPage=zoltraPayments`);
   await page.getByRole('radio', { name: 'Proprietorship' }).click();
@@ -103,8 +104,8 @@ test('a business verifies its identity for the wallet: code, pictures, credit qu
   // The user wanted a wallet, so the app doesn't lead on to the credit line.
   await expect(button(page, 'Open a wallet')).toBeInViewport();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  leaked.push(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
-  for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(leaked.join()).not.toContain(secret);
+  traces.push(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }])));
+  for (const secret of [NUMBER, '0588001122', 'blurred.png', 'verification_document']) expect(traces.join()).not.toContain(secret);
 
   // While the documents are being checked, there is nothing to do.
   const type = legalTypes.named('legal_type_key', 'proprietorship');

@@ -1,9 +1,10 @@
 import { workflowRoute } from '../../platform/endpoint';
+import { bankAccounts } from '../../platform/money/bank-accounts';
 import { payments } from '../../platform/money/payments';
 import { chilliOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, loseResponse, pressBack, test } from '../fixture';
-import { expectBalance, tab } from './wallet';
+import { expectBalance, requestFor, tab } from './wallet';
 
 test('a new bank account is preselected for withdrawals, and can be changed and deleted', async ({ page, signIn, look }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
@@ -43,10 +44,11 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   await expect(page.getByText('Tirupur Cotton Bank')).toHaveCount(0);
 
   // The platform decides which fields this form has.
-  await page.goto('/zoltra-pay/bank-account-detail/7001');
+  const known = bankAccounts.named('bankName', 'Canara Coastal Bank');
+  await page.goto(`/zoltra-pay/bank-account-detail/${known._id}`);
   await page.getByRole('button', { name: 'Change' }).click();
   const change = page.locator('app-international-add-bank-account');
-  await expect(change.getByLabel('Account number')).toHaveValue('50200041237719');
+  await expect(change.getByLabel('Account number')).toHaveValue(known.accountNumber);
   await change.getByRole('button', { name: 'Add a line' }).click();
   await change.getByLabel('Name', { exact: true }).fill('SWIFT');
   await change.getByLabel('Value', { exact: true }).fill('CCBKINBB');
@@ -67,13 +69,14 @@ test('the wallet’s account can be sent in a chat', async ({ page, signIn }) =>
 
 test('a request above the wallet’s balance leads to adding money, and Back returns to it', async ({ page, signIn, platform }) => {
   // More than the available balance, but less than the whole one.
-  platform.dev.set('payment', '7141', { amount: 800000 });
-  await signIn('meena', '/zoltra-pay/pay/7141');
+  const requestPage = `/zoltra-pay/pay/${requestFor('Customs clearance')}`;
+  platform.dev.set('payment', requestFor('Customs clearance'), { amount: 800000 });
+  await signIn('meena', requestPage);
   await page.getByRole('button', { name: 'Pay INR 8,00,000.00' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Add money' }).click();
   await expect(page).toHaveURL('/zoltra-pay/wallet');
   await page.locator('app-your-wallet').getByRole('button', { name: 'Back' }).click();
-  await expect(page).toHaveURL('/zoltra-pay/pay/7141');
+  await expect(page).toHaveURL(requestPage);
 });
 
 test('a wallet with incomplete data shows the rest, and never a balance of zero', async ({ page, signIn }) => {
@@ -149,21 +152,22 @@ test('a payment made outside the wallet is recorded only once, and not if the re
     await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
     await form.getByLabel('How it was paid').selectOption('Bank transfer');
   };
-  await signIn('meena', '/zoltra-pay/pay/7141');
+  const [clearance, truck] = [requestFor('Customs clearance'), requestFor('Truck')];
+  await signIn('meena', `/zoltra-pay/pay/${clearance}`);
   await fillIn();
-  await platform.dev.sendAs('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
+  await platform.dev.sendAs('meena', 'PATCH OMS/payment-requests', { id: Number(clearance), status: 'Declined' });
   await record.click();
   await expect(form.getByRole('alert')).toContainText('This request was declined already');
 
   // The payment is recorded, but the response is lost.
-  await page.goto('/zoltra-pay/pay/7143');
+  await page.goto(`/zoltra-pay/pay/${truck}`);
   await fillIn();
   await loseResponse(page, '**/run/record-offline-payment');
   await record.click();
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
   await record.click();
   await expect(page.getByText('Recorded Successfully')).toBeVisible();
-  expect(payments.filter(({ request }) => !!request)).toMatchObject([{ request: '7143', amount: 65800 }]);
+  expect(payments.filter(({ request }) => !!request)).toMatchObject([{ request: truck, amount: 65800 }]);
 });
 
 test('after a part was paid outside the wallet, the small rest can be recorded, too', async ({ page, signIn }) => {
@@ -174,7 +178,7 @@ test('after a part was paid outside the wallet, the small rest can be recorded, 
     await form.locator('input[type=date]').fill(new Date().toISOString().slice(0, 10));
     await form.getByLabel('How it was paid').selectOption('Bank transfer');
   };
-  await signIn('meena', '/zoltra-pay/pay/7143');
+  await signIn('meena', `/zoltra-pay/pay/${requestFor('Truck')}`);
   await record();
   await form.getByLabel('Amount').fill('65799.50');
   await loseResponse(page, '**/run/record-offline-payment');
@@ -210,7 +214,7 @@ test('the balance shows even if the wallet’s phone number did not load, which 
 }) => {
   const PHONE = '**/organization/transaction-phone';
   await page.route(PHONE, route => route.abort('connectionreset'));
-  await signIn('meena', '/zoltra-pay/pay/7143');
+  await signIn('meena', `/zoltra-pay/pay/${requestFor('Truck')}`);
   await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
   const pay = page.getByRole('button', { name: 'Pay INR 65,800.00' });
   await pay.click();

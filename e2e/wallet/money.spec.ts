@@ -1,19 +1,21 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { workflowRoute } from '../../platform/endpoint';
+import { bankAccounts } from '../../platform/money/bank-accounts';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { chilliOrder, pepperOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, HAMBURG, holdRequests, loseResponse, pressBack, test } from '../fixture';
-import { confirm, expectBalance, tab } from './wallet';
+import { confirm, expectBalance, requestFor, tab } from './wallet';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
 const code = (page: Page) => page.locator('app-code-dialog');
 const unknown = (page: Page) => page.locator('app-unknown');
 
 /**
- * Loses the response to a request, or with `isDone` off the request itself. All later requests fail until the returned function is called.
+ * Cuts the connection during a request: if `isDone`, the platform has carried it out and only its response is lost. All later requests fail
+ * until the returned function is called.
  */
 async function loseConnection(page: Page, call: string, isDone: boolean): Promise<() => Promise<void>> {
   const ALL = /\/(pay|workflow|oms)\//;
@@ -94,7 +96,7 @@ test('a withdrawal is made only once, despite a wrong code and a lost response',
 });
 
 test('a payment is not cancelled after a gateway timeout while the platform still processes it', async ({ page, signIn, platform }) => {
-  await signIn('meena', '/zoltra-pay/pay/7141');
+  await signIn('meena', `/zoltra-pay/pay/${requestFor('Customs clearance')}`);
   await page.getByRole('button', { name: 'Pay INR' }).click();
   const transfer = workflowRoute('vemo-bank-transfer');
   let pay!: () => Promise<unknown>;
@@ -146,7 +148,7 @@ test('a withdrawal whose response was lost is found again after other payments a
   await expect(unknown(page)).toBeVisible();
   await connect();
   // The user confirms something else with another code.
-  await page.goto('/zoltra-pay/pay/7141');
+  await page.goto(`/zoltra-pay/pay/${requestFor('Customs clearance')}`);
   await page.getByRole('button', { name: 'Pay INR' }).click();
   await confirm(page);
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
@@ -164,7 +166,9 @@ test('a withdrawal whose response was lost is found again after other payments a
 });
 
 test('a payment request that a colleague has just paid is not paid again', async ({ phoneOf }) => {
-  const [first, second] = [await phoneOf('meena', '/zoltra-pay/pay/7141'), await phoneOf('meena', '/zoltra-pay/pay/7141')];
+  const clearance = requestFor('Customs clearance');
+  const first = await phoneOf('meena', `/zoltra-pay/pay/${clearance}`);
+  const second = await phoneOf('meena', `/zoltra-pay/pay/${clearance}`);
   for (const phone of [second, first]) {
     await phone.getByRole('button', { name: 'Pay INR' }).click();
     await expect(code(phone).getByRole('textbox', { name: 'Code' })).toBeVisible();
@@ -173,13 +177,13 @@ test('a payment request that a colleague has just paid is not paid again', async
   await expect(first.locator('app-payment-success-popup')).toBeVisible();
   await confirm(second);
   await expect(code(second).getByText('This request was settled already')).toBeVisible();
-  expect(payments.need('7141').status).toBe('Accepted');
+  expect(payments.need(clearance).status).toBe('Accepted');
 });
 
 test('a request that a colleague has paid can no longer be paid once the phone wakes', async ({ page, signIn }) => {
-  await signIn('meena', '/zoltra-pay/pay/7141');
+  await signIn('meena', `/zoltra-pay/pay/${requestFor('Customs clearance')}`);
   await expect(page.getByRole('radio', { name: 'Paid already, outside the wallet' })).toBeVisible();
-  Object.assign(payments.need('7141'), { status: 'Accepted' });
+  Object.assign(payments.need(requestFor('Customs clearance')), { status: 'Accepted' });
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(page.getByText('This request was paid')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR' })).toHaveCount(0);
@@ -211,6 +215,7 @@ test('a withdrawal sends the exact amount to the chosen account, and clears the 
   // This phone has a decimal comma.
   const page = await phoneOf('meena', '/zoltra-pay/withdraw', HAMBURG);
   const withdraw = page.locator('app-withdrawn');
+  const chosen = bankAccounts.named('bankName', 'Noyyal Cooperative Bank');
   await withdraw.getByRole('button', { name: 'Canara Coastal Bank' }).click();
   await page.getByRole('radio', { name: 'Noyyal Cooperative Bank' }).click();
   await expect(withdraw.locator('.account')).toContainText('Noyyal Cooperative Bank');
@@ -221,7 +226,7 @@ test('a withdrawal sends the exact amount to the chosen account, and clears the 
   const done = page.locator('app-withdrawal-successful');
   await expect(done).toContainText('00471100083316');
   await expect(done).toContainText('INR 1,234.51');
-  expect(payments.all().at(-1)).toMatchObject({ account: '7003', amount: 1234.51 });
+  expect(payments.all().at(-1)).toMatchObject({ account: chosen._id, amount: 1234.51 });
   await pressBack(page);
   await expect(done).toHaveCount(0);
   await expect(page.getByLabel('How much?')).toHaveValue('');
@@ -286,7 +291,7 @@ test('several requests are paid at once, without one that was declined meanwhile
   const details = page.locator('app-bulk-payments-details');
   await expect(details).toContainText('4,86,200.00');
   // One request is settled from another phone while this page is open.
-  await platform.dev.sendAs('meena', 'PATCH OMS/payment-requests', { id: 7141, status: 'Declined' });
+  await platform.dev.sendAs('meena', 'PATCH OMS/payment-requests', { id: Number(requestFor('Customs clearance')), status: 'Declined' });
   await details.getByRole('button', { name: 'Pay INR 4,86,200.00' }).click();
   await expect(details.getByRole('alert')).toContainText('The requests have changed');
   await expect(details).toContainText('No longer to be paid');
@@ -341,7 +346,7 @@ test('payees without an account cannot be paid from the wallet, alone or togethe
   await signIn('meena', `/zoltra-pay/pay/${porters._id}`);
   await expect(page.getByText(words)).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR 3,600.00' })).toBeDisabled();
-  await page.goto(`/zoltra-pay/bulk-payment?0=${porters._id}&1=7141`);
+  await page.goto(`/zoltra-pay/bulk-payment?0=${porters._id}&1=${requestFor('Customs clearance')}`);
   await expect(page.getByText(words)).toBeVisible();
   await page.getByRole('button', { name: 'Pay INR 1,12,400.00' }).click();
   await expect(code(page)).toContainText('for 1 request');
@@ -356,7 +361,7 @@ test('a payment request shows an open dispute about its order', async ({ page, s
   await signIn('meena', '/zoltra-pay/payment-requests');
   await expect(disputeNotice).toHaveCount(2);
   await look('wallet-requests-disputed');
-  await page.goto('/zoltra-pay/pay/7142');
+  await page.goto(`/zoltra-pay/pay/${requestFor('Invoice TAM/2612/88')}`);
   await expect(disputeNotice).toBeVisible();
   await look('wallet-pay-disputed');
   platform.dev.set('order', pepperOrder.id, { dispute: { by, at: world.at(-1, 'd') } });

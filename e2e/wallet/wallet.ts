@@ -1,11 +1,15 @@
 import type { Page } from '@playwright/test';
 import { SIX_DIGITS } from '../../platform/codes';
+import { payments } from '../../platform/money/payments';
 import { expect } from '../fixture';
 
 export const CODE = SIX_DIGITS;
 
 /** A tab of the wallet itself, below whatever else is open. */
 export const tab = (page: Page, name: string) => page.locator('app-zoltra-pay-tabs nav').getByRole('button', { name });
+
+/** The ID of Meena's payment request with this purpose, such as "Customs clearance". */
+export const requestFor = (purpose: string): string => payments.find(({ remarks }) => !!remarks?.startsWith(purpose))!._id;
 
 /** Types the code, whose last digit submits it. */
 export async function confirm(page: Page, code = CODE): Promise<void> {

@@ -9,6 +9,7 @@ import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import type { DirectorForm } from './director-form';
 
+/** The form fields for one director. */
 @Component({
   selector: 'app-director-fields',
   imports: [CountryFieldComponent, FieldComponent, FORM_DIRECTIVES, NotTranslatePipe, PhoneFieldComponent],
@@ -37,7 +38,6 @@ export class DirectorFieldsComponent {
   readonly form = input.required<DirectorForm>();
   /** The error of an email address that is also used by another director. */
   readonly emailError = input<string | null>();
-
   /** Says whose phone number this is, when it can't be changed here. */
   readonly phoneHint = input('');
 

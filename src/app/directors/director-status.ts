@@ -28,10 +28,12 @@ export function directorStatus({ toUser, invitedUserDetails: person }: DirectorI
   const kycStatus = (viewer.isAbroad ? person?.onfidoKycStatus : person?.user_kyc_status) ?? '';
   const isOwn = !!toUser && toUser === viewer.userId;
   const waits = viewer.isAbroad ? kycStatus === 'Pending' : !kycStatus;
+  let text = kycStatus;
+  if (waits) text = viewer.isAbroad ? 'identity-pending' : 'identity-check-missing';
   const ownStep = kycStatus === 'Pending' ? 'start' : kycStatus === 'Declined' ? 'again' : undefined;
   return {
     kycStatus,
-    text: viewer.isAbroad && kycStatus === 'Pending' ? 'identity-pending' : waits ? 'identity-check-missing' : kycStatus,
+    text,
     tone: waits ? 'wait' : toneOf(kycStatus),
     isOwn,
     canBeReminded: waits && !isOwn,

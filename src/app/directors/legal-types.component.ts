@@ -34,6 +34,7 @@ import { directorCount } from './director-count';
         }
       </div>
     } @else if (types.state() === 'failed' || types.isEmpty) {
+      <!-- There are always legal types, so an empty list is a fault of the service. -->
       <app-error [error]="types.isEmpty ? { status: 200 } : types.error()" (retry)="types.retry()" />
     } @else {
       <app-skeleton [count]="3" />

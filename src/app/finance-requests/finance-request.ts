@@ -50,11 +50,14 @@ function customer(): FinanceRequestRecord['customerDetails'] {
   };
 }
 
-export function vendorOf({ _id: ProfileId, system_user_id: SystemUserId, organization_id: found }: FoundBusiness) {
-  const { _id, ...organization } = found;
-  return { ...party('vendor', organization, { ProfileId, SystemUserId, OrganizationId: _id.organization_id }), userId: found.admin_id };
+/** The chosen seller, as the request names it. */
+export function vendorOf(business: FoundBusiness) {
+  const { _id, ...organization } = business.organization_id;
+  const ids = { ProfileId: business._id, SystemUserId: business.system_user_id, OrganizationId: _id.organization_id };
+  return { ...party('vendor', organization, ids), userId: organization.admin_id };
 }
 
+/** The product line of the request. */
 export function lineOf(product: FinanceItem, quantity: number, unit: Unit): FinanceRequestLine {
   return {
     isNewProduct: false,
@@ -72,6 +75,7 @@ export function lineOf(product: FinanceItem, quantity: number, unit: Unit): Fina
   };
 }
 
+/** An uploaded file as one of the required documents. */
 export function documentOf({ _id, category_name }: Choice, file: Uploaded): FinanceRequestDocument {
   return {
     documentTypeId: _id,

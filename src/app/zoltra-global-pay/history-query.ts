@@ -21,7 +21,7 @@ export function historyQuery(today = new Date()): TransactionHistoryQuery {
   };
 }
 
-/** Includes dates in the future: if the phone's date is behind, a payment could otherwise be missed and made twice. */
+/** The same up to a day in the future: on a phone whose date is behind, the latest payments would be missing and could be made twice. */
 export function newestQuery(): TransactionHistoryQuery {
   const { toDate } = historyQuery(new Date(Date.now() + 365 * 86_400_000));
   return { ...historyQuery(), toDate };

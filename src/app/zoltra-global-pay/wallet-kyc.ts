@@ -11,8 +11,9 @@ import { WebService } from '@app/services/web.service';
 export type KycStatus = 'ALLOWED' | 'PENDING' | 'NULL';
 
 export function kycStatusOf(kyc: readonly WalletKyc[] | null | undefined): KycStatus {
-  const found = (kyc ?? []).flatMap(entry => entry.actionSummary ?? []).map(action => action.status);
-  return (['ALLOWED', 'PENDING'] as const).find(status => found.includes(status)) ?? 'NULL';
+  const statuses = (kyc ?? []).flatMap(entry => entry.actionSummary ?? []).map(action => action.status);
+  if (statuses.includes('ALLOWED')) return 'ALLOWED';
+  return statuses.includes('PENDING') ? 'PENDING' : 'NULL';
 }
 
 /** The texts that ask the user to start the identity check. */
@@ -37,6 +38,7 @@ export class KycStart {
     });
     return isSubmitted;
   }
+  /** Opens the choice of the legal type, which leads to the form for the documents, or this form at once. */
   async open({ legalTypeId: legalType, kycStatus }: Profile, asksLegalType = !legalType?._id): Promise<boolean> {
     const businessTypeId = legalType?._id;
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId, fromPage: 'zoltraPayments' };

@@ -12,8 +12,8 @@ export class WalletSetup {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   private returnUrl?: string;
-  /** The request for the consent to the wallet's terms failed, so the consent is unknown. */
-  isConsentUnknown = false;
+  /** The user may not have accepted the wallet's terms: the request that would tell has failed. */
+  mayLackConsent = false;
 
   constructor() {
     this.router.events.subscribe(event => {

@@ -32,7 +32,7 @@ const fail = (failure: Failure): never => {
  *
  *   providers: [WalletState]
  *   readonly request = new LoadedRecord(() => { this.wallet.load(); return … });
- *   async pay() { if (await this.wallet.mayPay()) … }
+ *   async pay() { if (await this.wallet.canPay()) … }
  *
  * `<app-wallet-frame [wallet]="wallet">…</app-wallet-frame>` shows its content once the balance has loaded.
  */
@@ -106,8 +106,9 @@ export class WalletState {
     this.error.set(undefined);
     if (this.state() === 'failed') this.state.set('first');
     // The balance shows without the identity check and the phone number. If they are missing, `canPay` tells the user.
-    const isKnown = () => this.isKycKnown.set(true);
-    if (this.kycStatus() !== 'ALLOWED') this.getKycStatus().pipe(timeout(OPTIONAL_TIMEOUT)).subscribe({ next: isKnown, error: isKnown });
+    const markKnown = () => this.isKycKnown.set(true);
+    if (this.kycStatus() !== 'ALLOWED')
+      this.getKycStatus().pipe(timeout(OPTIONAL_TIMEOUT)).subscribe({ next: markKnown, error: markKnown });
     this.getPhone().subscribe({ error: () => undefined });
     this.loading = this.getBalance()
       .pipe(timeout(REQUEST_TIMEOUT))
@@ -150,10 +151,10 @@ export class WalletState {
       if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.send(this.getKycStatus());
       // Without a phone number, no code can be sent.
       if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.send(this.getPhone());
-      if (this.walletSetup.isConsentUnknown) {
+      if (this.walletSetup.mayLackConsent) {
         const consent = await this.waiting.send(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
         if (!consent) return false;
-        this.walletSetup.isConsentUnknown = !consent.isApproved;
+        this.walletSetup.mayLackConsent = !consent.isApproved;
       }
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
@@ -161,13 +162,15 @@ export class WalletState {
     }
     const phone = this.phone();
     // The phone number is no longer verified when the colleague who confirmed it has left the business.
-    if (this.walletSetup.isConsentUnknown || (kycStatus === 'ALLOWED' && phone?.verification === false)) {
+    if (this.walletSetup.mayLackConsent || (kycStatus === 'ALLOWED' && phone?.verification === false)) {
       this.walletSetup.start();
       return false;
     }
-    if (!kycStatus || kycStatus === 'ALLOWED') return !!kycStatus && !!phone;
-    const goesOn = await this.overlays.dialog<boolean>('AccountAddSucessfullyDialogPage', { kycStatus });
-    if (goesOn && kycStatus === 'NULL') {
+    // Without a status, the user has left the page meanwhile.
+    if (!kycStatus) return false;
+    if (kycStatus === 'ALLOWED') return !!phone;
+    const isConfirmed = await this.overlays.dialog<boolean>('AccountAddSucessfullyDialogPage', { kycStatus });
+    if (isConfirmed && kycStatus === 'NULL') {
       await this.kyc.begin();
       this.getKycStatus().subscribe({ error: () => undefined });
     }

@@ -7,9 +7,12 @@ import { StepsComponent } from '@app/ui/steps.component';
   selector: 'app-wallet-steps',
   imports: [NotTranslatePipe, StepsComponent],
   styles: ':host { display: block; margin-bottom: 12px; }',
-  template: `<app-steps [steps]="['phone' | notTranslate, 'terms' | notTranslate, 'identity' | notTranslate]" [currentStep]="now()" />`,
+  template: `<app-steps
+    [steps]="['phone' | notTranslate, 'terms' | notTranslate, 'identity' | notTranslate]"
+    [currentStep]="currentStep()"
+  />`,
 })
 export class WalletStepsComponent {
   /** The index of the current step, from 0. */
-  readonly now = input.required<number>();
+  readonly currentStep = input.required<number>();
 }

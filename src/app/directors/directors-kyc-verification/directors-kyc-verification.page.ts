@@ -89,6 +89,7 @@ export class DirectorsKycVerificationPage {
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly organization = storage.record('organization');
   readonly userCred = storage.record('user_cred');
+  /** The business is outside India, in whatever country. */
   readonly isMalaysianUser = this.organization?.organization_country?._id !== INDIA;
   readonly list = new WholeList<DirectorInvitation>(() =>
     this.malaysia.getPartnersList(this.organization?._id ?? '').pipe(

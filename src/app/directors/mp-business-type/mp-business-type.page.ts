@@ -57,8 +57,8 @@ export class MpBusinessTypePage implements OnDestroy {
   readonly organization = storage.record('organization');
   readonly snOrgProfile = storage.record('sn-org-profile');
   readonly userCred = storage.record('user_cred');
+  /** The business is outside India, in whatever country. */
   readonly isMalaysianUser = this.organization?.organization_country?._id !== INDIA;
-
   readonly isInMalaysia = this.organization?.organization_country?._id === MALAYSIA;
 
   /** The user wanted to start the KYC or a tier upgrade, so the page explains why the legal type has to be known first. */
@@ -75,8 +75,10 @@ export class MpBusinessTypePage implements OnDestroy {
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
   readonly businessType = signal<LegalType | undefined>(undefined);
   readonly directorCount = signal('1');
+  /** The user is one of the directors, and then the first one in the form. */
   readonly isDirectorApplied = signal(true);
   private isDestroyed = false;
+  /** The web page for the user's own identity check. Only businesses outside India get one. */
   private kyc_url?: string;
   /** The value of `isDirectorApplied` for which the first director was last prefilled, so that the user's later input isn't overwritten. */
   private filledFor?: boolean;
@@ -114,7 +116,7 @@ export class MpBusinessTypePage implements OnDestroy {
     return this.directorsDetailForm.controls.directors.controls;
   }
   isOwn(place: number): boolean {
-    return !place && this.isDirectorApplied();
+    return place === 0 && this.isDirectorApplied();
   }
 
   /** The user is the only director, so there is nobody to invite, and the next page starts the user's own check. */
@@ -198,6 +200,7 @@ export class MpBusinessTypePage implements OnDestroy {
     return !first || first === director ? null : translate('each-director-own-email');
   }
 
+  /** Invites the directors. */
   async getDirectorsDetail(): Promise<void> {
     if (this.inviting.isBusy() || !validateForm(this.directorsDetailForm, this.page)) return;
     if (this.directorControls.some(director => this.sameEmail(director))) return showFirstError(this.page);
@@ -227,8 +230,8 @@ export class MpBusinessTypePage implements OnDestroy {
     const ownPhone = isDirectorApplied ? this.organization?.organization_phone_number : undefined;
     return {
       ownerData: this.directorControls.map((director, i) => ({
-        ...ownerEntry(director, i ? undefined : ownPhone),
-        isPrimaryUser: !i && isMalaysianUser && isDirectorApplied,
+        ...ownerEntry(director, i === 0 ? ownPhone : undefined),
+        isPrimaryUser: i === 0 && isMalaysianUser && isDirectorApplied,
       })),
       sendInvite: true,
       totalDirectorCount: isMalaysianUser ? Number(this.directorCount()) : businessType?.maxDirectorsCount,

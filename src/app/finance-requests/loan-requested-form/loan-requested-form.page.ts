@@ -207,8 +207,9 @@ export class LoanRequestedFormPage {
     const business = await this.overlays.modal<FoundBusiness>('GetSellerListPage');
     if (!business) return;
     this.selectedSeller.set(vendorOf(business));
-    const [own, theirs] = [storage.record('organization'), business.organization_id].map(o => o?.organization_country?._id);
-    if (own && theirs) this.tradeType.set(own === theirs ? 'Domestic' : 'International');
+    const ownCountry = storage.record('organization')?.organization_country?._id;
+    const sellerCountry = business.organization_id.organization_country?._id;
+    if (ownCountry && sellerCountry) this.tradeType.set(ownCountry === sellerCountry ? 'Domestic' : 'International');
     this.changed();
   }
   async selectProduct(): Promise<void> {
@@ -223,11 +224,10 @@ export class LoanRequestedFormPage {
   }
 
   nextSlide(): void {
-    const missing = !this.selectedSeller()
-      ? 'Please select a seller'
-      : !this.product()
-        ? 'Please select a product'
-        : !this.tradeType() && 'Please select a trade type';
+    let missing = '';
+    if (!this.selectedSeller()) missing = 'Please select a seller';
+    else if (!this.product()) missing = 'Please select a product';
+    else if (!this.tradeType()) missing = 'Please select a trade type';
     this.hasTriedNext.set(!!missing);
     if (!missing) return void this.currentSlide.set(1);
     showFirstError(this.page);
@@ -245,8 +245,9 @@ export class LoanRequestedFormPage {
     if (!currency) return translate('Please select a currency');
     if (!amount || roundAmount(amount, currency) <= 0) return translate('Please enter a valid amount');
     const tradeType = this.tradeType();
-    const [there, asked] = [this.requiredDocuments.uploaded(tradeType).length, this.requiredDocuments.of(tradeType).length];
-    return there < asked ? `${translate('Please upload all required documents')} (${there}/${asked})` : '';
+    const uploaded = this.requiredDocuments.uploaded(tradeType).length;
+    const required = this.requiredDocuments.of(tradeType).length;
+    return uploaded < required ? `${translate('Please upload all required documents')} (${uploaded}/${required})` : '';
   }
 
   async submitForm(): Promise<void> {
@@ -283,24 +284,27 @@ export class LoanRequestedFormPage {
       documents: requiredDocuments.uploaded(tradeType),
     });
   }
+  /** Resolves to the message for the user, or to nothing if they have left. */
   private async change(id: string): Promise<string | undefined> {
-    return (await this.waiting.send(this.web.editFinanceRequest(id, changesOf(this.body, this.formOptions.value()?.request ?? {}))))
-      ?.message;
+    const changes = changesOf(this.body, this.formOptions.value()?.request ?? {});
+    const answer = await this.waiting.send(this.web.editFinanceRequest(id, changes));
+    return answer?.message;
   }
   /** If an earlier request arrived although its response was lost, this updates that one instead of creating a second. */
   private async send(): Promise<string | undefined> {
-    const found = translate('Your request has been sent');
+    const defaultMessage = translate('Your request has been sent');
     try {
       const sent = await this.once.send(this.body, this.web.createFinanceRequest);
-      if (!sent?.isOther) return sent && (sent.answer?.message ?? found);
+      if (!sent?.isOther) return sent && (sent.answer?.message ?? defaultMessage);
       this.loanRequestId.set(sent.found._id);
       return await this.change(sent.found._id);
     } catch (failure) {
-      const isThere = isDropped(failure) && !this.loanRequestId() && (await this.once.arrived().catch(() => undefined));
-      if (isThere) return found;
+      const mayHaveArrived = isDropped(failure) && !this.loanRequestId();
+      if (mayHaveArrived && (await this.once.arrived().catch(() => undefined))) return defaultMessage;
       throw failure;
     }
   }
+  /** The requests among which an earlier one is searched after a lost response. */
   private latest(): Observable<FinanceRequest[]> {
     const buyerOrgId = storage.record('organization')?._id;
     return this.web.getFinanceRequestList({ skip: 0, limit: 10, buyerOrgId }).pipe(map(({ data }) => data));

@@ -61,7 +61,7 @@ export class BulkPaymentsDetailsPage {
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   readonly wallet = inject(WalletState);
 
-  /** The IDs come from the URL, which anyone can write, so only numbers count. */
+  /** The selected requests, which the URL lists as `?0=71&1=72`. Anyone can write a URL, so only numbers count. */
   readonly paymentIds = [
     ...new Set(
       this.query.keys
@@ -86,8 +86,8 @@ export class BulkPaymentsDetailsPage {
   readonly paying = new Sending({ messageFor: notPaidMessage });
 
   private getBulkPaymentData(): Observable<CashTransaction[]> {
-    const asked = { Ids: this.paymentIds, orgId: storage.record('organization')?._id };
-    return this.pay.getPaymentDetail(asked).pipe(map(({ data }) => data));
+    const query = { Ids: this.paymentIds, orgId: storage.record('organization')?._id };
+    return this.pay.getPaymentDetail(query).pipe(map(({ data }) => data));
   }
 
   getTotalAmount(requests = this.paymentDetail() ?? []): number {
@@ -99,6 +99,7 @@ export class BulkPaymentsDetailsPage {
     if (this.isOpen()) this.events.report(TraderEventType.Payments_bulk_expand, PAGE);
   }
 
+  /** Pays the requests: checks them once more, sends the code, and opens the page for it. */
   async navigateToInsufficientBalanceDialog(): Promise<void> {
     if (!this.paymentDetail()?.length) return;
     await this.paying.send(async () => {

@@ -5,6 +5,7 @@ import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { DialogComponent } from '@app/ui/dialog.component';
 
+/** Says that the balance is too low for a payment, and offers to add money. */
 @Component({
   selector: 'app-insufficient-money-dialog',
   imports: [DialogComponent, PipeModule],

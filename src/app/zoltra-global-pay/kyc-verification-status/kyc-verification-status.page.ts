@@ -22,7 +22,7 @@ const PAGE = 'KYC Verfication page';
   template: `
     <app-head [title]="'wallet' | notTranslate" />
     <ion-content>
-      <app-wallet-steps [now]="2" />
+      <app-wallet-steps [currentStep]="2" />
       <app-hosted-guide [load]="dialogcontent" />
     </ion-content>
     <app-act>

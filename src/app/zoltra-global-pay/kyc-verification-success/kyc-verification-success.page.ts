@@ -7,7 +7,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Ends the preparation and starts the identity check itself. */
+/** Follows the preparation for the identity check. Nothing has been verified yet: the check itself starts here. */
 @Component({
   selector: 'app-kyc-verification-success',
   imports: [BaseModule],
@@ -30,6 +30,7 @@ export class KycVerificationSuccessPage {
   private readonly nav = inject(NavController);
   private readonly util = inject(UtilService);
 
+  /** Explains what the wallet can do after the check. */
   kycVerified(): void {
     void this.overlays.modal('KycVerifiedSuccessPage');
   }

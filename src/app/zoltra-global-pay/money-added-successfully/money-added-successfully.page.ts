@@ -6,6 +6,7 @@ import { PipeModule } from '@app/pipe.module';
 import { SuccessComponent } from '@app/ui/success.component';
 import { RUPEES } from '../wallet-state';
 
+/** Confirms that money from a UPI app has arrived in the wallet. */
 @Component({
   selector: 'app-money-added-successfully',
   imports: [PipeModule, SuccessComponent],

@@ -42,11 +42,11 @@ const ACTIONS: Record<string, [out: string, into: string]> = {
 
 export function movementOf(transaction: CashTransaction): Movement {
   const { amount, currencyCode, transactionType, transactionRefType = '', createdOrgName, transactionDate } = transaction;
-  const type = transaction.currentStatus?.cashTransactionStatusType ?? '';
+  const status = transaction.currentStatus?.cashTransactionStatusType ?? '';
   const isIncoming = transactionType === 'CREDIT';
   // A payment outside the wallet is only claimed until the other party confirms it.
-  const isClaimed = type === 'PENDING' && transactionRefType === 'Record_Cash';
-  const moves = type === 'COMPLETED' || (type === 'PENDING' && !isClaimed);
+  const isClaimed = status === 'PENDING' && transactionRefType === 'Record_Cash';
+  const moves = status === 'COMPLETED' || (status === 'PENDING' && !isClaimed);
   const [out, into] = ACTIONS[transactionRefType] ?? ['you-paid', 'you-got'];
   const isAdded = transactionRefType === 'TOP_UP';
   return {
@@ -58,8 +58,8 @@ export function movementOf(transaction: CashTransaction): Movement {
     amount: (moves ? (isIncoming ? '+' : '−') : '') + amountText(amount, currencyCode),
     status: isClaimed
       ? { tone: 'wait', text: translate('being-confirmed') }
-      : { tone: toneOf(type), text: translate(STATUS[type] ?? type) },
-    isCompleted: type === 'COMPLETED',
+      : { tone: toneOf(status), text: translate(STATUS[status] ?? status) },
+    isCompleted: status === 'COMPLETED',
     // The payer has entered the date of a payment outside the wallet, without a time.
     date: transactionRefType === 'Record_Cash' ? shortDay(transactionDate) : shortDate(transactionDate),
   };

@@ -64,12 +64,13 @@ export class MyPaymentRequestListPage {
   }
 
   getPendingPayments() {
+    // "2027-01-03", while the transaction history expects "2027-1-3".
     const toDate = newestQuery()
       .toDate.split('-')
       .map(part => part.padStart(2, '0'))
-      .join('-'); // "2027-01-03"; the transaction history gets "2027-1-3".
-    const open = { fromDate: '1970-01-01', toDate, pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
-    return this.pay.getPendingPaymentList(open).pipe(map(({ data }) => data ?? []));
+      .join('-');
+    const query = { fromDate: '1970-01-01', toDate, pageSize: 100, pageNo: 1, latestFirst: true, statusIn: 'REQUESTED' };
+    return this.pay.getPendingPaymentList(query).pipe(map(({ data }) => data ?? []));
   }
   navigateToPayMoneyPage(id: number): void {
     void this.nav.navigateForward([`/${routingURL.PayMoneyPaymentDetailsPage}`, id]);

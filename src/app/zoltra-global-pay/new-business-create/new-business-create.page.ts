@@ -68,6 +68,7 @@ export class NewBusinessCreatePage {
     return this.lookedUpEmail === this.email ? this.customerDetail[0] : undefined;
   }
 
+  /** Looks the email address up, and fills in the business that it belongs to. */
   onFocusOutEvent(): void {
     const { email } = this;
     if (!email || email === this.lookedUpEmail) return;
@@ -97,6 +98,7 @@ export class NewBusinessCreatePage {
       city: organization_city ?? null,
     });
   }
+  /** When the user changes the email address of a known business, everything that came from this business goes. */
   onKeyUpEvent({ key }: KeyboardEvent): void {
     if (key !== 'Backspace' || !this.customerDetail.length) return;
     this.customerDetail = [];

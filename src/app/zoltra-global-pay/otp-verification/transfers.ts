@@ -112,7 +112,7 @@ export class Transfers {
   private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: PhoneRequest): Transfer {
     const { ext = '', phone_number, country = '' } = phone;
     const page = 'Phone Number Verify OTP Page';
-    const done = '';
+    const noTransaction = '';
     return {
       digits: 4,
       title: 'confirm-wallet-phone',
@@ -130,13 +130,15 @@ export class Transfers {
           input_otp,
           country,
         } as const;
-        return this.pay.updateUserPhoneNo({ input }, storage.text('realmIdentifier'), storage.text('systemUserId')).pipe(map(() => done));
+        return this.pay
+          .updateUserPhoneNo({ input }, storage.text('realmIdentifier'), storage.text('systemUserId'))
+          .pipe(map(() => noTransaction));
       },
       find: () =>
         this.pay.userPhoneNoStatus().pipe(
           map(({ organization }) => {
             const now = organization?.organization_transaction_phone_number;
-            return now?.verification && now.phone_number === phone_number ? done : undefined;
+            return now?.verification && now.phone_number === phone_number ? noTransaction : undefined;
           }),
         ),
       openNextPage: () =>

@@ -113,8 +113,8 @@ export class PayMoneyPaymentDetailsPage {
   }
 
   private getSinglePaymentDetail(): Observable<CashTransaction | undefined> {
-    const asked = { Ids: [parseInt(this.cashTransactionId)], orgId: storage.record('organization')?._id };
-    return this.pay.getPaymentDetail(asked).pipe(map(({ data: [request] }) => request));
+    const query = { Ids: [parseInt(this.cashTransactionId)], orgId: storage.record('organization')?._id };
+    return this.pay.getPaymentDetail(query).pipe(map(({ data: [request] }) => request));
   }
 
   get due() {

@@ -34,6 +34,7 @@ export class PaymentSuccessPopupPage {
   readonly refId = input<number | string>();
 
   constructor() {
+    // Balances and debts reload.
     inject(UtilService).isVirtualPage.next(true);
   }
   async dismiss(): Promise<void> {

@@ -75,7 +75,7 @@ export class PhoneNumberConfirmationPage {
       this.showLoader.set(!phone?.verification);
       if (this.showLoader()) return;
     }
-    this.walletSetup.isConsentUnknown = !consent;
+    this.walletSetup.mayLackConsent = !consent;
     if (consent && !consent.isApproved) this.step('VanConsentVerifyPage');
     else if (!kyc || storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.walletSetup.finish();
     else this.step('KycVerificationStatusPage');

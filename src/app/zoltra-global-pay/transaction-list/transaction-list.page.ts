@@ -77,9 +77,9 @@ export class TransactionListPage {
 
   private openLinked(transactions: CashTransaction[]): void {
     const refId = Number(this.route.snapshot.queryParamMap.get('refId'));
-    const made = this.canOpenLinked && transactions.find(({ cashTransactionId }) => cashTransactionId === refId);
+    const linked = this.canOpenLinked && transactions.find(({ cashTransactionId }) => cashTransactionId === refId);
     this.canOpenLinked = false;
-    if (made) this.TransactionDetails(made);
+    if (linked) this.TransactionDetails(linked);
   }
   TransactionDetails(transactionDetail: CashTransaction): void {
     this.events.report(TraderEventType.Payments_transaction_detail, 'Payments Transaction Page');

@@ -63,6 +63,7 @@ export class UpiWaitingPaymentPagePage {
   readonly when = momentText(this.since);
   /** The response to the request was lost, so the request may not have arrived. */
   readonly isUnsure = this.query.has('isUnsure');
+  /** The title of this page, which the platform's editors can change. */
   readonly paymentReq = new LoadedRecord(() => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' }));
   /** The time for the approval has run out. If the user comes back to this page later, it must not redirect them again. */
   private isTimeUp = false;
@@ -102,13 +103,14 @@ export class UpiWaitingPaymentPagePage {
       timeStamp: this.timeStamp,
     };
     // If this request never arrived, the server still returns the previous one, which has a lower ID.
-    const isOwn = ({ id }: CashTransaction) => id > (this.sentRequest?.newest ?? 0);
+    const isLater = ({ id }: CashTransaction) => id > (this.sentRequest?.newest ?? 0);
     return this.pay
       .fetchPaymentStatus({ input })
-      .pipe(map(({ data }) => data?.find(isOwn)?.currentStatus?.cashTransactionStatusType || undefined));
+      .pipe(map(({ data }) => data?.find(isLater)?.currentStatus?.cashTransactionStatusType || undefined));
   }
   private async showResult(status: string): Promise<void> {
     await this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
+    // Balances and debts reload.
     this.util.isVirtualPage.next(true);
     if (status === 'COMPLETED') this.addMoneySuccessfullly();
     else if (['REJECTED', 'FAILED'].includes(status)) void this.util.presentToast(translate('no-money-was-added'));

@@ -25,7 +25,7 @@ import { WalletStepsComponent } from '../wallet-steps.component';
   template: `
     <app-head [title]="'wallet' | notTranslate" />
     <ion-content>
-      <app-wallet-steps [now]="1" />
+      <app-wallet-steps [currentStep]="1" />
       <app-hosted-guide [load]="dialogContent" />
     </ion-content>
     <app-act>
@@ -58,9 +58,9 @@ export class VanConsentVerifyPage implements OnInit {
   private readonly nameRequest = new LatestRequest();
 
   ngOnInit(): void {
-    this.nameRequest.latest = this.name().subscribe({ error: () => undefined });
+    this.nameRequest.latest = this.loadName().subscribe({ error: () => undefined });
   }
-  private name() {
+  private loadName() {
     return this.pay.userPhoneNoStatus().pipe(
       map(({ organization }) => {
         // The account needs this name, so it can't be created without one.
@@ -75,7 +75,7 @@ export class VanConsentVerifyPage implements OnInit {
     const { waiting } = this.opening;
     await this.opening.send(async () => {
       this.events.report(TraderEventType.Payments_explore_KYC, 'VAN Consent Page');
-      const userName = this.userName ?? (await waiting.send(this.name()));
+      const userName = this.userName ?? (await waiting.send(this.loadName()));
       if (!userName) return;
       // If an earlier try created the account but its response was lost, the server reports success again.
       const isMade = await waiting.send(this.pay.createVanAccount({ input: {}, userName }));

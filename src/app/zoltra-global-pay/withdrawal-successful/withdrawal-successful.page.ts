@@ -73,6 +73,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
   readonly facts = signal<Fact[]>([]);
 
   constructor() {
+    // Balances and debts reload.
     inject(UtilService).isVirtualPage.next(true);
   }
   ngOnInit(): void {

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Links to the page with the state of the withdrawals. */
+/** Leads to the user's withdrawals. `WithdrawalSuccessfulPage`, opened without one, links to the list of transactions. */
 @Component({
   selector: 'app-withdrawn-amount-transfer',
   imports: [BaseModule],

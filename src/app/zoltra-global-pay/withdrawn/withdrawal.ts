@@ -46,6 +46,7 @@ export class Withdrawals {
   private readonly otp = inject(OtpService);
   private readonly overlays = inject(Overlays);
 
+  /** Remembers a withdrawal on the phone until its result is known. */
   private once() {
     return new SentOnce<WithdrawalBody, CashTransaction, 'amount' | 'toAccountId'>('Withdrawal', '', {
       storedMembers: ['amount', 'toAccountId'],

@@ -83,9 +83,10 @@ export class YourWalletPage {
   /** The last request, if the user hasn't approved it and tries again. */
   private readonly lastRequest = inject(ActivatedRoute).snapshot.queryParamMap.has('again') ? upiRequestDraft().read() : undefined;
   readonly method = signal<'transfer' | 'upi'>(this.lastRequest ? 'upi' : 'transfer');
-  readonly accounts = new LoadedRecord(() => {
+  /** The wallet's own account, to which the user can transfer money. */
+  readonly walletAccount = new LoadedRecord(() => {
     this.wallet.load();
-    return this.pay.selfBankAccountList().pipe(map(accounts => accountsOf(accounts).wallet));
+    return this.pay.selfBankAccountList().pipe(map(answer => accountsOf(answer).wallet));
   });
   /** The account for a payment from a UPI app on this phone. Bank transfers don't need it. */
   readonly virtualDetails = new LoadedRecord(() =>
@@ -120,7 +121,7 @@ export class YourWalletPage {
 
   /** Money can be added even if the balance doesn't load. */
   get frame(): FramedWallet {
-    return this.accounts.value() || this.wallet.state() === 'failed' ? READY : this.wallet;
+    return this.walletAccount.value() || this.wallet.state() === 'failed' ? READY : this.wallet;
   }
   async getBalance(): Promise<void> {
     this.events.report(TraderEventType.Payments_check_balance, PAGE);

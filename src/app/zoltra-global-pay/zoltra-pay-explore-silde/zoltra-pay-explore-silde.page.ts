@@ -54,6 +54,7 @@ export class ZoltraPayExploreSildePage {
   private readonly nav = inject(NavController);
   readonly task_key = inject(ActivatedRoute).snapshot.queryParamMap.get('task_key');
 
+  /** The slides about the wallet, despite the name. */
   readonly getsilverBusinessSlides = new LoadedRecord(() =>
     this.voriz.getbenefitsSlides().pipe(map(answer => (answer.value?.length ? answer : undefined))),
   );

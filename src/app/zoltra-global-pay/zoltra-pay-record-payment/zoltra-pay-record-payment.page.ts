@@ -63,15 +63,14 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
       if (grandTotal !== undefined && amount > grandTotal)
         return void this.util.presentToast(translate('Amount is grater than Total Amount'));
       this.events.report(TraderEventType.Payments_single_offline, 'Payments Single Pay Page');
-      if (
-        !(await this.payment.send(
-          () => this.body(),
-          input => this.pay.offlineRecordPayment({ input }),
-        ))
-      )
-        return;
+      const recorded = await this.payment.send(
+        () => this.body(),
+        input => this.pay.offlineRecordPayment({ input }),
+      );
+      if (!recorded) return;
       void this.util.presentToast(translate('Recorded Successfully'));
       await this.payment.done();
+      // Balances and debts reload.
       this.util.isVirtualPage.next(true);
       void this.nav.navigateForward(`/${routingURL.VirtualAccountDetailPage}`);
     });

@@ -46,12 +46,14 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   readonly parentDetail = signal<Category[]>([]);
   selected_subcategory: string[] = [];
   readonly search_value = signal('');
+  /** The search among the goods, on the second step. */
   readonly search_value1 = signal('');
   readonly tab_name = signal<'first_tab' | 'second_tab'>('first_tab');
   readonly showLoader = signal(true);
   readonly showSubLoader = signal(true);
+  /** True disables the button of the first step. */
   readonly next_btn = computed(() => !this.selected_category().length);
-  /** True disables the button. */
+  /** True disables the button of the second step. */
   readonly dis_submit_btn = signal(true);
 
   readonly saving = new Sending();

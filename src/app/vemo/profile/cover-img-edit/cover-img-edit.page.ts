@@ -65,6 +65,7 @@ export class CoverImgEditPage {
     const covers = { type: 'gallery' as const, media: this.covers.media().toReversed() };
     if ((await this.saving.send(this.web.updateProfileCover(profileDetail._id, covers))) === undefined) return;
     this.covers.isChanged.set(false);
+    // Analytics counts the tap and the success.
     this.reportSave();
     void this.util.presentToast(translate(this.covers.media().length ? 'Image Uploaded Successfully' : 'Updated Successfully'));
     await this.nav.navigateBack(this.nextRoute(profileDetail));

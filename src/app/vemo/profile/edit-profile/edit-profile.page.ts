@@ -161,12 +161,14 @@ export class EditProfilePage implements OnDestroy, Leavable {
   }
   /** Discards the draft of the current section and shows the published values. */
   startAgain(): void {
-    const [business, section] = [this.businessDetail.value()!, this.section()];
+    const business = this.businessDetail.value()!;
+    const section = this.section();
     this.sectionsWithDraft.update(drafted => drafted.filter(part => part !== section));
     if (section === 'company') this.details.fill(business);
     else this.photos.fill(business.profile);
     this.saveDraft();
   }
+  /** Without a legal type, it isn't known which documents are required. */
   get disableBusinessTypeSection(): boolean {
     return !this.profileDetail()?.legalTypeId?._id;
   }
@@ -198,6 +200,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
     const { profile, organization } = details.editBody();
     await this.save({ profile: { ...profile, ...photos.editBody() }, organization });
   }
+  /** Submits the documents, the third section. */
   async submitForm3(): Promise<void> {
     if (!this.saving.isBusy() && this.proofs.canSubmit()) await this.createOrgVerification();
   }
@@ -211,7 +214,10 @@ export class EditProfilePage implements OnDestroy, Leavable {
       if (this.section() === 'documents') {
         this.proofs.isUnsent = false;
         await this.proofs.creditPull.afterSubmit();
-      } else for (const part of [this.details, this.photos]) part.markSaved();
+      } else {
+        this.details.markSaved();
+        this.photos.markSaved();
+      }
       this.saveDraft();
       // Forms on other pages take their initial values from the stored business.
       void this.auth.getOrgProfile().catch(() => undefined);

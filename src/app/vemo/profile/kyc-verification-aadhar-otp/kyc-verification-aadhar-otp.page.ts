@@ -86,6 +86,7 @@ export class KycVerificationAadharOtpPage implements AfterViewInit {
     });
   }
 
+  /** The user uploads pictures of the card instead, on the next page. */
   aadharVatp(type: 'docUpload'): void {
     void this.exit.leave({ type, docData: null });
   }

@@ -78,6 +78,7 @@ export class KycVerificationAadharPhoneNumberPage {
     if (result) await this.exit.leave(result);
   }
 
+  /** The user uploads pictures of the card instead, on the next page. */
   aadharDoc(type: 'docUpload'): void {
     void this.exit.leave({ type, docData: null });
   }

@@ -56,8 +56,9 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
     },
     { once: true },
   );
+  /** True disables the button. */
   readonly dis_submit_button = signal(true);
-  /** Whether there are documents to submit: none have been submitted yet, or one was rejected. */
+  /** True shows the button, despite the name: no documents have been submitted yet, or one was rejected. */
   readonly hide_submit_button = computed(() => {
     const { config = [], documents = [] } = this.verificationsDetail.value() ?? {};
     return !!config.length && (!documents.length || documents.some(({ proof_verification }) => proof_verification === 'Rejected'));
@@ -93,6 +94,7 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
   private updateSubmitButton(): void {
     this.dis_submit_button.set(!this.proofs.isComplete || !!this.proofs.fieldRejectedReason().length);
   }
+  /** The document that was submitted for a proof. */
   getproofType(key: string): VerificationDocument | undefined {
     return this.verificationsDetail.value()?.documents.find(({ type }) => type === key);
   }

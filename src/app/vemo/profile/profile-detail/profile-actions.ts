@@ -55,6 +55,7 @@ export class ProfileActions {
   // Visitors
 
   readonly isChanging = signal(false);
+  /** Sends a connection request. */
   createcConnectionValidate(): Promise<void> {
     return this.change(this.businessActions.connect(this.business));
   }
@@ -79,6 +80,7 @@ export class ProfileActions {
     await this.businessActions.showContactDetails(this.business);
     this.host.loadedProfile.reload();
   }
+  /** Opens the form for a new requirement, if the user's tier allows one. */
   async createRequirementValidate(): Promise<void> {
     if (!(await this.gate.allows('create_rfq')) || !this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage: 'Profile Page' });
@@ -88,14 +90,14 @@ export class ProfileActions {
 
   async profileOption(): Promise<void> {
     const isConnected = this.profile.connection_status?.connection_status === 'Connected';
-    const refuse = (blockOrReport: 'Report' | 'Block') => () => void this.presentModal(blockOrReport);
+    const reportOrBlock = (blockOrReport: 'Report' | 'Block') => () => void this.presentModal(blockOrReport);
     const sheet = await this.sheets.create({
       buttons: [
         ...(isConnected
           ? [{ text: translate('Remove Connection'), icon: 'person-remove-outline', handler: () => void this.removeConnection() }]
           : []),
-        { text: translate('report'), icon: 'alert-circle-outline', handler: refuse('Report') },
-        { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: refuse('Block') },
+        { text: translate('report'), icon: 'alert-circle-outline', handler: reportOrBlock('Report') },
+        { text: translate('block'), icon: 'ban-outline', role: 'destructive', handler: reportOrBlock('Block') },
         { text: translate('close'), icon: 'close', role: 'cancel' },
       ],
     });

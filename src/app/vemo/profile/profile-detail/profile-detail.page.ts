@@ -171,7 +171,7 @@ export class ProfileDetailPage {
   get isVerified(): boolean {
     return this.profileDetail()?.kycStatus === 'Approved';
   }
-  get hasGuarantee(): boolean {
+  get isPaymentAssured(): boolean {
     return !!this.profileDetail()?.payment_assured;
   }
   /** Only businesses above the basic tier can post. */
@@ -239,7 +239,7 @@ export class ProfileDetailPage {
         go: () => void this.actions.addProducts(),
       },
       { word: 'improve-verification', isDone: this.isVerified, go: () => this.actions.verifyAccount() },
-      { word: 'improve-guarantee', isDone: this.hasGuarantee, go: () => this.actions.paymentAssured() },
+      { word: 'improve-guarantee', isDone: this.isPaymentAssured, go: () => this.actions.paymentAssured() },
     ];
     return steps.filter(({ isDone }) => !isDone);
   });

@@ -135,7 +135,7 @@ export class ProofFlow {
         return '';
     }
   }
-  /** Whether no new document can be added for the proof. */
+  /** Despite the name, true if no new document can be added for the proof. */
   getEnableUploadBtn(document_proof: readonly ProofKind[]): boolean {
     const review = this.review(document_proof);
     if (this.isClosed()) return true;
@@ -156,6 +156,7 @@ export class ProofFlow {
       this.reviews().filter(({ name, status }) => status === 'Rejected' && name === first?.text),
     );
   }
+  /** The document that is there for a proof. */
   getDocProofType(key: string): VerificationDocument | undefined {
     return this.documents().find(({ type }) => type === key);
   }
@@ -194,6 +195,7 @@ export class ProofFlow {
     else await this.uploadProof(key, page);
   }
 
+  /** Opens the dialog for a document of the chosen type. `document`: the existing one, which the user replaces. */
   async verificationDocument(detail: ProofKind, key: string, pageName?: string, document?: VerificationDocument): Promise<void> {
     if (this.documentUploadBtnDisabled) return;
     const { isKycForm, isFilesOnly } = this.options;

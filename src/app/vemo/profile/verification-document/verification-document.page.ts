@@ -52,6 +52,7 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
   readonly isNumberBad = signal(false);
   /** One upload for each required page or side. */
   readonly media = signal<Uploads[]>([]);
+  /** The document was added, and the form is closing. */
   readonly dis_btn = signal(false);
   readonly exit = new PageExit({ isUnsaved: () => this.isChanged || this.dis_submit_btn });
   private isChanged = false;
@@ -85,6 +86,7 @@ export class VerificationDocumentPage implements OnInit, OnDestroy {
     const { max } = this.detail();
     return max ? translate('count-letters-and-digits', { count: max }) : '';
   }
+  /** Disables the button while a file is being uploaded. */
   get dis_submit_btn(): boolean {
     return this.media().some(slot => slot.isSending);
   }

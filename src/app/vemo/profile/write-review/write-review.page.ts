@@ -48,7 +48,8 @@ export class WriteReviewPage {
 
   readonly records = new LoadedRecord(
     () => {
-      const [none, editId] = [of({ data: [] }), this.editId()];
+      const editId = this.editId();
+      const none = of({ data: [] });
       const features = this.web.getReviewAttributes();
       return forkJoin({
         profile: this.web.getProfileDetail(this.profileId()),
@@ -122,7 +123,8 @@ export class WriteReviewPage {
   }
 
   async reviewCreate(): Promise<void> {
-    const [body, editId] = [this.body, this.editId()];
+    const { body } = this;
+    const editId = this.editId();
     const organization = body.source_id;
     if (!organization) return;
     await this.saving.send(async () => {
@@ -130,6 +132,7 @@ export class WriteReviewPage {
       this.draft?.remove();
       const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
       this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
+      // Makes the platform recalculate the average rating.
       this.web.ratingPatch(organization).subscribe({ error: () => undefined });
       if (!this.hasLeft) await this.overlays.close(true);
       void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));
