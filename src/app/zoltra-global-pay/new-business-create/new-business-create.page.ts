@@ -112,24 +112,25 @@ export class NewBusinessCreatePage {
     this.add_new_business_form.markAsDirty();
   }
 
-  // Address
+  // Address: closing a picker without a choice changes nothing
 
   async countrySingle(): Promise<void> {
     const country = await this.overlays.modal<Country>('CountrySinglePage');
-    this.country_flag.set(country?.country_code ?? this.country_flag());
-    this.change({ country: country ?? null, state: null, city: null, zip_code: '' });
+    if (!country) return;
+    this.country_flag.set(country.country_code);
+    this.change({ country, state: null, city: null, zip_code: '' });
   }
   async stateSingle(): Promise<void> {
     const countryId = this.add_new_business_form.value.country?._id;
     if (!countryId) return void this.util.presentToast(translate('Please Select Country First'));
     const state = await this.overlays.modal<State>('StateListPage', { countryId });
-    this.change({ state: state ?? null, city: null });
+    if (state) this.change({ state, city: null });
   }
   async citySingle(): Promise<void> {
     const { country, state } = this.add_new_business_form.value;
     if (!state?._id) return void this.util.presentToast(translate('Please Select State'));
     const city = await this.overlays.modal<City>('CityListPage', { countryId: country?._id, stateId: state._id });
-    this.change({ city: city ?? null });
+    if (city) this.change({ city });
   }
   clearCountry(): void {
     this.change({ country: null, state: null, city: null });
