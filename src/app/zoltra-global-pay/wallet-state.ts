@@ -116,7 +116,9 @@ export class WalletState {
         next: () => this.state.set('ready'),
         error: (failure: unknown) => {
           this.error.set(failure);
-          this.state.set(hasNoWallet(failure) ? 'none' : this.account() ? 'ready' : 'failed');
+          if (hasNoWallet(failure)) this.state.set('none');
+          // A balance that loaded before stays.
+          else this.state.set(this.account() ? 'ready' : 'failed');
         },
       });
   }

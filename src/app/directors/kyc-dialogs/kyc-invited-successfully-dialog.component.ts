@@ -10,7 +10,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
   selector: 'app-kyc-invited-successfully-dialog',
   imports: [DialogComponent, PipeModule],
   template: `<app-dialog [title]="(isAlone ? 'show-who-you-are' : 'directors-are-invited') | notTranslate">
-    {{ (isAlone ? 'own-check-text' : isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text') | notTranslate }}
+    {{ text | notTranslate }}
     @if (isDirectorApplied) {
       <button class="btn line" type="button" data-way-out (click)="close()">{{ 'do-it-later' | notTranslate }}</button>
     }
@@ -25,6 +25,11 @@ export class KycInvitedSuccessfullyDialogComponent {
   /** Whether the user is one of the directors, or 'alone' if they are the only one. */
   readonly isDirectorApplied = this.dialog.data;
   readonly isAlone = this.isDirectorApplied === 'alone';
+
+  get text(): string {
+    if (this.isAlone) return 'own-check-text';
+    return this.isDirectorApplied ? 'directors-are-invited-your-turn' : 'directors-are-invited-text';
+  }
 
   getKycVerified(): void {
     this.dialog.close(true);

@@ -233,10 +233,11 @@ export class BusinessDetails {
   }
   /** The request body for an edit: everything that differs from the published values or from the saved draft. */
   editBody(): { profile: object; organization: object } {
-    const [now, later] = [changed(this.fields, this.publishedFields), this.unsavedChanges()];
+    const unpublished = changed(this.fields, this.publishedFields);
+    const unsaved = this.unsavedChanges();
     return {
-      profile: withIds({ ...now.profile, ...later.profile }),
-      organization: withIds({ ...now.organization, ...later.organization }),
+      profile: withIds({ ...unpublished.profile, ...unsaved.profile }),
+      organization: withIds({ ...unpublished.organization, ...unsaved.organization }),
     };
   }
   /** To be called after a successful save: the current values become the published ones. */
