@@ -38,7 +38,7 @@ export class KycStart {
     });
     return isSubmitted;
   }
-  /** Opens the choice of the legal type, which leads to the form for the documents, or this form at once. */
+  /** Opens the form for the documents. With `asksLegalType`, the user first selects the legal type. */
   async open({ legalTypeId: legalType, kycStatus }: Profile, asksLegalType = !legalType?._id): Promise<boolean> {
     const businessTypeId = legalType?._id;
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId, fromPage: 'zoltraPayments' };

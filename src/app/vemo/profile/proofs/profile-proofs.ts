@@ -65,6 +65,7 @@ export class ProfileProofs {
         // A document that was submitted elsewhere after the draft isn't asked for again.
         const submitted = flow.getDocumentStatus(documents_sub_type) && onRecord.find(({ type }) => type === documents_key);
         const isDraftOutdated = flow.getEnableUploadBtn(documents_sub_type) || existing?.proof_verification === 'Rejected';
+        // An outdated draft gives way to the submitted document.
         return (isDraftOutdated ? submitted || existing : existing || submitted) || [];
       }),
     );
