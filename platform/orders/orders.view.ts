@@ -1,5 +1,5 @@
 import type {
-  AmendmentPart,
+  AmendmentDecision,
   OmsAmendmentRecord,
   OmsOrderDetail,
   OmsOrderRecord,
@@ -205,7 +205,7 @@ export function viewAmendment(amendment: AmendmentRow): OmsAmendmentRecord {
       proposedValue: amendment.proposedValue,
     },
     // Each side's decision has an id of its own.
-    amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i): AmendmentPart => ({
+    amendmentRequestStatusData: ([order.buyer, order.seller] as const).map((organizationId, i): AmendmentDecision => ({
       id: Number(amendment._id) * 10 + i + 1,
       organizationId,
       status: amendment.decisions[organizationId],

@@ -21,7 +21,7 @@ import { decide, type Decision, storedSessionState } from './guard/decisions';
 
 const { baseurl, social_network_base_url } = bases;
 
-export const TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'];
+export const SERVED_TRADER_TYPES = ['Importer', 'Exporter', 'Supplier', 'FF', 'CHA', 'Local transporter'];
 
 /** The current tier, and what is left of its allowances. */
 interface TierUsage {
@@ -63,7 +63,7 @@ export class AuthService extends BackEnd {
 
   /** The default tiers after a sign-in, until the server has sent the real ones. */
   readonly getBasicTempData = (): BucketDetails => bucketDetail();
-  readonly checkAllowedTraderTypes = (traderType: string | undefined): boolean => TRADER_TYPES.includes(traderType ?? '');
+  readonly checkAllowedTraderTypes = (traderType: string | undefined): boolean => SERVED_TRADER_TYPES.includes(traderType ?? '');
   /** Whether the app serves this type of business; others are sent to the website. A response that leaves the type out counts as served. */
   readonly isServed = (profile: Profile | undefined): boolean => !profile?.trader_type || this.checkAllowedTraderTypes(profile.trader_type);
 

@@ -353,10 +353,10 @@ export interface OrderValues extends OrderTransport, Partial<OrderParties> {
 export interface OmsAmendmentRecord {
   id?: number;
   amendmentData: { previousValue: OrderValues; proposedValue: OrderValues };
-  amendmentRequestStatusData: AmendmentPart[];
+  amendmentRequestStatusData: AmendmentDecision[];
 }
 /** The response of one side to an amendment. */
-export interface AmendmentPart {
+export interface AmendmentDecision {
   id: number;
   organizationId: string;
   status?: string;

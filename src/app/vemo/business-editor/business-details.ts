@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { forkJoin, map, type Observable } from 'rxjs';
-import { TRADER_TYPES } from '@app/auth/auth.service';
+import { SERVED_TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf } from '@app/core/changes';
 import { LoadedRecord } from '@app/core/loaded-record';
@@ -98,7 +98,7 @@ export class BusinessDetails {
   /** The app's built-in trader types until the platform's own list has loaded. */
   readonly traderTypes = computed((): readonly Choice[] => {
     const offered = this.offered.value();
-    return offered?.length ? offered : TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
+    return offered?.length ? offered : SERVED_TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
   });
   /** The published values, as other businesses see them. */
   private publishedFields: BusinessFields = {};

@@ -1,6 +1,6 @@
 import { Directive, inject, type Signal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { AuthService, TRADER_TYPES } from '@app/auth/auth.service';
+import { AuthService, SERVED_TRADER_TYPES } from '@app/auth/auth.service';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { Choice, City, Country, State } from '@app/records/lists';
@@ -43,7 +43,7 @@ export abstract class BusinessForm {
   abstract readonly country_selected: Signal<Country | undefined>;
   readonly termsAndCondition = getTermsAndCond(() => this.country_selected());
   /** The app's built-in trader types until the platform's own list has loaded. */
-  readonly traderTypes = signal<readonly Choice[]>(TRADER_TYPES.map(type => ({ _id: type, category_name: type })));
+  readonly traderTypes = signal<readonly Choice[]>(SERVED_TRADER_TYPES.map(type => ({ _id: type, category_name: type })));
 
   protected loadTraderTypes(): void {
     this.web.getTraderType('trader_type').subscribe({

@@ -11,7 +11,7 @@ import type { Profile } from '@app/records/people';
 import { PgService } from '@app/services/pg.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
-import { isActive, unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
+import { isLineActive, unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
 import { creditLineOf, refusalOf } from '../credit-line';
 import { toOrderConsent } from '../order-status-updater';
 import type { OrderLoan } from '../pg-consent-pdf/pg-consent-pdf.page';
@@ -113,7 +113,7 @@ export class OrderGuarantee {
   /** Updates whether a guarantee is available. Called after each response, because they arrive in any order. */
   private pgCardEnbled(): void {
     const isAssured = this.orderType() === 'buy' ? !!this.profileDetail?.payment_assured : this.paymentAssuredEnabled;
-    this.showPgUiEnable.set(isAssured && isActive(this.pgData()));
+    this.showPgUiEnable.set(isAssured && isLineActive(this.pgData()));
     this.changed.next();
   }
   /** Sets whether the user wants a guarantee. */

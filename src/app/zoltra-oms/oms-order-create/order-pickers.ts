@@ -71,13 +71,13 @@ export class OrderPickers {
     const countryId = this.party.value.country?._id;
     if (!countryId) return void this.util.presentToast(translate('Please Select Country First'));
     const state = await this.overlays.modal<State>('StateListPage', { countryId });
-    fillInPicked(this.party, { state: state ?? null, city: null });
+    if (state) fillInPicked(this.party, { state, city: null });
   }
   async citySingle(): Promise<void> {
     const { country, state } = this.party.value;
     if (!state?._id) return void this.util.presentToast(translate('Please Select State'));
     const city = await this.overlays.modal<City>('CityListPage', { countryId: country?._id, stateId: state._id });
-    fillInPicked(this.party, { city: city ?? null });
+    if (city) fillInPicked(this.party, { city });
   }
 
   // Goods

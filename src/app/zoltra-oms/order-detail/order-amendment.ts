@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { EMPTY } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import type { AmendmentPart, OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
+import type { AmendmentDecision, OmsAmendmentRecord, OmsOrderDetail } from '@app/records/orders';
 import { OrdersService } from '@app/services/orders.service';
 import { type Side, SIDES } from '../order-sides';
 import { isUndecided, decisionOf, statusOf } from './order-status';
@@ -30,7 +30,7 @@ export class OrderAmendment {
   get hasToDecide(): boolean {
     return !!this.ownDecision && isUndecided(this.ownDecision);
   }
-  private get ownDecision(): AmendmentPart | undefined {
+  private get ownDecision(): AmendmentDecision | undefined {
     const record = this.record.value();
     return record && decisionOf(record, this.side());
   }

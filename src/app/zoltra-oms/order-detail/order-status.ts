@@ -2,7 +2,7 @@ import { fullDate, fullDay, isDayPast } from '@app/core/dates';
 import { sumsOf, roundAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import type { AmendmentPart, OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderParties, OrderPayment } from '@app/records/orders';
+import type { AmendmentDecision, OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderParties, OrderPayment } from '@app/records/orders';
 import { type Side, SIDES } from '../order-sides';
 
 /** The payment mode when a lender pays the seller for the buyer. */
@@ -27,12 +27,12 @@ export const isAgreed = (status: string): boolean => isRunning(status) || status
 // Changes
 
 /** The decision of one side about a change of the order, which may still be pending. */
-export function decisionOf({ amendmentData, amendmentRequestStatusData }: OmsAmendmentRecord, side: Side): AmendmentPart | undefined {
+export function decisionOf({ amendmentData, amendmentRequestStatusData }: OmsAmendmentRecord, side: Side): AmendmentDecision | undefined {
   const own = organizationOf(amendmentData.previousValue, side);
   return amendmentRequestStatusData.find(decision => decision.organizationId === own);
 }
 /** Whether that side has yet to accept or reject the change, which it can do only once. */
-export const isUndecided = ({ status }: AmendmentPart): boolean => (status ?? 'Pending') === 'Pending';
+export const isUndecided = ({ status }: AmendmentDecision): boolean => (status ?? 'Pending') === 'Pending';
 
 // Money
 

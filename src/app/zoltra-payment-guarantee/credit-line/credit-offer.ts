@@ -9,7 +9,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { PgService } from '@app/services/pg.service';
 import { WebService } from '@app/services/web.service';
 import { applicationStatus } from '../_model/payment-guarantee.modal';
-import { isActive } from './signatures';
+import { isLineActive } from './signatures';
 
 export interface CreditOffer {
   /** Missing if the business has no offer. */
@@ -48,7 +48,7 @@ export class CreditOffers {
       map(({ products, least, offer }) => ({
         ...offer,
         status: applicationStatus(offer.line, products),
-        isActive: isActive(offer.line, least?.value),
+        isActive: isLineActive(offer.line, least?.value),
       })),
     );
   }

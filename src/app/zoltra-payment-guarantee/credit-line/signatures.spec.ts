@@ -1,7 +1,7 @@
 import { translate } from '@app/core/words';
 import type { CreditLine, LocLoan, Mandate } from '@app/records/credit';
 import { progressSteps } from './credit-progress';
-import { agreementOf, isActive, isLineSigned, loanOf, mandateOf, pickMandate, unsignedOf } from './signatures';
+import { agreementOf, isLineActive, isLineSigned, loanOf, mandateOf, pickMandate, unsignedOf } from './signatures';
 
 const NOW = Date.parse('2027-01-10');
 const mandate = (amount: number, mandateStatus: string, more: Partial<Mandate> = {}): Mandate => ({
@@ -69,10 +69,10 @@ it.each([
 ])('a line that is %s, with the agreement %s and the direct debit %s, still needs %j', (pgStatus, agreement, debit, papers) => {
   const now = line({ pgStatus, loanAgreementStatus: agreement ? ref(agreement) : null, mandates: [mandate(1, debit)] });
   expect(unsignedOf(now)).toEqual(papers);
-  expect(isActive(now)).toBe(pgStatus !== 'PENDING' && !papers.length);
+  expect(isLineActive(now)).toBe(pgStatus !== 'PENDING' && !papers.length);
   // A signed mandate alone is enough if the limit reaches the smallest payment.
-  expect(isActive(now, 5000)).toBe(pgStatus !== 'PENDING' && !papers.includes('mandate'));
-  expect(isActive(now, 5001)).toBe(isActive(now));
+  expect(isLineActive(now, 5000)).toBe(pgStatus !== 'PENDING' && !papers.includes('mandate'));
+  expect(isLineActive(now, 5001)).toBe(isLineActive(now));
 });
 
 it('treats a credit line whose numbers come as texts like any other', () => {

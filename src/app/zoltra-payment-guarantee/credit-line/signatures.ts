@@ -81,7 +81,7 @@ export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
  * Whether the credit line is active: approved, with both documents signed. The agreement may still be missing if the limit reaches
  * `leastPayment`.
  */
-export const isActive = (line: CreditLine | null | undefined, leastPayment = Infinity): boolean =>
+export const isLineActive = (line: CreditLine | null | undefined, leastPayment = Infinity): boolean =>
   isGranted(line?.pgStatus) && unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line?.allowedLimit)! >= leastPayment);
 
 /** The same check for a credit line from the repayment services. Borrowers who consent by a click don't sign an agreement. */
