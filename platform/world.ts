@@ -100,8 +100,8 @@ export function idOf(name: string, n: number): string {
 const UNITS = { s: 1e3, m: 6e4, h: 36e5, d: 864e5 };
 
 /**
- * One seeded world in memory per process. Each table is seeded when it is first read, so seeds may refer to each other in any order and
- * need no list.
+ * One seeded world in memory per process. Each table is seeded when it is first read, so seeds may refer to each other in any
+ * order.
  */
 class World {
   private readonly numbers = new Map<string, number>();
@@ -143,6 +143,7 @@ class World {
   }
   /** For tests: callbacks of `later` then run only through `moveClock`, however slow the machine is. */
   isClockManual = false;
+  /** The time to which `moveClock` last moved the clock. With a manual clock, only what was due by then runs. */
   private movedTo = 0;
   /** Runs a callback once the world's clock has advanced that far, by waiting or through `moveClock`. */
   later(seconds: number, run: () => void): void {
@@ -201,7 +202,7 @@ export const beforeEachRequest = (check: () => void): void => void REQUEST_HOOKS
 /** All tables by the kind of their records. */
 export const TABLES = new Map<string, Table<Row>>();
 /**
- * Declares a kind of record: `export const orders = table<OrderRow>('order', 93)`, then `orders.get(id)`. Its seed is in the file beside
+ * Declares a kind of record, with the two digits that its ids contain: `export const orders = table<OrderRow>('order', 93)`, then `orders.get(id)`. Its seed is in the file beside
  * it: `orders.seed(() => […])` in `orders.seed.ts`. A list that never changes passes its records as `initialRows`.
  */
 export function table<T extends Row>(name: string, digits: number, initialRows: Seed<T> = () => []): Table<T> {

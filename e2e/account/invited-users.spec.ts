@@ -8,6 +8,7 @@ test('all invited users load while scrolling, and a newly invited one comes firs
   const rows = page.getByRole('listitem');
   await expect(rows.first()).toContainText('Priya Selvam');
   await look('invited-users');
+  // A page holds 5 rows. The second one loads by itself, because the first doesn't fill the screen.
   await expect(rows.nth(9)).toBeVisible();
   await rows.last().scrollIntoViewIfNeeded();
   await expect(rows).toHaveCount(12);
@@ -53,7 +54,7 @@ test('closing the invitation form does not reload the list', async ({ page, sign
   page.on('request', r => requestedUrls.push(r.url()));
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('iframe')).toHaveCount(0);
-  expect(requestedUrls.filter(url => url.includes(PATH))).toEqual([]);
+  expect(requestedUrls.filter(url => url.includes('/user/invited-users'))).toEqual([]);
 });
 
 test('pulling the list down loads it again', async ({ page, signIn, platform }) => {

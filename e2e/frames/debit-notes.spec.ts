@@ -24,11 +24,12 @@ test(
     await expect(page.getByText('No debit notes')).toBeVisible();
     await look('debit-notes-none');
     await page.goto(turmericOrder.purchasePage);
+    // 82,560.00 for the goods and 960.00 for the note.
     await expect(page.locator('app-order-detail .top')).toContainText('83,520.00');
   },
 );
 
-test('all debit notes are listed, however many there are', async ({ page, signIn }) => {
+test('more than ten debit notes are all listed', async ({ page, signIn }) => {
   for (let id = 5201; id <= 5211; id++) orders.add({ ...orders.need(turmericOrder.id), _id: String(id) });
   await signIn('omar', '/invoice-debit-notes');
   await expect(page.getByRole('button', { name: 'Turmeric finger' })).toHaveCount(12);
@@ -40,6 +41,7 @@ test('orders and debit notes to accept are shown in the user’s language', asyn
   await page.goto('/invoice-debit-notes');
   await page.getByRole('button', { name: 'Turmeric finger' }).click();
   const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
+  // "Accept USD 960.00", then "change", "New: terms and conditions" and "United Arab Emirates".
   await expect(module.getByRole('button', { name: 'USD 960.00 स्वीकार करें' })).toBeVisible();
   await page.goto('/pending-approvals');
   await page.getByRole('button', { name: turmericOrder.number }).filter({ hasText: 'बदलाव' }).click();

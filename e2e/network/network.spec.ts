@@ -9,7 +9,7 @@ test('connection requests can be accepted and declined, and removing a connectio
   await expect(tab('Received')).toHaveText('Received 3');
   await look('network-received');
 
-  // The response is lost, but the lists still show the new connection.
+  // The user taps twice and the response is lost, but the lists still show the new connection.
   await loseResponse(page, '**/sn-connections/*');
   await rows.filter({ hasText: 'Wayanad Hill Produce' }).getByRole('button', { name: 'Accept' }).dblclick();
   await expect(tab('Received')).toHaveText('Received 2');
@@ -90,6 +90,7 @@ test('the contact sheet shows a business’s contact details, and can load missi
 
   platform.dev.failNext('POST NET/contact-views');
   await open();
+  // The e-mail address is already known, only the phone number is missing.
   await expect(sheet.getByRole('button', { name: 'Write' })).toBeVisible();
   await sheet.getByRole('button', { name: 'Try again' }).click();
   await expect(sheet.getByRole('button', { name: 'Call' })).toBeVisible();

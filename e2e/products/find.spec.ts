@@ -98,6 +98,7 @@ test('a new product can be found in its category unless it is hidden, and gets e
   await found.getByRole('textbox').fill('kokum');
   await expect(found.getByText('Nothing found')).toBeVisible();
   added.status = 'Active';
+  // The field doesn't search again for the same text, hence the comma.
   await found.getByRole('textbox').fill('kokum,');
   await products.filter({ hasText: name }).click();
   await expect(page.getByRole('heading', { level: 1, name })).toBeVisible();
@@ -129,7 +130,7 @@ test('the prices match the chosen ports and terms, even if outdated responses ar
   await expect(page.getByText('Select diffrent Port')).toBeVisible();
   expect(await prices(page)).toEqual(delivered);
   await port('To Jebel Ali', 'Port Klang');
-  await expect.poll(() => prices(page)).not.toEqual(delivered);
+  await expect.poll(async () => (await prices(page)).filter(price => !delivered.includes(price))).toHaveLength(2);
   const elsewhere = await prices(page);
 
   // The response for one port arrives after the user has chosen another.
@@ -147,7 +148,7 @@ test('the prices match the chosen ports and terms, even if outdated responses ar
   await page.getByRole('button', { name: /^See all.* prices/ }).click();
   const all = page.locator('app-product-seller-prices-list');
   await expect(all.getByRole('button', { name: 'To Port Klang' })).toBeVisible();
-  await expect(all.locator('li app-money').first()).toHaveText(elsewhere[0] ?? /./);
+  await expect(all.locator('li app-money').first()).toHaveText(elsewhere[0]);
   await look('seller-prices');
   platform.dev.failNext(DETAIL);
   await all.getByRole('tab', { name: 'FOB' }).click();

@@ -51,7 +51,7 @@ test('an escrow request can include a new buyer, and its quotes arrive after a w
   await expect(form.getByText('Palar Dry Fruit Imports')).toBeVisible();
   expect(customers.all().at(-1)).toMatchObject({ customer_email: 'sales@palardryfruit.test', is_user_exist: false });
 
-  // The request arrives, but the responses are lost.
+  // The request arrives, but its response is lost, and so is the response to the app's own retry.
   const before = serviceRequests.all().length;
   await loseResponse(page, '**/service-requests', 2);
   await send.click();
@@ -106,12 +106,8 @@ test('each service form has its own fields, and sends each value once', async ({
   await form.getByLabel('Quantity').fill('15');
   await send.click();
   await expect(page.getByText('Your request has been sent')).toBeVisible();
-  const fields = Object.fromEntries(
-    serviceRequests
-      .all()
-      .at(-1)!
-      .field_config.map(f => [f.field_name, f.field_value]),
-  );
+  const config = serviceRequests.all().at(-1)!.field_config;
+  const fields = Object.fromEntries(config.map(f => [f.field_name, f.field_value]));
   expect(fields).toMatchObject({
     importer_company_name: 'Selat Maju Trading Sdn Bhd',
     product_name: { category_name: 'Cumin powder' },
@@ -121,7 +117,7 @@ test('each service form has its own fields, and sends each value once', async ({
     inspection_services: ['inspection-weight', 'inspection-quality'],
     currency: null,
   });
-  expect(Object.keys(fields)).toHaveLength(21);
+  expect(config).toHaveLength(21);
   await page.getByRole('button', { name: 'See the request' }).click();
   await expect(page.locator('app-my-service-detail').getByText('Weight, Quality and purity')).toBeVisible();
 

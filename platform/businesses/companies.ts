@@ -316,7 +316,7 @@ const toDomainName = (text: string): string =>
 
 /** Businesses registered under a phone number, waiting for their owners to claim them. */
 export const UNCLAIMED = ['Sharavi Grain Exports', 'Sharavi Grain Mills'];
-/** Businesses that no account may own and no list shows. */
+/** Businesses that no account may own and no list shows: the unclaimed ones, and one that has left the platform. */
 const HIDDEN = [...UNCLAIMED, 'Moyar Husk Mills'];
 
 function generateCompanies(): Company[] {
@@ -346,7 +346,7 @@ function generateCompanies(): Company[] {
     });
   }
   if (unassigned.length) throw new Error(`No business is left for ${unassigned[0][0].account}`);
-  // A third of the businesses is silver, none of them an account's, since accounts depend on their place in the lists.
+  // A third of the businesses is silver. Those of accounts stay basic, as `SITUATIONS` says.
   companies
     .filter(c => !c.people[0]?.account && !HIDDEN.includes(c.name))
     .slice(0, companies.length / 3)

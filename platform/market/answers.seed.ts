@@ -11,7 +11,10 @@ import { GENERATED_EXPORTERS, priceOfSeller } from './items.seed';
 import { requirements, type RequirementRow } from './requirements';
 
 type AnswerSeed = Pick<AnswerRow, 'kind' | 'organization' | 'to' | 'source_kind' | 'source' | 'quantity' | 'rate'> &
-  Partial<AnswerRow> & { hours: number };
+  Partial<AnswerRow> & {
+    /** How long ago it was sent. */
+    hours: number;
+  };
 
 /** How many enquiries about products Kaveri has received and sent. */
 const RECEIVED = 25;
@@ -24,7 +27,13 @@ answers.seed(() => {
   const malabar = organizationId('Malabar Crest Spices');
   // In the order of `requirements.seed.ts`.
   const [, pepper, rice, cashew, cumin, newCrop, peppers] = requirements.all();
-  const answerTo = (r: RequirementRow, organization: string, rate: number, hours: number, more: Partial<AnswerRow> = {}): AnswerSeed => ({
+  const answerTo = (
+    r: RequirementRow,
+    organization: string,
+    rate: number | null,
+    hours: number,
+    more: Partial<AnswerRow> = {},
+  ): AnswerSeed => ({
     kind: 'proposal',
     organization,
     to: r.organization,
@@ -50,16 +59,15 @@ answers.seed(() => {
   const others = items.filter(i => i.organization !== kaveri && i.status === 'Active');
   const jebelAli = portOf('Jebel Ali')._id;
   const hamburg = portOf('Hamburg')._id;
-  // Enquiries must come before the quotations that refer to them.
+  // These must be the first answers of all: `quotation` derives their ids from their position.
   const enquiries: AnswerSeed[] = [
-    answerTo(newCrop, qasr, 0, 60, { kind: 'enquiry', rate: null, quantity: 24, destination_port: jebelAli }),
-    answerTo(newCrop, organizationId('Morgensiel Handelskontor GmbH'), 0, 66, {
+    answerTo(newCrop, qasr, null, 60, { kind: 'enquiry', quantity: 24, destination_port: jebelAli }),
+    answerTo(newCrop, organizationId('Morgensiel Handelskontor GmbH'), null, 66, {
       kind: 'enquiry',
-      rate: null,
       quantity: 10,
       destination_port: hamburg,
     }),
-    answerTo(peppers, qasr, 0, 90, { kind: 'enquiry', rate: null, quantity: 8, destination_port: jebelAli }),
+    answerTo(peppers, qasr, null, 90, { kind: 'enquiry', quantity: 8, destination_port: jebelAli }),
   ];
   const quotation = (n: number, from: string, rate: number, hours: number): AnswerSeed => ({
     ...enquiries[n],

@@ -15,6 +15,7 @@ export interface ItemRow {
   _id: string;
   organization: string;
   item_name: string;
+  /** The kind of goods, from the platform's own list. */
   product_line?: string;
   item_type: string;
   status: 'Active' | 'Inactive';
@@ -25,6 +26,7 @@ export interface ItemRow {
   price?: number;
   unit?: string;
   currency?: string;
+  /** Where it is made. */
   countries: string[];
   media: StoredMedia[];
   collection?: string;

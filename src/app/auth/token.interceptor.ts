@@ -49,16 +49,16 @@ export class TokenInterceptor implements HttpInterceptor {
         error: (failure: unknown) => {
           // A late 401 for an older session, or a second 401 for this session, must not end anything.
           const refused = failure instanceof HttpErrorResponse && failure.status === 401;
-          if (refused && storage.text('accessToken') === token) this.clearCookie();
+          if (refused && storage.text('accessToken') === token) this.endSession();
         },
       }),
     );
   }
 
-  private clearCookie(): void {
+  private endSession(): void {
     const business = storage.record('organization')?._id ?? '';
     storage.remove(...SESSION_END_WIPE);
-    // Remembers the page, so that the user returns to it after logging in again.
+    // "<id of the business>/path": `openRememberedPage` returns there after the next login.
     const here = location.pathname + location.search;
     if (here !== `/${routingURL.HomePage}`) storage.setText('pageLeft', business + here);
     void this.nav.navigateForward(`/${routingURL.LandingPagePage}`);

@@ -94,7 +94,7 @@ function ownText(key: string): string | undefined {
 
 /**
  * The text of a key in the user's language, or the key itself if it has no text. `{name}` in the text is replaced by the
- * value of that name, or by "…" if the value is missing.
+ * value of that name, or by "…" if the value is missing. Any value of a record will do as a key: without a text, it comes back as it is.
  */
 export function translate<T>(key: T, values?: Values): T | string {
   edition();

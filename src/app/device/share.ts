@@ -25,7 +25,7 @@ export class Share {
     }
   }
 
-  /** Opens the share sheet. In a browser without one, it copies the text and returns "copied". */
+  /** Opens the share sheet. A browser that can't share the file gets only the text; one without a share sheet copies it. */
   async send({ file, ...words }: SharedContent): Promise<'shared' | 'copied' | 'cancelled'> {
     try {
       if (isNativeApp()) {

@@ -18,6 +18,7 @@ export const createDirectorForm = () =>
       nonNullable: true,
       validators: Validators.required,
     }),
+    // A plain text only for the business's own number, which `ownerEntry` gets as `phone`.
     directorContactNum: new FormControl<PhoneValue | string | null>(null, Validators.required),
     directorEmailId: text(Validators.email, Validators.pattern(EMAIL)),
   });

@@ -4,8 +4,8 @@ import { storage } from '@app/core/storage';
 import { FlagComponent } from './flag.component';
 
 /**
- * An empty list: what will appear here, and as content the button that adds the first entry. With `search`, a search or
- * filter without results, and as content the button that clears it.
+ * Shown in place of content. For an empty list: what will appear here, and as content the button that adds the first entry. With `search`:
+ * a search without results, and the button that clears it. Also says why a page has nothing to offer this user.
  */
 @Component({
   selector: 'app-empty',

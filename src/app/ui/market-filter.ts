@@ -70,7 +70,7 @@ export class MarketFilter {
     });
   }
 
-  /** Each kind of filter with all its chosen values, for the page that shows the whole filter. */
+  /** Each kind of filter with all its chosen values, for the page that `rfqFilter` opens. */
   get rows(): { chip: FilterChip; chosen: string }[] {
     return FILTER_KINDS.map(kind => {
       const chosen: readonly FilterValue[] = this.selection()[kind];
@@ -83,6 +83,7 @@ export class MarketFilter {
   get isForRequirements(): boolean {
     return !!this.options.hasRequirementTypes;
   }
+  /** Opens the page that lists all kinds of filters with their chosen values. Only lists of requirements have it. */
   async rfqFilter(): Promise<void> {
     await this.overlays.modal('RequirementsListFilterPage', { filter: this });
     this.options.onModalClosed?.();
@@ -94,7 +95,7 @@ export class MarketFilter {
     else await this.businessFilter(kind);
   }
 
-  /** Opens the whole filter at one of its tabs. */
+  /** Opens the page where values are chosen, at the tab of this kind. */
   async businessFilter(home_tabs: FilterKind): Promise<void> {
     if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Business_filters_applied');

@@ -151,7 +151,7 @@ it('tells a buyer who has raised a dispute that the lender pays all the same', (
   const order_data = { buyerStatus: 'Order Confirmed', sellerStatus: 'Order Confirmed', currencyCode: 'INR', paymentDueAmount: 5 };
   const read = (requestPaymentGuarentee: boolean) =>
     orderStatus.disputeText({ vendor_data: {}, requestPaymentGuarentee, order_data } as unknown as OmsOrderDetail, 'purchase', {});
-  expect([read(false), read(true)].map(text => text.includes('the lender pays what is still open'))).toEqual([false, true]);
+  expect([read(false), read(true)].map(text => text.includes('the lender pays what is open'))).toEqual([false, true]);
 });
 
 it('says that a debit note ends with its order, and that the date of a rejected payment is the day of the payment', () => {

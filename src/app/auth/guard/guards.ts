@@ -5,7 +5,7 @@ import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { AuthService } from '../auth.service';
 
-// Guards return a redirect instead of navigating themselves. So where a route has several, the first one that refuses decides.
+// The rules themselves are in decisions.ts. Guards return a redirect instead of navigating themselves. So where a route has several, the first one that refuses decides.
 
 /** When the user must log in first, remembers the requested page, which then opens after the login. */
 const rememberForLogin = (auth: AuthService, answer: true | UrlTree, address: string): true | UrlTree => {
@@ -28,7 +28,7 @@ export const NoSessionGuard: CanActivateFn = () => {
   return !auth.hasToken() || storage.has('newcomer') || inject(Router).parseUrl(`/${routingURL.HomePage}`);
 };
 
-/** For the onboarding pages: users who have a business are sent home. */
+/** For the onboarding pages: users whose business is complete are sent home, unless they come to add or correct their phone number. */
 export const SettingUpGuard: CanActivateFn = (_route, state) => inject(AuthService).isSettingUp(state.url);
 
 /** For the page that refers users to the website: a business that the app serves can't open it from a link. */
@@ -43,7 +43,7 @@ export const NotServedGuard: CanActivateFn = () => {
 /** For the product lines page: requires a phone number and an organisation. */
 export const IsPhoneAvailableGuardGuard: CanActivateFn = () => inject(AuthService).nextOnboardingStep();
 
-/** For the forms that post a requirement or a product: requires that the business has chosen its categories. */
+/** For the forms that post a requirement or a product: requires that the business has chosen its categories, on the product lines page. */
 export const CheckBusinessCategoriesGuard: CanActivateFn = (_route, state) => {
   const auth = inject(AuthService);
   const answer = auth.isCategoriesSelected();

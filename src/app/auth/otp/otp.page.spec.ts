@@ -37,7 +37,7 @@ describe('the sign-in with a code', () => {
     const navigation = recordedNavigation();
     const page = TestBed.createComponent(OtpPage).componentInstance;
     void page.validateOTP(true, { email: EMAIL, otp: '012345' });
-    void page.validateOTP(true, { email: EMAIL, otp: '012345' });
+    void page.validateOTP(true, { email: EMAIL, otp: '012345' }); // A second tap sends nothing.
     const request = http.expectOne(r => r.url.endsWith('/auth/otp-login/Email'));
     expect(request.request.body).toEqual({ email: EMAIL, otp: 12345 });
     request.flush(answer);
@@ -45,6 +45,7 @@ describe('the sign-in with a code', () => {
 
     expect(storage.text('accessToken')).toBe('token-2');
     expect(storage.record('organization')).toMatchObject({ _id: 'o1' });
+    // Only stored if the user has several businesses, or an invitation.
     expect(storage.has('userOrganizations')).toBe(false);
     expect(storage.record('otp_details')).toEqual({});
     http.expectOne(r => r.url.endsWith('/org/get-user-data')).flush(member);

@@ -93,8 +93,8 @@ export function factsOf(details: DrawdownRepayment, loan: Drawdown) {
       fact('balance-payable', hasBill ? '' : amountFormatter(owed)),
     ],
     completePayments: completedPayments.map(({ amount, cashTransactionId, additionalDetails }) => ({
-      text: amount,
-      value: additionalDetails?.find(({ name }) => name === 'BANK_REFERENCE_NUMBER')?.value || String(cashTransactionId),
+      amount,
+      reference: additionalDetails?.find(({ name }) => name === 'BANK_REFERENCE_NUMBER')?.value || String(cashTransactionId),
     })),
   };
 }

@@ -73,7 +73,7 @@ export class RepayLoanDetailPage {
       return translate('Kindly repay your dues tomorrow, repayment on the same day of disbursal is not supported.');
     return this.owed() === undefined ? translate('repaying-did-not-load') : '';
   });
-  /** Some loans have their own flag for early repayment; for the others it depends on the credit line. */
+  /** The ids of the credit lines that allow early repayment. A loan with a flag of its own needs none. */
   private prepaymentLines({ additionalInfos }: ChildLoan) {
     if (additionalInfos?.['PRE_PAYMENT_ENABLED']) return of<ReadonlySet<number>>(new Set());
     return getLoanChildProduct(this.loans, storage.record('bnplLoans') ?? []);
@@ -95,7 +95,6 @@ export class RepayLoanDetailPage {
   async navigateToChooseAmount(): Promise<void> {
     const details = this.rePaymentLoanDetails.value();
     if (!details) return;
-    if (!this.canRepay) return this.openList();
     const input = {
       loanId: this.loanId,
       userId: storage.text('systemUserId'),
@@ -104,6 +103,7 @@ export class RepayLoanDetailPage {
     await this.checking.send(async () => {
       try {
         const isReady = await this.checking.waiting.send(this.loans.getValidateAndReconcileLoan({ input }));
+        // Undefined if the user has left meanwhile.
         if (isReady !== undefined) void this.chooseAmount(details);
       } catch (failure) {
         if (!isRefused(failure)) throw failure;

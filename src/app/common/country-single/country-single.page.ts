@@ -5,20 +5,21 @@ import { PipeModule } from '@app/pipe.module';
 import type { Country, Port } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** The result for a form that asks for the destination of a purchase. */
+/** The result for a form that also asks for a port. */
 export interface CountryPortSelection {
   country: Country;
   portList: Port;
 }
 
 /**
- * The country picker of trade forms. For the destination of a purchase, the user then chooses a port of the country,
- * and both are returned; otherwise only the country.
+ * The country picker of most forms. With the requirement type "Buy" and the type "destination_country", the user then chooses a port of the
+ * country, and both are returned; otherwise only the country. Orders and proposals pass these two for the port of loading, too.
  */
 @Component({ selector: 'app-country-single', imports: [PickerComponent, PipeModule], templateUrl: './country-single.page.html' })
 export class CountrySinglePage extends CountryPicker {
   readonly requirement_type = input<string>();
   readonly type = input<string>();
+  /** "arrival" for an order's port of arrival. */
   readonly isArrival = input<string>();
   readonly sourcePage = input<string>();
   readonly modeOfShip = input<string>();

@@ -7,7 +7,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { quoteStatus } from './request-status';
 import { daysText } from './service-texts';
 
-/** A row in a list of quotes: the vendor and the price. A tap anywhere on it opens the quote. */
+/** A row in a list of quotes: the vendor and the price. A tap opens the quote, except on the vendor's contacts. */
 @Component({
   selector: 'app-quote-row',
   imports: [IonIcon, MoneyComponent, NotTranslatePipe, StatusComponent],

@@ -16,7 +16,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 
-/** The base of the two landing pages that present a service before the user requests it. */
+/** The base of the landing pages for freight forwarding (FF) and business verification (BV), which the user reads before a request. */
 @Directive()
 export abstract class ServiceLanding {
   protected readonly orders = inject(OrdersService);
@@ -68,6 +68,7 @@ export abstract class ServiceLanding {
     if (!this.gate.ensureSignedIn()) return;
     this.report('Tap on Video');
     await this.overlays.modal('VideoPlayerPage', { video_type: `${this.landing.navigation}_detail_video` });
+    // The player leaves this to the page that opened it.
     this.web.video?.pause();
   }
   private report(userAction: string): void {

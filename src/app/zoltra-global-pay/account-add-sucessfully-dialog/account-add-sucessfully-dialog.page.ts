@@ -26,9 +26,10 @@ const NOTICES = {
 export class AccountAddSucessfullyDialogPage {
   private readonly events = inject(WalletEvents);
   readonly dialog = new Dialog<{ kycStatus?: KycStatus } | null>();
+  /** Without a status, a bank account was added. */
   private readonly kycStatus = this.dialog.data?.kycStatus;
 
-  /** The identity check hasn't started; the user can start it now or later. */
+  /** The identity check hasn't started, or was rejected; the user can start it now or later. */
   readonly canStartCheck = this.kycStatus === 'NULL';
   readonly notice = this.canStartCheck ? kycPrompt() : NOTICES[this.kycStatus === 'PENDING' ? 'PENDING' : 'added'];
 

@@ -13,7 +13,7 @@ import { map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** All open payment requests to the business, the latest first. */
+/** The open payment requests to the business, at most 100, the latest first. */
 @Component({
   selector: 'app-my-payment-request-list',
   imports: [BaseModule, RequestRowComponent, RouterLink, TileComponent],
@@ -64,7 +64,7 @@ export class MyPaymentRequestListPage {
   }
 
   getPendingPayments() {
-    // "2027-01-03", while the transaction history expects "2027-1-3".
+    // A day in the future, in case the phone's date is behind. "2027-01-03", while the transaction history expects "2027-1-3".
     const toDate = newestQuery()
       .toDate.split('-')
       .map(part => part.padStart(2, '0'))

@@ -51,6 +51,7 @@ export class OmsOrderDetailDocumentUploadPage {
     return this.documentationList.rows().find(type => type._id === this.selectedDoc())?.category_name;
   }
 
+  /** Keeps the file picker closed until a document type is chosen. */
   triggerFilePicker(tap: Event): void {
     if (this.typeName) return;
     tap.preventDefault();
@@ -68,6 +69,7 @@ export class OmsOrderDetailDocumentUploadPage {
     const documentType = this.typeName;
     if (!documentType) return void this.util.presentToast(translate('Select document type'));
     const { mediaURL: mediaUrl, media_id: mediaId } = file;
+    // Nobody has to accept these documents.
     const document = { orderId: this.order_id(), documentType, mediaUrl, mediaId, status: 'Accepted' } as const;
     const sent = await this.sending.send(this.orders.omsDetailDocUpload(this.order_id(), document));
     if (sent !== undefined) void this.exit.done(true);

@@ -47,7 +47,7 @@ export class OrderDisputeComponent {
   readonly raised = output<void>();
 
   readonly raising = new Sending();
-  /** A setting of the platform: the milliseconds after the due date in which an unpaid seller can raise a dispute. */
+  /** A setting of the platform: for how many milliseconds after the due date the seller can raise a dispute, paid or not. */
   private readonly disputePeriod = new LoadedRecord(() =>
     this.side() === 'purchase' ? EMPTY : this.orders.getAdvanceAmount('raise-dispute-pg-order-duration'),
   );

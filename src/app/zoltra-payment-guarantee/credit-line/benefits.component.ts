@@ -16,7 +16,7 @@ export function readBenefits(voriz: VorizApiService): Observable<Benefits> {
   return forkJoin({ importer: slides('Payment_Guarantee_Importer'), exporter: slides('Payment_Guarantee_Exporter') });
 }
 
-/** The advantages of credit for buyers and sellers, the user's own side first. */
+/** The advantages of credit for buyers and sellers, a tab for each. The user's own side is open at first. */
 @Component({
   selector: 'app-credit-benefits',
   imports: [BaseModule],
@@ -31,11 +31,11 @@ export function readBenefits(voriz: VorizApiService): Observable<Benefits> {
   template: `
     <div class="tabs" role="tablist">
       @for (side of sides; track side) {
-        <button [appTab]="side === importerTab()" (click)="buttonChange(side)">{{ 'for-' + side + 's' | notTranslate }}</button>
+        <button [appTab]="side === openSide()" (click)="buttonChange(side)">{{ 'for-' + side + 's' | notTranslate }}</button>
       }
     </div>
     <section class="sec">
-      @for (slide of benefits()[importerTab()]; track slide.slide_tittle) {
+      @for (slide of benefits()[openSide()]; track slide.slide_tittle) {
         <h2>{{ slide.slide_tittle | notTranslate }}</h2>
         <p>{{ slide.slide_text | notTranslate }}</p>
       }
@@ -47,10 +47,10 @@ export class CreditBenefitsComponent {
   readonly benefits = input.required<Benefits>();
   readonly sides = SIDES;
   /** The side whose advantages show. */
-  readonly importerTab = signal<Side>(storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter');
+  readonly openSide = signal<Side>(storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter');
 
   buttonChange(side: Side): void {
-    this.importerTab.set(side);
+    this.openSide.set(side);
     this._aws.triggerTraderEvent(TraderEventType.PG_actions, {
       sourcePage: 'Payment Guarantee Landing Page',
       userAction: `Tap On ${side}`,

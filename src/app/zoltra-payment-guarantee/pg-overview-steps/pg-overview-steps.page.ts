@@ -48,6 +48,7 @@ export class PgOverviewStepsPage {
       country_id: this.organization?.organization_country?._id,
     });
   readonly legalType = signal<LegalType | undefined>(undefined);
+  /** "bcjDocumentUpload": an upgrade of the tier; "editProfile": the editor; "zoltraPayments": the wallet. */
   fromPage?: string;
   /** "true" if the user came here to apply for a credit line. */
   isPG?: string;
@@ -63,7 +64,7 @@ export class PgOverviewStepsPage {
     if (!businessTypeKey || !businessType) return this.util.presentToast(translate('kindly select your business type'));
     if (!(await this.saving.send(this.web.updateLegalType({ legalTypeId: businessType })))) return;
 
-    // The form below opens over this page.
+    // The KYC form then opens over the credit line's page, not over this one.
     if (this.isPG === 'true') await this.nav.navigateForward(`/${routingURL.PgLandingPage}`, { replaceUrl: true });
     if (fromPage === 'bcjDocumentUpload') return void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, nextTierKey() ?? '']);
     if (fromPage === 'editProfile') {
@@ -73,9 +74,10 @@ export class PgOverviewStepsPage {
     this.report(TraderEventType.PG_type);
     const form = { task_key: businessTypeKey, businessTypeId: businessType, fromPage };
     const result = await this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', form);
-    if (result?.isKycSubmitted) this.navigateToVirtualPage();
+    // Only users who came from the wallet return there. For all others the form opens the next step itself.
+    if (result?.isKycSubmitted) this.openWallet();
   }
-  private navigateToVirtualPage(): void {
+  private openWallet(): void {
     void this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
   }
   navigateFAQ(): void {

@@ -8,7 +8,7 @@ import type { Category } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
-/** Picks a product category: `overlays.modal<Category>('FfProductListModalPage')`. */
+/** Picks the goods for a service: `overlays.modal<Category>('FfProductListModalPage')`. */
 @Component({
   selector: 'app-ff-product-list-modal',
   imports: [PickerComponent, PipeModule],
@@ -23,6 +23,7 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
 export class FfProductListModalPage extends PickerPage {
   private readonly organizations = inject(OrganizationService);
 
+  // `true` asks for exact goods, such as "Turmeric powder", instead of their category.
   readonly productList = new WholeList<Category>(
     search => this.organizations.getAllChildCategory({ search }, true).pipe(map(({ child_categories }) => child_categories)),
     200,

@@ -155,6 +155,7 @@ export class CreatePostPage implements OnDestroy {
   private saveDraft(): void {
     const values = this.item_form.getRawValue();
     if (this.isSent) return;
+    // `sent` also has a name, but `media` needs the upload's own, which is empty for photos.
     const files = this.files.all().flatMap(({ name, sent }) => (sent ? { ...sent, name } : []));
     if (values.post_description.trim() || files.length) this.draft.save({ values, files });
     else this.draft.remove();
@@ -217,7 +218,7 @@ export class CreatePostPage implements OnDestroy {
       post_description,
       organization_id: this.organization()?._id ?? '',
       tags: source ? [source_type === 'item' ? 'Product' : 'Requirement'] : [],
-      media: [],
+      media: this.files.media,
       ...(source && source_type !== 'None' && { button_name, source_type }),
     };
     this.previewMedia.set(
@@ -253,11 +254,12 @@ export class CreatePostPage implements OnDestroy {
 
   async submitPost(): Promise<void> {
     if (!this.body) return;
-    if ((await this.posting.send(this.posts.createPost({ ...this.body, media: this.files.media }))) === undefined) return;
+    if ((await this.posting.send(this.posts.createPost(this.body))) === undefined) return;
     this.isSent = true;
     this.draft.remove();
     void this.util.presentToast(translate('Post Created successfully'));
     this._aws.triggerTraderEvent('Submit_post_CTA', { sourcePage: FORM });
+    // True if the user is still waiting to see the post.
     this.posts.published.next(!this.isFormClosed);
     // The user has closed the form and is reading something else by now.
     if (this.isFormClosed) return;
@@ -271,6 +273,7 @@ export class CreatePostPage implements OnDestroy {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     this._aws.triggerTraderEvent('Need_help_CTA', { buttonName: 'Tap on Video', sourcePage: PAGE });
     await this.overlays.modal('VideoPlayerPage', { video_type: 'business_credibility_post_video' });
+    // The player leaves this to the page that opened it.
     this.web.video?.pause();
   }
   async profileDetail(id?: string): Promise<void> {

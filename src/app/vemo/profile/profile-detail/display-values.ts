@@ -9,7 +9,7 @@ import { PHOTO_KINDS, photosOf } from './photos';
 /** How many photos of each kind are shown; the others are on a page of their own. */
 const MAX_PHOTOS = 6;
 
-/** The display values of a business for its page. */
+/** The display values of a business, for its page and for the report on it. */
 export function displayValuesOf(profile: Profile) {
   const { organization_id: organization } = profile;
   const covers = photosOf(profile, 'cover-pictures');

@@ -6,7 +6,7 @@ import { ListEndComponent } from '@app/ui/list-end.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { ReviewComponent } from './review.component';
 
-/** The latest reviews of a business, to swipe through. */
+/** The reviews of a business, to swipe through: the reader's own first, then the newest. */
 @Component({
   selector: 'app-review-slide-list',
   imports: [BaseModule, ListEndComponent, RetryComponent, ReviewComponent],

@@ -75,6 +75,7 @@ export class SummaryDetailPage {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: 'Summary Detail Page', userAction: 'Tap on Close' });
     await closing;
   }
+  /** `VendorListPage` shows one vendor, despite its name. */
   async openVendorDetail(id: string): Promise<void> {
     await this.dismiss();
     void this.nav.navigateForward([`/${routingURL.VendorListPage}`, id]);
