@@ -332,7 +332,7 @@ it('lists a trade loan before it is due and while it is late, only for the perso
   const { user, organization } = dev.account('divya');
   for (const loan of tradeLoans.filter(l => l.loanStatus === 'ACTIVE' && l._id !== '3118')) loan.loanStatus = 'CLOSED_OBLIGATIONS_MET';
   const named = (reader: string) =>
-    tasksOf(organization!._id, reader).flatMap(({ description, urgency }) => (description.includes('loan 3118') ? urgency : []));
+    tasksOf(organization!._id, reader).flatMap(({ description, urgency }) => (/loan 3118/i.test(description) ? urgency : []));
   const look = (days: number) => {
     dev.clock({ by: days * 86_400 });
     return [named(user._id), named(dev.account('arun').user._id)];
