@@ -207,7 +207,7 @@ export class OmsMyOrderTransactionDetailPage {
       if ((await this.sending.waiting.send(update.pipe(tap({ error: lookAgain })))) === undefined) return;
       // Makes all pages reload what the business has and owes.
       this.util.isVirtualPage.next(true);
-      if (!(await this.nav.pop())) await this.nav.navigateBack('/' + this.fallbackPage);
+      await this.nav.navigateBack('/' + this.fallbackPage);
     });
   }
   isRunning(status: 'Accepted' | 'Rejected'): boolean {
