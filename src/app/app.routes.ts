@@ -542,7 +542,7 @@ export const routes: Routes = [
     import('@app/bnpl/repay-loan-detail/repay-loan-detail.page').then(m => m.RepayLoanDetailPage),
   ),
 
-  // Directors and finance requests
+  // Directors, and the finance requests of all businesses outside India
   page('MpBusinessTypePage', business, () =>
     import('@app/directors/mp-business-type/mp-business-type.page').then(m => m.MpBusinessTypePage),
   ),

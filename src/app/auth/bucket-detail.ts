@@ -15,6 +15,7 @@ interface TierTexts {
   next?: string;
   status?: string;
   colour: string;
+  /** No page shows this text. */
   long: string;
 }
 const key = (text: string): string => text.toLowerCase().replace(/ /g, '-');

@@ -137,7 +137,7 @@ export abstract class BackEnd {
   protected featurePermission(feature: string): Observable<FeaturePermission> {
     return this.get(bases.baseurl, path`/featurePermission/${feature}`);
   }
-  /** A form that the platform's operators maintain. */
+  /** The form for bank accounts, which the platform's operators maintain. Of a trade service's form only the id is used. */
   protected formFields(key: string): Observable<FormDefinition[]> {
     return this.get(bases.social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
   }

@@ -4,10 +4,13 @@ import { storage } from './storage';
 /** A message from an embedded module to the app. The first member that is present decides what to do. */
 export interface FrameBridgeMessage {
   close?: unknown;
-  /** Comes with `close`: a form was submitted, or the path of the app's page to open next. */
+  /** Comes with `close`: the user has submitted the module's form or given the consent. */
   isSubmit?: unknown;
+  /** Comes with `close`: the path of the app's page to open next. */
   render_URL?: string;
+  /** The user goes on to their loans. */
   loanClose?: unknown;
+  /** The user is done with an order that a loan pays, and goes home. */
   loanOrderClose?: unknown;
   /** The URL of a file to save. */
   uploadedDocDownload?: { res?: string };

@@ -59,6 +59,7 @@ export type StoredText =
   | 'sign_up'
   | 'userSelectedOrganization'
   | 'organizationInUse'
+  /** An invited business has just completed its details. The home opens once its records are reloaded. */
   | 'OrgUpdateUserData'
   | 'isOnboarded'
   | 'isLoggingOut'
@@ -84,6 +85,7 @@ export type StoredText =
   | 'last_loaded_post_created_at'
   | 'homeInitial'
   | 'homeTasks'
+  /** The user has been welcomed on the first visit. */
   | 'isTour'
   | 'locationStatus'
   | 'india_kyc_banner_nav'
@@ -102,6 +104,7 @@ export type StoredText =
   | 'updateCrifPullStatus'
   | 'userKycInfoPage'
   | 'isPayKycSkipped'
+  /** The wallet's phone number, which may not be confirmed yet. Only for analytics. */
   | 'ZPAY_REF_NUM'
   | 'eSignDigioDocInfo'
   | 'eNachDigioDocInfo'

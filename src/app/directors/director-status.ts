@@ -42,7 +42,7 @@ export function directorStatus({ toUser, invitedUserDetails: person }: DirectorI
   };
 }
 
-/** Whether the user may remove a director: those who haven't joined yet, and all colleagues except the irremovable ones. */
+/** Whether the user may remove a director or an invited colleague. `toUser` is undefined until that person has joined. */
 export const canRemove = (toUser: string | undefined, { userId, irremovableIds }: Pick<Viewer, 'userId' | 'irremovableIds'>): boolean =>
   !toUser || (toUser !== userId && !irremovableIds.includes(toUser));
 

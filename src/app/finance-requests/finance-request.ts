@@ -10,7 +10,7 @@ export type TradeType = 'Domestic' | 'International';
 /** The currencies in which a purchase can be financed. */
 export const CURRENCIES: readonly (string | undefined)[] = ['INR', 'MYR', 'USD'];
 
-/** The address and contact data of a business. All keys but those of the phone number start with its side of the trade, such as "customerCity". */
+/** The address and contact data of a business. All keys but those of the phone number start with its side of the trade: "customerCity". */
 function party(side: 'customer' | 'vendor', from: Omit<Organization, '_id'>, more: Record<string, string | undefined>) {
   const { organization_state: state, organization_city: city, organization_country: country, organization_phone_number: phone } = from;
   const named = {

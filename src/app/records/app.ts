@@ -100,7 +100,7 @@ export interface Consent {
   consent_text: string;
 }
 
-/** The text that an order's buyer agrees to. */
+/** The text that a buyer agrees to when a lender pays for the order. */
 export interface ConsentDocument {
   docname: string;
   doctype: string;

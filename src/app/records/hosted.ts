@@ -72,7 +72,7 @@ export interface PhoneContact {
   phone_no: string;
 }
 
-/** A banner with two variants: 1 for a business whose check is under way, 2 for a business that hasn't begun. */
+/** Asks for the KYC or the bank statement on the home, in two variants: 1 if the business has begun with it, 2 if it hasn't. */
 export interface CheckBanner {
   slide_tittle: string;
   slide_text: string;

@@ -54,6 +54,7 @@ export interface Currency {
   _id: string;
   currency_code: string;
   currency_name?: string;
+  /** What one unit of this currency is worth in the business's own. */
   conversion_factor?: number;
   /** The amount in the currency converter, converted to this currency. */
   converted_amount?: number;

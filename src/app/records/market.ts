@@ -1,7 +1,7 @@
 import type { Category, Choice, Country, Currency, Port, Unit } from './lists';
 import type { BusinessRef, Media, Phone, ProfileRef, Tier } from './people';
 
-/** A product of a business. */
+/** A product of a business, or a product line: a kind of goods that the platform suggests while the user types. */
 export interface ItemRecord {
   _id: string;
   item_name: string;
@@ -13,7 +13,7 @@ export interface ItemRecord {
   item_category?: Category[];
   item_sub_category?: Category[];
   sub_category?: Category[];
-  /** Only on the platform's own product lines: the category that the product line belongs to. */
+  /** Only on a product line: the category that it belongs to. */
   parent_category?: Category[];
   manufacturing_location?: Country[];
   item_sales_info?: { selling_price?: number; unit?: Unit; currency?: Currency };

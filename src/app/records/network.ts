@@ -82,6 +82,7 @@ export interface SearchSuggestion {
   type: string;
 }
 
+/** For the older home page: the products in demand, and which services to offer to the business. */
 export interface HomeActivity {
   top_products?: ItemRecord[];
   nst?: boolean;

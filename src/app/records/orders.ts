@@ -311,6 +311,7 @@ export interface OrderDocumentBody {
   status: 'Accepted';
 }
 
+/** The shipping documents of any order, not only of one for transport. */
 export interface LogisticsOrder {
   docNumber: string;
   convertedFrom?: { shipmentSchedulesRecords?: ShipmentSchedule[] }[];
@@ -362,7 +363,7 @@ export interface AmendmentDecision {
   status?: string;
 }
 
-/** The order that follows from an enquiry or a quotation. */
+/** The order that follows from an accepted proposal or quotation. */
 export interface FollowingOrderBody {
   ref_org_id: string;
   location_of_supply?: string;
@@ -396,7 +397,7 @@ export interface PlacedOrder {
   currency_code: string;
 }
 
-/** A trade document that is signed, due or on record. */
+/** A document in a trade: the order itself ("PO" for its buyer, "SO" for its seller), an invoice, a bill or a note. */
 export interface OrderDocumentRecord {
   id: number;
   orderId: number;
@@ -452,6 +453,7 @@ export interface BulkApprovalRequest {
   }[];
 }
 
+/** With this the buyer confirms that nothing more is due for an invoice. */
 export interface Acknowledgement {
   id: number;
   orderId: number;

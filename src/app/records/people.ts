@@ -50,6 +50,7 @@ export interface Phone {
   ext?: string;
 }
 
+/** The account of a business: its name, address and contact data. `Profile` is its public side. */
 export interface Organization {
   _id: string;
   organization_name: string;
@@ -85,6 +86,7 @@ export interface Tier {
   extension?: { next_bucket_name?: string; bucket_header_name?: string; color_code?: string; [text: string]: string | undefined };
 }
 
+/** A business as others see it, with the state of its verification. `Organization` is the account behind it. */
 export interface Profile {
   _id: string;
   business_name: string;
@@ -181,7 +183,7 @@ export interface ExistingOrgRecord {
   contactNumber: string;
 }
 
-/** What the user has typed for a business that doesn't exist yet. */
+/** What the user has typed about their business during the sign-up. */
 export interface OrganizationDraft {
   /** The id of the existing business that the user wants to claim. Empty for a new business. */
   realm: string;

@@ -4,6 +4,7 @@ import type { Country } from './lists';
 export interface ServiceDefinitionRecord {
   _id: string;
   name: string;
+  /** The key by which the app knows the service: its name, its picture and its form. */
   navigation: string;
 }
 
@@ -103,7 +104,7 @@ export interface FreightPriceRecord {
   days?: number;
 }
 
-/** An importer on whose behalf an exporter asks for a service. */
+/** A customer of the business, which it can name as the buyer of the goods when it asks for a service. */
 export interface CustomerRecord {
   _id: string;
   company_name: string;
@@ -132,7 +133,7 @@ export interface CustomerBody {
   customer_portal_status?: 'Active';
 }
 
-/** A form whose fields are defined by the platform. */
+/** The form for bank accounts, whose fields the platform defines. The app itself has the forms for trade services. */
 export interface FormDefinition {
   _id: string;
   field_config: FormField[];

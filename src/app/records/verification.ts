@@ -71,11 +71,13 @@ export interface FieldStatus {
   request_status: 'NA' | 'Pending' | 'Approved' | 'Rejected' | null;
 }
 
+/** The documents with which a business proves that it can pay. */
 export interface OrgVerification {
   _id?: string;
   documents?: VerificationDocument[];
 }
 
+/** A business's application for a tier, which the services call a task. */
 export interface UpgradeTaskRecord {
   task_data?: { task_key: string };
   task_response_data?: { _id: string; task_status: string };

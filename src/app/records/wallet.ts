@@ -10,6 +10,7 @@ export interface CashTransaction {
   sentAmount?: number;
   currencyCode?: string;
   orderId?: number;
+  /** The other party, or the bank to which money was withdrawn. */
   createdOrgName: string;
   /** The other party. Without ids if it has no account on the platform. */
   counterUserCreds?: { systemUserId?: string; organizationName: string; realm_id?: string };
@@ -102,6 +103,7 @@ export interface ConfiguredAccountBody extends AccountLines {
   [control: string]: unknown;
 }
 
+/** A bank account of the business, with the values of that form. */
 export type ConfiguredAccount = AccountLines & {
   _id: string;
   bankName?: string;

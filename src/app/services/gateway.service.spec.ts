@@ -34,7 +34,7 @@ it('finds a payment that the bank confirms late, after its checkout was closed a
   expect(ask).not.toHaveBeenCalled();
   expect(await pay(true)).toEqual({ id: '1' });
   expect(open).toHaveBeenCalledOnce();
-  // The next payment is a new one, so it must not be taken for this one.
+  // The user is told that this is the earlier payment, not the new one.
   expect(ask).toHaveBeenCalledOnce();
 });
 

@@ -11,7 +11,7 @@ const { social_network_base_url, omsBaseUrl, loansServiceUrl, iamBaseUrl, paymen
 
 type LoanIdRequest = WorkflowRunRequest<{ loanId: number | string }>;
 
-/** Loans for a trade, their repayment, and the documents that lenders ask for. */
+/** Loans for a trade, buying now and paying later, repayments, and the documents that lenders ask for. */
 @Injectable({ providedIn: 'root' })
 export class LoansService extends BackEnd {
   // Loan products and limits
@@ -163,8 +163,10 @@ export class LoansService extends BackEnd {
 
   // Configuration
 
+  /** Settings of the pages for bank accounts, despite the name. */
   readonly getTradeFinanceSystemConfig = <T>(type: string) => this.displayConfig<FieldValues<T>>(type);
   readonly getLoanRangeBarHide = (type: string) => this.displayConfig<FieldValues<{ flag: boolean }>>(type);
+  /** Reads any setting, not only a lender's id. */
   readonly getLenderIdBySystemConfig = <T = string>(key: string) => this.systemConfig<T>(key);
   readonly getPoweredBySystemConfig = (key: string) => this.systemConfig<string>(key);
 

@@ -4,7 +4,7 @@ import { numberOf } from '@app/core/numbers';
 import { Failure } from '@app/core/server-message';
 import type { CouponRecord, ServiceQuotation, ServiceQuoteRecord, ServiceRequestRecord } from '@app/records/services';
 
-/** Completes a request. Old ones may lack the form they were made with or some of its fields, and are shown without them. */
+/** Completes a request for a trade service. An old one may lack its form or some fields, and is shown without them. */
 export const normalizeRequest = (request: ServiceRequestRecord): ServiceRequestRecord => ({
   ...request,
   source_id: request?.source_id ?? { _id: '', name: '', navigation: '' },

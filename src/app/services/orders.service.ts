@@ -32,11 +32,12 @@ export class OrdersService extends BackEnd {
     this.getRecord<orders.OmsOrderResponse>(omsBaseUrl, path`/order/purchase-orders/${documentId}`).pipe(map(normalizeOrder));
   readonly omsSaleOrderDetail = (documentId: number | string) =>
     this.getRecord<orders.OmsOrderResponse>(omsBaseUrl, path`/order/sale-orders/${documentId}`).pipe(map(normalizeOrder));
+  /** The shipping documents of any order, not only of one for transport. */
   readonly logisticsOrderDetail = (orderNumber: number | string) =>
     this.get<Data<orders.LogisticsOrder>>(omsBaseUrl, path`/order/logistics-orders/${orderNumber}`).pipe(
       map(({ data }) => ({ data: normalizeShipments(data) })),
     );
-  /** Creates the order that follows from an enquiry or a quotation. */
+  /** Creates the order that follows from an accepted proposal or quotation. */
   readonly createOrder = (order: orders.FollowingOrderBody) => this.post<{ order: orders.PlacedOrder }>(omsBaseUrl, '/order', order);
   /** Creates the order of the order form, confirmed by a one-time code. */
   readonly createOmsOrder = (
@@ -109,6 +110,7 @@ export class OrdersService extends BackEnd {
     this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/services', { type });
   readonly serviceConfig = (part: Paging) =>
     this.get<services.ServiceDefinitionRecord[]>(social_network_base_url, '/dynamic-forms/service-configs', part);
+  /** Only for the id of a service's form, with which an order names the service. The app has the forms themselves. */
   readonly getfieldConfiguration = (key: string) => this.formFields(key);
   readonly getServiceList = (filter: Paging & { organization_id: string; type: string }) =>
     this.get<Page<services.ServiceRequestRecord>>(
@@ -162,6 +164,7 @@ export class OrdersService extends BackEnd {
 
   // Configuration, terms, proofs
 
+  /** Reads any setting, not only how much of a booking is paid in advance. */
   readonly getAdvanceAmount = <T = number>(key: string) => this.systemConfig<T>(key);
   readonly saveTermsCondition = (consent: {
     document_version: ConsentStatus['current_available_version'];

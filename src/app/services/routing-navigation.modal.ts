@@ -223,7 +223,7 @@ export const routingURL = {
   LoanRepaymentListPage: 'bnpl/repayments',
   LoanRepaymentDetailPage: 'bnpl/repayment',
 
-  // Directors and finance requests
+  // Directors, and the finance requests of all businesses outside India
   MpBusinessTypePage: 'business-type',
   DirectorsKycVerificationPage: 'directors-kyc',
   SsmDocumentHelpSupportPage: 'ssm-help',

@@ -12,7 +12,7 @@ export const WAITING_DOCUMENTS = {
   documentType: ['SO', 'PO', 'Invoice', 'Bill of Supply', 'Invoice Debit Note', 'Bill', 'Bill Credit Note'],
 };
 
-/** Trade agreements and the documents that follow from them. */
+/** Orders of goods ("trade agreements") and the documents that follow from them: invoices, bills, credit and debit notes. */
 @Injectable({ providedIn: 'root' })
 export class TpaService extends BackEnd {
   readonly getOrderList = (filter?: OrderListQuery | null) =>

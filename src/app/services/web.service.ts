@@ -69,6 +69,7 @@ export class WebService extends BackEnd {
     this.patch<{ user: people.User }>(baseurl, path`/user/${userId}`, names);
   readonly updateUserDocumentPhoneNo = (body: WorkflowRunRequest<people.PhoneVerification>, realm: string, user: string) =>
     this.run<Data<{ user_phone_record: Pick<people.User, 'user_phone_number'> }>>('verify-user-phone', body, { realm, user });
+  /** Reports where the app was started. */
   readonly getUserSession = (session: object) => this.post(baseurl, '/user/sessions', session);
   readonly postLoggerError = (log: { data: object; message: string }) => this.post(baseurl, '/client-logs', log);
   readonly getUnreadCount = (reader: Record<'organizationId' | 'organizationName' | 'profileId' | 'systemUserId', string | null>) =>
@@ -111,6 +112,7 @@ export class WebService extends BackEnd {
     const headers = tradertype && country ? { tradertype, country } : undefined;
     return this.displayConfig<T>(key, {}, headers);
   }
+  /** Reads any setting, not only the credit bureau's. */
   readonly crifPullConfig = <T = unknown>(key: string) => this.systemConfig<T | null>(key);
   readonly getOrderConsentApi = (key: string) => this.systemConfig<ConsentDocument>(key);
   readonly getAnnexureType = () => this.systemConfig<{ commerce: string; logistics: string }>('annexure-order-types');
@@ -120,6 +122,7 @@ export class WebService extends BackEnd {
 
   // Lists of options
 
+  /** Besides trader types, this serves the ranges of annual sales. */
   readonly getTraderType = (key: string) => this.masterList(key);
   readonly getRequiredDocumentsList = (key: string) => this.masterList(key);
   readonly getOrderType = () => this.masterList('order-type');
@@ -162,6 +165,7 @@ export class WebService extends BackEnd {
   readonly updateProfileCover = (profileId: string, cover: { type: 'gallery'; media: object[] }) =>
     this.patch(social_network_base_url, path`/sn-org-profile/media/${profileId}`, cover);
   readonly getTasksDetails = (taskKey: string) => this.get<verification.UpgradeTaskRecord>(baseurl, path`/tasks/${taskKey}`);
+  /** Applies for the next tier, not only for Silver. The services call the application a task. */
   readonly getBecomeSilverBusiness = (task: { type: 'User'; task_key: string; task_response_id: string; userTypeActionId?: number }) =>
     this.post(baseurl, path`/tasks/${task.task_key}`, task);
   readonly getOrgVerifications = (type: string, organizationId: string) =>

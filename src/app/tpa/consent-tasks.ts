@@ -6,6 +6,8 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Task, taskOf, whomOf } from '@app/ui/task.component';
 import { type Side, SIDES } from '@app/zoltra-oms/order-sides';
 
+// The trade documents and order changes that wait for the user's answer, as the home page and the list of open tasks show them.
+
 /**
  * The id of the order that the consent sheet (`TpaDetailBottomSheetPage`) opens. For changes, and for the second part of a bill-to-ship
  * order, that is the parent order.

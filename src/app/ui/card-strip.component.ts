@@ -3,9 +3,9 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { RetryComponent } from './retry.component';
 
 /**
- * Tasks that wait for the user, as cards to swipe through; the content is a button for each. A single card takes the
- * whole width, with several the next one peeks in. Without cards it shows a skeleton, or a retry button if loading
- * failed.
+ * Cards to swipe through, such as tasks that wait for the user or earlier trading partners; the content is a button for
+ * each. A single card takes the whole width, with several the next one peeks in. Without cards it shows a skeleton, or a
+ * retry button if loading failed.
  */
 @Component({
   selector: 'app-card-strip',

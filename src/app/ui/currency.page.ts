@@ -7,7 +7,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { WebService } from '@app/services/web.service';
 import { PickerComponent } from './picker.component';
 
-/** The picker for the currency of a price: `overlays.modal<Currency>('CurrencyPage', { chosen })`. */
+/** The picker for the currency of a price or an amount: `overlays.modal<Currency>('CurrencyPage', { chosen })`. */
 @Component({
   selector: 'app-currency',
   imports: [PickerComponent, NotTranslatePipe],

@@ -6,7 +6,7 @@ export interface RequirementType {
   key: string;
 }
 
-/** The chosen values of each kind of filter. `business_type`: trader types. */
+/** The chosen values of each kind of filter, for lists of requirements, products or businesses. `business_type`: trader types. */
 export interface BusinessFilterSelection {
   requirement_type: readonly RequirementType[];
   category: readonly Category[];

@@ -14,7 +14,7 @@ import { escapeHtml } from '@app/core/rich-text';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from './text.component';
 
-/** Text by other users, with simple markup: the first lines, and the rest after a tap. */
+/** Text written by users, with simple markup: the first lines, and the rest after a tap. */
 @Component({
   selector: 'app-long-text',
   imports: [NotTranslatePipe, TextComponent],

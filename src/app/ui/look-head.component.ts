@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, input, type OnChanges, type OnInit, outp
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TabDirective } from './tab.directive';
 
-/** The two views of a tab page, each with its own colour: all businesses, or only those of the Silver tier. */
+/** The two views of a tab page, each with its own colour: all businesses and their offers, or only those from Silver up. */
 export type TierView = 'all' | 'silver';
 
 /** The header of a tab page. Switching the view changes the colour of the whole page. */

@@ -22,7 +22,7 @@ export abstract class TaskCards {
   protected abstract readonly list: WholeList<{ id: number }>;
   /** There were tasks when the list last loaded. */
   private readonly hadTasks = computed(() => listsWithTasks().includes(this.name));
-  /** Cards, or the space reserved for them, were shown during this visit. Once all tasks are done, their place says so until the next visit. */
+  /** During this visit, cards or the space for them were shown. Once all tasks are done, their place says so until the next visit. */
   private readonly hasTakenSpace = signal(false);
 
   constructor() {

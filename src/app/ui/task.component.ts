@@ -5,7 +5,7 @@ import { translate } from '@app/core/words';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { MoneyComponent } from './money.component';
 
-/** Something that waits for the user's answer. */
+/** A trade document as cards and rows show it: one that waits for the user's answer, or any other. */
 export interface Task {
   what?: string;
   /** The other party, and who sells: "You buy from Nilgiri Exports". */

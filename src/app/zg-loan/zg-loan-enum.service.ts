@@ -1,7 +1,10 @@
 /** Constants whose values equal their names, exactly as the loan services write them. */
 const enumOf = <const W extends string>(...all: W[]) => Object.fromEntries(all.map(word => [word, word])) as { readonly [word in W]: word };
 
-/** The purpose of a loan, such as a trade (TRADE_FINANCE) or paying the seller of a guaranteed order (PAYMENT_ASSURANCE_BNPL). */
+/**
+ * The purpose of a loan, such as a trade (TRADE_FINANCE) or paying the seller of a guaranteed order (PAYMENT_ASSURANCE_BNPL).
+ * EDI, EWI and EMI are loans that are repaid in daily, weekly or monthly instalments.
+ */
 export const LOAN_SUBTYPE = enumOf('TRADE_FINANCE', 'PAYMENT_ASSURANCE_BNPL', 'COUNTER_PARTY_TRADE_FINANCE', 'EDI', 'EWI', 'EMI');
 
 export const LOAN_STATUS = enumOf(

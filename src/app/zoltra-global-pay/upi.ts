@@ -1,6 +1,6 @@
 import { Draft } from '@app/core/draft';
 
-/** A request for money to the user's UPI app. */
+/** A request that the user approves in their UPI app, to add money to the wallet. */
 export interface UpiRequest {
   upi: string;
   amount: number;

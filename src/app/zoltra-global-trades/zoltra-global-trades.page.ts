@@ -30,7 +30,7 @@ interface TradesTarget {
   isLoanOrderApproval?: string;
 }
 
-/** Orders with their documents and chats, shown by the platform's embedded module. */
+/** Orders with their documents and chats, or a chat with a lender or the account manager, in the platform's embedded module. */
 @Component({
   selector: 'app-zoltra-global-trades',
   imports: [BaseModule, FrameComponent, SheetComponent, TabBarComponent],

@@ -7,7 +7,7 @@ export interface OrderOnCard {
   docNumber?: string;
   /** The other side of the trade. */
   partner?: string;
-  /** When it was confirmed or closed. */
+  /** When it was placed, confirmed or closed. */
   createdAt?: string;
   grandTotal?: number;
   currencyCode?: string;

@@ -36,7 +36,7 @@ const requiredDocumentsText = (shipping: OmsOrderDetail['shipping_details'], say
 const placeText = ([port]: readonly Port[] = [], [country]: readonly Country[] = []): string =>
   [port?.name, countryName(countryOfPort(port, country))].filter(Boolean).join(', ');
 
-/** From where to where, as far as that is known. */
+/** From where to where, as far as that is known. `port_of_destination` is, despite its name, the port of loading. */
 export const placeFactsOf = (shipping: OmsOrderDetail['shipping_details']): Fact[] => [
   { label: translate('from'), value: placeText(shipping?.port_of_destination, shipping?.destination_of_country) },
   { label: translate('to'), value: placeText(shipping?.port_of_arrival, shipping?.destination_of_arrival) },

@@ -5,7 +5,8 @@ import { storage } from '@app/core/storage';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { AuthService } from '../auth.service';
 
-// The rules themselves are in decisions.ts. Guards return a redirect instead of navigating themselves. So where a route has several, the first one that refuses decides.
+// The rules themselves are in decisions.ts. Guards return a redirect instead of navigating themselves, so where a route has several, the
+// first one that refuses decides.
 
 /** When the user must log in first, remembers the requested page, which then opens after the login. */
 const rememberForLogin = (auth: AuthService, answer: true | UrlTree, address: string): true | UrlTree => {

@@ -14,7 +14,7 @@ import { AUTOCOMPLETE, errorsOf, sortFields, isDefaultField, removeForbidden, va
 export type FieldValue = string | State | City;
 export type FormValue = Record<string, FieldValue | undefined>;
 
-/** The form for a business: the fields that its country needs, their known values, and their pickers. */
+/** The form in which a new user enters their business: the fields that its country needs, their known values, and their pickers. */
 @Directive()
 export abstract class OrgForm extends BusinessForm {
   protected readonly query = inject(ActivatedRoute).snapshot.queryParams as Record<string, string | undefined>;
@@ -32,6 +32,7 @@ export abstract class OrgForm extends BusinessForm {
   systemUserId: string | null = null;
   realmIdentifier: string | null = null;
   mergeUser = false;
+  /** The user claims a business that already exists on the platform. */
   readonly mergeOrg = signal(false);
 
   readonly createOrgForm = new FormRecord<FormControl<FieldValue>>({});

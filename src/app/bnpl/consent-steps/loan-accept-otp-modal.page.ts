@@ -95,7 +95,7 @@ export class LoanAcceptOtpModalPage extends ConsentStep {
       void this.nav.navigateForward(`/${routingURL.BnplLoanConsentPage}`, { queryParams: { contractId } });
     }, 500);
   }
-  /** Shows that the lender is now paying the seller. */
+  /** Shows that the lender is now paying the seller. Not in use: `finish` opens the contract instead. */
   async validateOTP(): Promise<void> {
     await this.overlays.close();
     await this.nav.navigateForward(`/${routingURL.BnplLoanDisbursalStatusPage}`);

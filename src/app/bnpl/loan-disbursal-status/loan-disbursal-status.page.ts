@@ -4,7 +4,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { SuccessComponent } from '@app/ui/success.component';
 
-/** Shown after a contract was accepted: the lender is paying the seller. */
+/** Says that the lender is paying the seller. Not in use: once the buyer has accepted a contract, the contract's own page opens. */
 @Component({
   selector: 'app-loan-disbursal-status',
   imports: [BaseModule, SuccessComponent],

@@ -18,7 +18,7 @@ import { CURRENCY } from '../consent';
 import { isClosed, isRepaid } from '../drawdowns';
 import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transaction-facts';
 
-/** The result of a repayment through the gateway. The page polls until the lender has confirmed it. */
+/** The result of repaying a drawdown through the gateway. The page polls until the lender has confirmed it. */
 @Component({
   selector: 'app-loan-repayment-status',
   imports: [BaseModule, FactsComponent, MoneyComponent, StatusComponent, UnknownComponent],

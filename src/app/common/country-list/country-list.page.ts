@@ -11,6 +11,7 @@ import { PickerComponent } from '@app/ui/picker.component';
 export class CountryListPage extends CountryPicker {
   selectCountry(country: Country): void {
     rememberCountries(country);
+    // Reported as an action on seller prices wherever the picker was opened.
     this.report(TraderEventType.Seller_prices_action, { sourcePage: 'Country List', buttonName: country.country_name });
     void this.overlays.close(country);
   }

@@ -13,7 +13,7 @@ import { SkeletonComponent } from '@app/ui/skeleton.component';
 
 const PAGE = 'Home Initail Page';
 
-/** Announces what is new in the app. Only its button closes it. */
+/** Announces what is new in the app. Opens only on the older home (`vemo/home/home`), and only its button closes it. */
 @Component({
   selector: 'app-home-initail-dialog',
   imports: [AwaitedComponent, DialogComponent, PipeModule, SkeletonComponent],

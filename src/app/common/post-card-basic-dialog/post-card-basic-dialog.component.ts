@@ -6,7 +6,7 @@ import type { Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Only Silver businesses can post to the feed. This dialog tells the others why, and how to become one. */
+/** Tells a Basic business that wants to post to the feed that it must become Silver first. */
 @Component({
   selector: 'app-post-card-basic-dialog',
   imports: [DialogComponent, PipeModule],

@@ -12,7 +12,7 @@ interface PdfPreview {
 /** At this zoom level the pages are as wide as the dialog; at 1 a whole page is visible. */
 const FIT_WIDTH_ZOOM = 1.5;
 
-/** Shows a PDF before it is saved. Closes with true if the user wants to download it. */
+/** A preview of a PDF, which closes with true if the user wants to download it. No page opens it; `PreviewFilePage` shows files. */
 @Component({
   selector: 'app-preview-pdf',
   imports: [BaseModule, PdfComponent],

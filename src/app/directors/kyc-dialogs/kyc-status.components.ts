@@ -2,6 +2,8 @@ import { Component } from '@angular/core';
 import { PipeModule } from '@app/pipe.module';
 import { StatusComponent } from '@app/ui/status.component';
 
+// Despite their names, these aren't dialogs but parts of `DirectorsKycVerificationPage`.
+
 /** Asks the user to prove their identity. The parent adds the button that starts the check. */
 @Component({
   selector: 'app-start-kyc-verification-dialog',

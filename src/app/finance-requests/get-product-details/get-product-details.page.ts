@@ -21,7 +21,7 @@ export interface ProductQuantity {
   unit: Unit;
 }
 
-/** Asks for the quantity of a product. Closes with a `ProductQuantity`, or with nothing if the user cancels. */
+/** Asks how much of a product a lender should finance. Closes with a `ProductQuantity`, or with nothing if the user cancels. */
 @Component({
   selector: 'app-get-product-details',
   imports: [ActComponent, AmountFieldComponent, FieldComponent, FORM_DIRECTIVES, PipeModule, SelectComponent, SheetComponent],

@@ -9,7 +9,10 @@ import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 import type { ProductQuantity } from '../get-product-details/get-product-details.page';
 
-/** Selects the product to buy and its quantity: `overlays.modal<FinanceItem & ProductQuantity>('GetProductListPage')`. */
+/**
+ * Selects the product of the purchase that a lender should finance, and its quantity:
+ * `overlays.modal<FinanceItem & ProductQuantity>('GetProductListPage')`.
+ */
 @Component({
   selector: 'app-get-product-list',
   imports: [PickerComponent, PipeModule],

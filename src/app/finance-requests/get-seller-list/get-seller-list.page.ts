@@ -8,7 +8,7 @@ import type { FoundBusiness } from '@app/records/network';
 import { WebService } from '@app/services/web.service';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Selects the seller: `overlays.modal<FoundBusiness>('GetSellerListPage')`. */
+/** Selects the seller of the purchase that a lender should finance: `overlays.modal<FoundBusiness>('GetSellerListPage')`. */
 @Component({
   selector: 'app-get-seller-list',
   imports: [PickerComponent, PipeModule],

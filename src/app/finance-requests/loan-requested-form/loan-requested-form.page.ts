@@ -50,7 +50,7 @@ type FinanceRequestDraft = Partial<
 /** The fields that distinguish one request from another, besides the product and the amount. */
 const IDENTIFYING_FIELDS = ['currencyCode', 'sellerOrganizationId', 'tradeType'] as const;
 
-/** Creates or edits a request to finance a purchase. */
+/** Creates or edits a request to a lender to finance a purchase. Only businesses outside India are offered this. */
 @Component({
   selector: 'app-loan-requested-form',
   imports: [

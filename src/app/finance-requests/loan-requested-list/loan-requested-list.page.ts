@@ -16,7 +16,7 @@ import { StatusComponent } from '@app/ui/status.component';
 
 type Tab = 'All' | 'Requested' | 'Approved' | 'Rejected';
 
-/** The business's finance requests: the latest ten of each status. */
+/** The requests of a business outside India to finance its purchases: the latest ten of each status. */
 @Component({
   selector: 'app-loan-requested-list',
   imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, StatusComponent],

@@ -16,7 +16,7 @@ const PAGE = 'Give Consent Detail Page';
 /** The filter used when the server's own doesn't arrive in time. */
 const NEW_ORDERS: OrderListQuery = { skip: 0, limit: 10, documentType: ['SO', 'PO'], documentStatus: ['Initialized'] };
 
-/** Trade documents and order changes that wait for the business's consent. */
+/** Cards on the home page: the trade documents and order changes that wait for the business's consent. */
 @Component({
   selector: 'app-tpa-list',
   imports: [CardStripComponent, PipeModule, TaskComponent],

@@ -26,6 +26,7 @@ const LINK_ERRORS: [LinkField, string][] = [
   ['linkedin_link', 'Enter valid linkedin url'],
 ];
 
+// The platform's names for the logo and the photos, and for the covers.
 const PHOTO = 'display_picture';
 const COVER = 'business_card';
 

@@ -12,6 +12,7 @@ export class Covers {
   readonly isChanged = signal(false);
   private readonly util = inject(UtilService);
 
+  /** `type`: the platform stores covers from forms as "business_card", and those chosen only for the business's page as "gallery". */
   constructor(private readonly type: 'gallery' | 'business_card') {}
 
   fill(media: readonly MediaItem[]): void {

@@ -3,7 +3,7 @@ import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { hasNavigationEnded } from '@app/core/history-nav';
 import { Overlays } from '@app/core/overlays';
 
-/** The dialogs that the home opens by itself, the most urgent first. */
+/** The dialogs that the home and the older home open by themselves, the most urgent first. */
 const PROMPTS = [
   'trader-type',
   'terms',

@@ -14,7 +14,10 @@ export class HomeTerms {
   private readonly prompts = inject(HomePrompts);
   private readonly request = new LatestRequest();
 
-  /** Calls `welcome(true)` once the user has accepted new terms. If there are none, calls `welcome(false)` on the first visit. Only the older home passes it, for its tour. */
+  /**
+   * Calls `welcome(true)` once the user has accepted new terms. If there are none, calls `welcome(false)` on the first visit. Only the
+   * older home passes it, for its tour.
+   */
   getTermsStatus(welcome: (hasAccepted: boolean) => void = () => undefined): void {
     // The user has to update the app first.
     if (storage.has('app_update_is_mandatory')) return;

@@ -10,6 +10,7 @@ export interface PendingItems {
   tasks?: number;
   /** The repayment of a loan is overdue. */
   late?: boolean;
+  /** Loan contracts to accept. In each, a lender pays the seller now. */
   contracts?: number;
   /** The lender waits for a signature, for documents or for consent to a new limit. */
   papers?: boolean;

@@ -3,7 +3,7 @@ import { PickerPage } from '@app/common/picker-page';
 import { toggled } from '@app/core/choice';
 import { BAR_COLOURS } from '@app/device/status-bar';
 
-/** The base of the pickers for the details of a business. They open over the pages for the next tier. */
+/** The base of the pickers for the details of a business, in its profile editor and in the application for the next tier. */
 @Directive()
 export abstract class AttributePicker<T extends { _id: string }> extends PickerPage {
   /** The selected entries, in the order of the taps. */

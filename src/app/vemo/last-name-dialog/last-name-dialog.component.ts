@@ -22,7 +22,10 @@ interface Names {
   lastName: string;
 }
 
-/** Asks for the user's full name before a payment or a KYC. Closes with true once the name is saved. */
+/**
+ * Asks new users for their full name when they open the wallet, the credit line or the KYC from the home page. Closes with true once it is
+ * saved.
+ */
 @Component({
   selector: 'app-last-name-dialog',
   imports: [BusyComponent, DialogComponent, FieldComponent, FORM_DIRECTIVES, PipeModule],

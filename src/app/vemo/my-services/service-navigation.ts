@@ -26,8 +26,8 @@ export class ServiceNavigation {
   private readonly _aws = inject(AwsEventService);
 
   /**
-   * `page`: its name in analytics events. `handlers`: the page's own handlers for some services. `formEventPage`: the page's name in events about
-   * request forms, which for two pages ends with a space.
+   * `page`: its name in analytics events. `handlers`: the page's own handlers for some services. `formEventPage`: the page's name in events
+   * about request forms, which for two pages ends with a space.
    */
   constructor(
     private readonly page: string,

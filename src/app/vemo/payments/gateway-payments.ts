@@ -30,7 +30,7 @@ const CLOCK_TOLERANCE = 60_000;
 /** How many milliseconds a page waits for the platform to learn that nothing was paid. */
 const REPORT_TIMEOUT = 5000;
 
-/** Pays through the gateway, and remembers payments that were started here but whose checkout never opened. */
+/** Pays invoices and advances through the gateway, and remembers payments that were started here but whose checkout never opened. */
 @Injectable({ providedIn: 'root' })
 export class GatewayPayments {
   private readonly orders = inject(OrdersService);

@@ -8,7 +8,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** A product with its price and its seller. */
+/** A product among the search results, with its price and its seller. */
 @Component({
   selector: 'app-product-card',
   imports: [MoneyComponent, NotTranslatePipe, TierComponent, TileComponent],

@@ -34,10 +34,10 @@ export interface FormDraft {
 
 type FormInput = Pick<FormDraft, 'values' | 'files'>;
 
-/** The longest text that a requirement or an answer to one may have. */
+/** The longest text that a field of a `TradeForm` may have. */
 export const MAX_TEXT_LENGTH = 2400;
 
-/** The base of the forms for requirements, proposals, quotations, enquiries and products. */
+/** The base of the forms for requirements, proposals, quotations, enquiries, products, trade services and short orders. */
 @Directive()
 export abstract class TradeForm implements OnDestroy {
   protected readonly _aws = inject(AwsEventService);

@@ -1,4 +1,4 @@
-/** The built-in options of request forms. The values are sent as they are, and are also translation keys. */
+/** The built-in options of the forms that request trade services. The values are sent as they are, and are also translation keys. */
 export const YES_NO = ['Yes', 'No'];
 export const INCOTERMS = [
   '(FOB) Free Onboard',

@@ -57,7 +57,7 @@ function partnerFields({ business_name, organization_id: o }: OrderParty, side: 
   };
 }
 
-/** Fills a request with the data of an order, whether the user's business is its buyer or its seller. */
+/** Fills the request form for a trade service with the data of an order, whether the user's business is its buyer or its seller. */
 export function fillFromOrder(groups: readonly StepGroup[], order: OmsOrderDetail): void {
   const [businesses] = groups;
   for (const group of groups) group.patchValue(goodsFields(order));

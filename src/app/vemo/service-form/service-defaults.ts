@@ -6,8 +6,8 @@ import { WebService } from '@app/services/web.service';
 import type { StepGroup } from './service-request';
 
 /**
- * Default values from the platform's lists. A late response never replaces what the user has chosen meanwhile, and a failed request leaves
- * the field empty.
+ * Default values for the forms that request trade services, from the platform's lists. A late response never replaces what the user has
+ * chosen meanwhile, and a failed request leaves the field empty.
  */
 export class ServiceDefaults {
   private readonly orders = inject(OrdersService);

@@ -22,7 +22,7 @@ export function createStepGroup({ controls }: Step, own: OwnRecords): StepGroup 
   return group;
 }
 
-/** The request body: all controls that are sent, in the order of the steps in `SERVICE_FORMS`. */
+/** The body of a request for a trade service: all controls that are sent, in the order of the steps in `SERVICE_FORMS`. */
 export function createRequestBody(
   form: ServiceForm,
   service_id: string,

@@ -5,7 +5,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** Tells a borrower that the lender needs documents or a signature again, and opens the list of them. */
+/** Tells a borrower on the home page that the lender needs documents or their consent again, and opens the list of what is missing. */
 @Component({
   selector: 'app-document-expired-modal',
   imports: [BaseModule, SheetComponent],

@@ -26,7 +26,7 @@ interface LoanReview {
   currency?: string;
 }
 
-/** Shows all figures of a loan once more before the user requests it. */
+/** Shows all figures of a loan once more before the user requests it. Not in use: the calculator sends the request itself. */
 @Component({
   selector: 'app-loan-calculator-detail-modal',
   imports: [BaseModule, BillComponent, FactsComponent, OutcomeComponent],

@@ -24,7 +24,7 @@ const STATUS: Partial<Record<string, string>> = {
   [LOAN_STATUS.APPROVED]: 'lender-will-pay-you',
 };
 
-/** Cards of the orders with a payment guarantee whose lender is about to pay the seller. Hidden when there are none. */
+/** Cards on a seller's home page: the guaranteed orders that the buyer's lender is about to pay. Hidden when there are none. */
 @Component({
   selector: 'app-loan-info-card',
   imports: [CardStripComponent, MoneyComponent, PipeModule, StatusComponent],

@@ -23,7 +23,7 @@ import { LoanReader } from '../loans/loan-reader';
 import { isRepaymentPending, repaymentStatusOf } from '../loans/loan-state';
 import { LoanNavigation } from '../loans/loan-navigation';
 
-/** One repayment: whether it arrived, how it was made, and the amount still due. */
+/** One repayment of a loan, failed or not: whether it arrived, how it was made, and the amount still due. */
 @Component({
   selector: 'app-loan-transaction-faild-detail',
   imports: [BaseModule, CopyListComponent, FactsComponent, FaqComponent, MoneyComponent, StatusComponent],

@@ -5,7 +5,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { SuccessComponent } from '@app/ui/success.component';
 import { REPAID, RepaymentStep } from './repayment-step';
 
-/** Confirms a repayment and links to it. */
+/** Confirms a repayment from the wallet and links to it. */
 @Component({
   selector: 'app-loan-repayment-successfully',
   imports: [BaseModule, SuccessComponent],

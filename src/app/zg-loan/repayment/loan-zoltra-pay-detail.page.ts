@@ -19,7 +19,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { accountsOf } from '@app/zoltra-global-pay/accounts';
 const PAGE = 'Loan Zoltra Pay Detail Page';
 
-/** The balance of the wallet, and the account for adding money to it. */
+/** Opens when the wallet has too little for a repayment: shows its balance, and the account for adding money to it. */
 @Component({
   selector: 'app-loan-zoltra-pay-detail',
   imports: [BaseModule, CopyListComponent, FaqComponent, MoneyComponent, SheetComponent],

@@ -13,7 +13,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { LoanNavigation } from '../loans/loan-navigation';
 import { TARVEX } from '../loans/programmes';
 
-/** The page of a lending partner: how much it lends, and the button that opens its own application form. */
+/** The page of a lending partner in Malaysia: how much it lends, and the button that opens its own application form. */
 @Component({
   selector: 'app-tarvex-nav',
   imports: [BaseModule, FaqComponent, MoneyComponent, OutcomeComponent],

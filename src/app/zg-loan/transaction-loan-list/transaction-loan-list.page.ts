@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Explains where to find the payments of loans. */
+/** Explains where to find the repayments of loans, to users who look for them in the wallet. */
 @Component({
   selector: 'app-transaction-loan-list',
   imports: [BaseModule],

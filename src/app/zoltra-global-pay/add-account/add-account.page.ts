@@ -23,7 +23,10 @@ const sameNumber = (form: AbstractControl) => {
   return account_number === re_enter_account_number ? null : { differs: true };
 };
 
-/** Adds an Indian bank account for withdrawals. The bank first confirms who owns it. */
+/**
+ * Adds an Indian bank account for withdrawals. The bank first confirms who owns it. The lists of bank accounts open
+ * `InternationalAddBankAccountPage` instead.
+ */
 @Component({
   selector: 'app-add-account',
   imports: [BaseModule, ChoicesComponent, FieldComponent, FORM_DIRECTIVES, OutcomeComponent],

@@ -28,8 +28,8 @@ interface SubmittedDocument {
 }
 
 /**
- * Prepares the user for the bank's identity check in four steps. It submits nothing itself: a photographed document is returned to the page
- * that opened this one.
+ * Shows in four steps what the bank's identity check will ask for, and lets the user try the camera. It submits nothing. A page could
+ * have a document photographed here (`detail`), but none does.
  */
 @Component({
   selector: 'app-kyc-verification',

@@ -4,7 +4,7 @@ import { PageExit } from '@app/core/page-exit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Shows what the wallet can do after the identity check. */
+/** Tells the user before the identity check what the wallet can do after it. */
 @Component({
   selector: 'app-kyc-verified-success',
   imports: [BaseModule],

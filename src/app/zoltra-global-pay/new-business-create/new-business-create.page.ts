@@ -23,7 +23,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 
-/** Adds a business that isn't on the platform yet as the other party of an order. Closes with the business, or with nothing. */
+/** Adds the other party of a new order if the user doesn't find it in the list. Closes with the business, or with nothing. */
 @Component({
   selector: 'app-new-business-create',
   imports: [BaseModule, CountryFieldComponent, FieldComponent, FORM_DIRECTIVES, OutcomeComponent, PhoneFieldComponent, PickFieldComponent],
@@ -37,6 +37,7 @@ export class NewBusinessCreatePage {
   private readonly form = inject(NonNullableFormBuilder);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** Whether the user buys or sells in the order. */
   readonly traderType = input<'buy' | 'sell'>('buy');
 
   readonly add_new_business_form = this.form.group({

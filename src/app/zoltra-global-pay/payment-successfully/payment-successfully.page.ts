@@ -6,8 +6,8 @@ import { PipeModule } from '@app/pipe.module';
 import { SuccessComponent } from '@app/ui/success.component';
 
 /**
- * Links to the transactions. Anyone can share this page's URL, so it must not claim that something was paid: a seller might take it for a
- * proof.
+ * Links to the transactions. No page leads here, but anyone can share the URL, so it must not claim that something was paid: a seller might
+ * take it for a proof.
  */
 @Component({
   selector: 'app-payment-successfully',

@@ -24,7 +24,7 @@ interface Month {
   rows: CashTransaction[];
 }
 
-/** The wallet's transactions of one year, grouped by month. The details of a transaction that was just made open by themselves. */
+/** The wallet's transactions of one year, grouped by month. The one that the URL names, such as a new payment, opens by itself. */
 @Component({
   selector: 'app-transaction-list',
   imports: [BaseModule, MovementComponent, RefreshComponent],

@@ -3,7 +3,7 @@ import { Dialog } from '@app/core/dialog';
 import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Says that a request in a UPI app can't be cancelled from here. Only its button closes the dialog. */
+/** Says that a request in a UPI app can't be cancelled from here. Nothing opens this dialog: the waiting page says it itself. */
 @Component({
   selector: 'app-upi-waiting-cancel-dialog',
   imports: [DialogComponent, PipeModule],

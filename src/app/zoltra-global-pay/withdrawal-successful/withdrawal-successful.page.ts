@@ -66,6 +66,7 @@ export class WithdrawalSuccessfulPage implements OnInit {
   private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit({ fallbackPage: 'TransactionListPage' });
 
+  /** Without a withdrawal, the page confirms nothing and only links to the transactions. */
   readonly withdrawsuccess = input<{ input: MadeWithdrawal }>();
   /** The ID of the withdrawal. */
   readonly refId = input<number | string>();

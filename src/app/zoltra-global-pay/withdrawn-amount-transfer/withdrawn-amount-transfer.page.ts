@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
 
-/** Leads to the user's withdrawals. `WithdrawalSuccessfulPage`, opened without one, links to the list of transactions. */
+/** Leads to the user's withdrawals, by way of `WithdrawalSuccessfulPage`. No page links to this one. */
 @Component({
   selector: 'app-withdrawn-amount-transfer',
   imports: [BaseModule],

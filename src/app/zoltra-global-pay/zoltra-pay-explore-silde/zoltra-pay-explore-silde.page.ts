@@ -8,7 +8,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SlidesComponent } from '@app/ui/slides.component';
 
-/** The advantages of the wallet, as slides that advance by themselves. */
+/** The advantages of the wallet, as slides that advance by themselves. No page links to it. */
 @Component({
   selector: 'app-zoltra-pay-explore-silde',
   imports: [BaseModule, SlidesComponent],

@@ -40,7 +40,7 @@ const REJECTED: Decision = { status: 'Rejected', status_key: 'rejected', status_
 const UNPAID: Decision = { status: 'Failed', status_key: 'failed', status_code: 3 };
 const UNANSWERED: Decision = { status: 'Initiated', status_key: 'initiated', status_code: 0 };
 
-/** One payment of an order, with its proofs. The side that didn't record it accepts or rejects it. */
+/** One payment of an order or of a payment request, with its proofs. The side that didn't record it accepts or rejects it. */
 @Component({
   selector: 'app-oms-my-order-transaction-detail',
   imports: [BaseModule, FactsComponent, MoneyComponent, OutcomeComponent, StatusComponent],

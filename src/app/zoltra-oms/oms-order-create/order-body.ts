@@ -75,7 +75,7 @@ export const linesOf = (items: readonly SalesLine[] | undefined, currency: strin
       amountWithTax: 0,
     }));
 
-/** What an order takes over from the proposal that it follows. */
+/** What an order takes over from the proposal that it follows. Orders call the port of loading `port_of_destination`. */
 export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) {
   const { items, currency, terms_and_cond, mode_of_shipment, inco_term, delivery_date } = proposal;
   const { from, to } = portsOf(proposal);

@@ -12,7 +12,7 @@ import { type ShortFormValues, isPriced, linesOf, orderTotal, type PricedLine, r
 
 const emptyList = <T>(): T[] => [];
 
-/** The draft of an order that wasn't placed. */
+/** The values of the form, from a draft or from an earlier order. */
 export interface OrderFormSnapshot {
   /** The values of each step. */
   forms: unknown[];

@@ -20,6 +20,7 @@ const endOf = ([port]: readonly Port[] = [], [named]: readonly Country[] = []): 
   return { name: port?.name ?? countryName(country), note: port && countryName(country), country: country?.country_code };
 };
 
+/** The route of the goods. `port_of_destination` is, despite its name, the port of loading. */
 export function laneOf({ shipping_details: shipping }: Pick<OmsOrderDetail, 'shipping_details'>): Lane | undefined {
   const [from, to] = [
     endOf(shipping?.port_of_destination, shipping?.destination_of_country),

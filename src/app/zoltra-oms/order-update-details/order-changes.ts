@@ -60,7 +60,7 @@ export function orderValueText(field: string, value: unknown, currency?: string)
   return /Type$/.test(field) ? translate(String(value)) : String(value);
 }
 
-/** The proposed changes, in up to three groups. The kind of transport decides where some fields belong. */
+/** The proposed changes, in up to three groups. Where some fields belong depends on the carrier: a truck (LT) or a forwarder (FF). */
 export function changeGroups(previousValue: OrderValues, proposedValue: OrderValues, currency?: string): ChangeGroup[] {
   const category = previousValue.orderCategory;
   const group = (name: ChangeGroup['name'], fields: Field[]): ChangeGroup => ({

@@ -4,7 +4,7 @@ import { PipeModule } from '@app/pipe.module';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Explains where buying and selling start, and opens that page. */
+/** Explains that buying and selling start on the home page, and opens it. Nothing in the app opens this dialog. */
 @Component({
   selector: 'app-select-buy-sell-dialog',
   imports: [DialogComponent, PipeModule],

@@ -24,7 +24,7 @@ export interface CreditOffer {
   isActive: boolean;
 }
 
-/** The credit line of the current business. All pages load it here, so that they show the same state. */
+/** The credit line of the current business. All pages about it load it here, so that they show the same state. */
 @Injectable({ providedIn: 'root' })
 export class CreditOffers {
   private readonly pg = inject(PgService);

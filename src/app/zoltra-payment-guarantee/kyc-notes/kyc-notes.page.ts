@@ -15,7 +15,7 @@ import { FactsComponent } from '@app/ui/facts.component';
 import { HostedGuideComponent } from '@app/ui/hosted-guide.component';
 import { RetryComponent } from '@app/ui/retry.component';
 
-/** The verified data of a business, and the steps of its verification. */
+/** What the platform knows of a business before verifying it, and the steps of the verification. */
 @Component({
   selector: 'app-kyc-notes',
   imports: [BaseModule, FactsComponent, HostedGuideComponent, RetryComponent],

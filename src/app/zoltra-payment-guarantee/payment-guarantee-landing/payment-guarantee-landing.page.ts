@@ -19,7 +19,7 @@ import { hasOpenApplication, landingPageStep } from '../credit-line/next-credit-
 
 const PAGE = 'Payment Guarantee Landing Page';
 
-/** The older introduction to the credit line; its entry is PgLandingPage. Users who have applied are redirected to their next step. */
+/** The older introduction to the credit line; the newer is `PgLandingPage`. Users who have applied are redirected to their next step. */
 @Component({
   selector: 'app-payment-guarantee-landing',
   imports: [BaseModule, CreditBenefitsComponent],

@@ -10,6 +10,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { DialogComponent } from '@app/ui/dialog.component';
 
 interface Application {
+  /** Nothing in the app passes "verified". */
   dialogType: 'verified' | 'resubmit' | 'eSignErrorDialog' | 'eNachErrorDialog';
   /** The key of the legal type whose documents have to be submitted again; the next property is its ID. */
   businessType?: string;
@@ -23,7 +24,7 @@ const TEXTS: Partial<Record<string, [title: string, text: string]>> = {
   eNachErrorDialog: ['e-nach-link-not-triggered', 'please-connect-with-your-zoltra-representative-to-get-your-e-nach-link-triggered'],
 };
 
-/** The status of the credit-line application, with a button if the user can act on it. */
+/** Tells users on the home page that documents were rejected, or while they sign for a credit line that a signing link is missing. */
 @Component({
   selector: 'app-pg-application-verified-dialog',
   imports: [DialogComponent, PipeModule],

@@ -25,7 +25,7 @@ import { isGranted } from '../credit-line/signatures';
 /** How long the page waits for optional texts, in milliseconds. */
 const OPTIONAL_TIMEOUT = 3000;
 
-/** The progress of a credit-line application, for users who can only wait. */
+/** The progress of a credit-line application until the agreement can be signed, with a button if something is missing or was rejected. */
 @Component({
   selector: 'app-pg-processing-your-application',
   imports: [BaseModule, CreditProgressComponent, StatusComponent],

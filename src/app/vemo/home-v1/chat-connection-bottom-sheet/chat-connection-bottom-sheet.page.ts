@@ -19,7 +19,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { TileComponent } from '@app/ui/tile.component';
 const PAGE = 'Chat Connection Bottom Sheet';
 
-/** The account manager of the business. The user can open a chat or request a call back. */
+/** The person at the platform who looks after the user's business. The user can open a chat with them or request a call back. */
 @Component({
   selector: 'app-chat-connection-bottom-sheet',
   imports: [BaseModule, SheetComponent, StatusComponent, TileComponent],

@@ -122,7 +122,7 @@ export class HomeChecks {
 
   crifScroeStatusUpdate(): void {
     const status = this.profileDetail()?.crif_status;
-    // `null` means that the bureau was never asked. Without any status in the response, nothing is requested.
+    // `null`: the bureau was never asked. "S11": it waits for an answer. Without any status in the response, nothing is requested.
     const isOpen = status === null || status === 'S11';
     if (!isOpen || !this.records.isIndia || !this.records.snOrgProfile?.kycRequestedBy?._id) return;
     this.load('credit check', this.web.crifPullConfig('show-crif'), ({ value }) => {

@@ -7,7 +7,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TileComponent } from '@app/ui/tile.component';
 import { HomeTasks } from './home-tasks';
 
-/** The account manager, the number of unread messages and a button for the chat. Hidden for a business without an account manager. */
+/** The business's account manager at the platform, with unread messages and a chat button. Hidden for a business without one. */
 @Component({
   selector: 'app-home-manager',
   imports: [NotTranslatePipe, TileComponent],

@@ -29,7 +29,7 @@ import { RunningRequests } from '../running-requests';
 
 const PAGE = 'Home Page';
 
-/** The tasks, contracts and loan documents that wait for the business, and its account manager. */
+/** The tasks, loan contracts and loan documents that wait for the business, and its account manager at the platform. */
 @Injectable()
 export class HomeTasks {
   private readonly prompts = inject(HomePrompts);
@@ -45,7 +45,7 @@ export class HomeTasks {
   private readonly matrix = inject(MatrixService);
   private readonly unread = inject(UnreadService);
 
-  /** The number of contracts that the business, as the buyer, still has to accept. */
+  /** The number of loan contracts that the business, as the buyer, still has to accept. In each, a lender pays the seller now. */
   readonly pendingContractCount = signal(0);
   /** The sum of the overdue repayments. */
   readonly lateRepayments = signal<Sum | undefined>(undefined);

@@ -12,7 +12,7 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 
-/** Asks the user to accept a draft document. Closes with true once the server has recorded that. */
+/** Asks the user to accept the draft of a shipping document before it downloads. Closes with true once the server has recorded that. */
 @Component({
   selector: 'app-download-confirmation',
   imports: [BusyComponent, DialogComponent, IonIcon, NotTranslatePipe, OutcomeComponent],

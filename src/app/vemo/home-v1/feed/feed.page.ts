@@ -19,7 +19,7 @@ import { PostListCardComponent } from '@app/vemo/post/post-list-card/post-list-c
 
 const PAGE = 'Feed Page';
 
-/** The posts of businesses. */
+/** The feed with the posts of all businesses. It has its own tab beside the home. */
 @Component({
   selector: 'app-feed',
   imports: [BaseModule, HeaderComponent, PostListCardComponent, PostsWaitingComponent, RefreshComponent],

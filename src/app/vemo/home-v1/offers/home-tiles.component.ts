@@ -4,7 +4,7 @@ import type { Tile } from '@app/records/hosted';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { RetryComponent } from '@app/ui/retry.component';
 
-/** Shortcuts for adding something to the business, such as products or orders. */
+/** Shortcuts on the home, for example to add a product or an order, or to borrow. */
 @Component({
   selector: 'app-home-tiles',
   imports: [IonIcon, NotTranslatePipe, RetryComponent],

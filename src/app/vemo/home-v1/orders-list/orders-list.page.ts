@@ -26,7 +26,7 @@ const FILTERS = [
   { name: 'Insurance', value: 'Trade Insurance' },
 ];
 
-/** All trade documents of one kind. */
+/** All trade documents of one kind, such as invoices or purchase orders. */
 @Component({
   selector: 'app-orders-list',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, SearchFieldComponent, TaskComponent],

@@ -23,7 +23,7 @@ const PAGE = 'Share Bottom Sheet Page';
 /** How long to wait for the logo, in milliseconds. */
 const LOGO_TIMEOUT = 3000;
 
-/** The e-card in full, with a button to share it. The Basic tier shares a link, Silver and higher tiers also a picture of the card. */
+/** The user's own business card in full, to share. The Basic tier shares a link, Silver and higher tiers also a picture of the card. */
 @Component({
   selector: 'app-share-bottom-sheet',
   imports: [BaseModule, QrComponent, SheetComponent, TierComponent, TileComponent],

@@ -11,7 +11,7 @@ import { Covers } from '@app/vemo/business-editor/covers';
 import { CoversComponent } from '@app/vemo/business-editor/covers.component';
 
 /**
- * The cover pictures of a business, in their order. The page below saves them:
+ * Lets the user add and remove the cover pictures of their business page. The form below saves them:
  * `overlays.modal<MediaItem[]>('BusinessCardImageModalPage', { profile_id, source_page, businessImage })`.
  */
 @Component({

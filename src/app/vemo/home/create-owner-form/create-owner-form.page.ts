@@ -10,7 +10,7 @@ import { showFirstError } from '@app/ui/first-error';
 import { OwnerFieldsComponent } from '../owner-fields.component';
 import { OwnerForm, type OwnerFields, ownerFields, ownerOf } from '../owner-form';
 
-/** The form for all owners of a business: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
+/** The form for all owners of a business, currently unused: `overlays.modal<OwnerRecord[]>('CreateOwnerFormPage', { editOwnerDetail })`. */
 @Component({ selector: 'app-create-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './create-owner-form.page.html' })
 export class CreateOwnerFormPage extends OwnerForm implements OnInit {
   readonly editOwnerDetail = input<OwnerRecord[]>();

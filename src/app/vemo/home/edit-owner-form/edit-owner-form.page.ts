@@ -7,7 +7,7 @@ import { validateForm } from '@app/ui/first-error';
 import { OwnerFieldsComponent } from '../owner-fields.component';
 import { OwnerForm, ownerFields, ownerOf } from '../owner-form';
 
-/** The form for one owner of a business: `overlays.modal<OwnerRecord>('EditOwnerFormPage', { editOwnerDetail })`. */
+/** The form for one owner of a business, currently unused: `overlays.modal<OwnerRecord>('EditOwnerFormPage', { editOwnerDetail })`. */
 @Component({ selector: 'app-edit-owner-form', imports: [BaseModule, OwnerFieldsComponent], templateUrl: './edit-owner-form.page.html' })
 export class EditOwnerFormPage extends OwnerForm implements OnInit {
   readonly editOwnerDetail = input<OwnerRecord>();

@@ -7,7 +7,7 @@ import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** The details of one owner of a business, read-only: `overlays.modal('OwnerDetailViewPage', { ownerDetail })`. */
+/** The read-only details of one owner of a business, currently unused: `overlays.modal('OwnerDetailViewPage', { ownerDetail })`. */
 @Component({
   selector: 'app-owner-detail-view',
   imports: [BaseModule, TileComponent],

@@ -11,7 +11,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { QuestionsComponent } from '@app/ui/questions.component';
 
-/** The FAQ about one subject, for the country of the business. Forms open it as a modal. */
+/** The FAQ about loans, the credit line or the wallet, for the country of the business. Opens as a page or as a modal. */
 @Component({
   selector: 'app-upgrade-silver-faq',
   imports: [BaseModule, QuestionsComponent],

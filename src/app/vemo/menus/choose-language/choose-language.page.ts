@@ -11,7 +11,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { BaseModule } from '@app/ui/base.module';
 import { LanguagesComponent } from '@app/auth/select-language/languages.component';
 
-/** The language selection, opened from the account menu or as a step of the sign-in. */
+/** The language selection that opens from the account menu of a business. */
 @Component({
   selector: 'app-choose-language',
   imports: [BaseModule, LanguagesComponent],
@@ -21,6 +21,7 @@ import { LanguagesComponent } from '@app/auth/select-language/languages.componen
 export class ChooseLanguagePage extends SelectLanguagePage {
   private readonly auth = inject(AuthService);
 
+  /** "sign-up" continues to the onboarding. No page sets it. */
   readonly mode = (inject(ActivatedRoute).snapshot.params as { mode?: string }).mode;
   override readonly fallbackPage: RouteKey = 'MenuPage';
   private readonly returning = new Sending({ messageFor: tapMessage, waiting: new PendingRequest() });

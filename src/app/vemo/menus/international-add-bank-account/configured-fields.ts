@@ -27,7 +27,7 @@ export function labelOf({ field, ui }: FormField): string {
 export const newLine = (line: Line = { name: '', value: '' }) =>
   new FormGroup({ name: new FormControl(line.name, { nonNullable: true }), value: new FormControl(line.value, { nonNullable: true }) });
 
-/** Builds a form from the fields that the platform defines, filled with the values of a stored account. */
+/** Builds the form for a bank account from the fields that the platform defines, filled with the values of a stored account. */
 export function formOf(fields: readonly FormField[], stored?: ConfiguredAccount): FormGroup {
   const form = new FormGroup<Record<string, AbstractControl>>({});
   for (const field of fields) {

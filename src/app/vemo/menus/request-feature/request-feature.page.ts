@@ -50,6 +50,7 @@ export class RequestFeaturePage implements OnDestroy {
   private readonly formSubscription = this.request_form.valueChanges.subscribe(() => {
     if (this.request_form.dirty) this.draft.save(this.request_form.getRawValue());
   });
+  /** First the form, then the confirmation that the request was sent. */
   readonly tabs = signal<'first_tab' | 'second_tab'>('first_tab');
   readonly sending = new Sending({ waiting: new PendingRequest() });
 

@@ -9,7 +9,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { FrameComponent } from '@app/ui/frame.component';
 
-/** The platform's own module for inviting users, in an iframe whose URL carries the data of the inviting user. */
+/** The platform's own module for inviting colleagues to the business, in an iframe whose URL carries the data of the inviting user. */
 @Component({ selector: 'app-user-invite', imports: [BaseModule, FrameComponent], templateUrl: './user-invite.page.html' })
 export class UserInvitePage {
   private readonly overlays = inject(Overlays);

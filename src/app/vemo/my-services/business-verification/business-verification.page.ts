@@ -12,7 +12,7 @@ import { ServiceRowsComponent } from '../service-rows.component';
 
 const PAGE = 'Business Verification Landing Page';
 
-/** The landing page for business verification: its benefits, and the button to request one. */
+/** The landing page of the service that checks a possible partner for the user: its benefits, and the button to request it. */
 @Component({
   selector: 'app-business-verification',
   imports: [BaseModule, RefreshComponent, ServiceRowsComponent],

@@ -12,7 +12,7 @@ import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { isDeskOpen, DEFAULT_HOURS, type WorkingHoursConfig } from '../working-hours';
 
-/** The contacts of the freight desk and its working hours. */
+/** The contacts and working hours of the freight desk, the platform's team that helps to find a freight price. */
 export class FreightDesk {
   private readonly voriz = inject(VorizApiService);
   private readonly util = inject(UtilService);

@@ -25,7 +25,7 @@ interface LineGroup {
   childs: Line[];
 }
 
-/** A business chooses what it trades: first the kinds of goods, then the goods of these kinds. */
+/** The last step of the onboarding: a business chooses what it trades, first the kinds of goods, then the goods of these kinds. */
 @Component({
   selector: 'app-product-lines',
   imports: [BaseModule, OnboardingStepsComponent, OutcomeComponent, SearchFieldComponent, TileComponent],

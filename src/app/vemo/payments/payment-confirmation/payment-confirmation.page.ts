@@ -13,7 +13,7 @@ import { type Fact, FactsComponent } from '@app/ui/facts.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { isReceived, partiesOf, paymentStatusOf } from '../payment-status';
 
-/** The result of a payment through the gateway. */
+/** The result of paying an invoice or an advance through the gateway. */
 @Component({
   selector: 'app-payment-confirmation',
   imports: [BaseModule, FactsComponent, MoneyComponent],

@@ -9,7 +9,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
 /**
- * Reports or blocks content of another business:
+ * Reports or blocks another business, or one of its posts, comments, products, requirements or orders:
  *
  *   overlays.modal('ReportListPage', {
  *     type: 'Post', source_type: 'sn-post', source_id: post._id, owner_organization_id, blockOrReport: 'Report',

@@ -14,7 +14,7 @@ import { MyRequirementsCardComponent } from '@app/vemo/requirements/my-requireme
 
 const FIRST = { skip: 0, limit: 50 };
 
-/** Picks one of the business's own requirements: `overlays.modal<RequirementRecord>('TagRequirementsPage')`. */
+/** Picks which of the business's own requirements a new post is about: `overlays.modal<RequirementRecord>('TagRequirementsPage')`. */
 @Component({
   selector: 'app-tag-requirements',
   imports: [BaseModule, ListFrameComponent, MyRequirementsCardComponent, RequirementCardComponent, SearchFieldComponent, SheetComponent],

@@ -13,7 +13,7 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { FieldComponent } from '@app/ui/field.component';
 
-/** Creates a collection, or renames the one that is passed in. Closes with the collection. */
+/** Creates a collection for the business's products, or renames the one that is passed in. Closes with the collection. */
 @Component({
   selector: 'app-collection-name',
   imports: [BusyComponent, DialogComponent, FieldComponent, FormsModule, NotTranslatePipe],

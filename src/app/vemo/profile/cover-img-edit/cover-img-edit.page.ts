@@ -35,6 +35,7 @@ export class CoverImgEditPage {
   private readonly web = inject(WebService);
 
   readonly fallbackPage = routingURL.MenuPage;
+  /** The form to return to instead of the business page. No page sets it. */
   readonly fromPage = this.route.queryParamMap.get('from');
   readonly covers = new Covers('gallery');
   readonly getUserProfile = () =>

@@ -17,7 +17,7 @@ import { sideName } from '../proofs/side-name';
 /** The maximum size of all pictures of a card together. */
 const MAX_TOTAL_KB = 1026;
 
-/** Uploads the pictures of an identity card together, once the user submits them. Closes with the platform's response. */
+/** Uploads the pictures of an Aadhaar or PAN card together, once the user submits them. Closes with the platform's response. */
 @Component({
   selector: 'app-kyc-verification-aadhar-docu-upload',
   imports: [BaseModule, IdentityConsentComponent, OutcomeComponent, PicturesComponent],

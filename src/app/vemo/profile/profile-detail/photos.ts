@@ -4,7 +4,7 @@ import type { Media, Profile } from '@app/records/people';
 export type PhotoKind = 'cover-pictures' | 'gallery' | 'shop-and-office' | 'warehouse';
 export const PHOTO_KINDS: readonly PhotoKind[] = ['cover-pictures', 'gallery', 'shop-and-office', 'warehouse'];
 
-/** The media types under which covers are stored: "business_card" for those from the forms, "gallery" for those chosen only for the page. */
+/** The media types of covers: "business_card" for those from the forms, "gallery" for those added on the business page itself. */
 const COVERS: Partial<Record<PhotoKind, string>> = { 'cover-pictures': 'business_card', gallery: 'gallery' };
 
 export function photosOf(profile: Profile, kind: PhotoKind): Media[] {

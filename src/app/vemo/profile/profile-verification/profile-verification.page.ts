@@ -14,7 +14,10 @@ import { ProofListComponent } from '../proofs/proof-list.component';
 
 const PAGE = 'Profile Verification Page';
 
-/** The last step of an application for the next tier: the documents that the legal type of the business requires. */
+/**
+ * The form for the documents that the legal type of the business requires. It is the last step of an application for the next tier, and
+ * also opens from the business's own page, to get verified.
+ */
 @Component({
   selector: 'app-profile-verification',
   imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent],

@@ -1,7 +1,7 @@
 import { entriesOf } from '@app/core/entries';
 import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
 
-/** The documents that a business has submitted, one for each proof. If there are several, the type that the proof lists first wins. */
+/** The stored documents that prefill a user's KYC form, one for each proof. Of several, the type that the proof lists first wins. */
 export function documentsOnRecord(proofs: readonly Proof[], documents?: readonly KycDocument[] | null): VerificationDocument[] {
   const stored = entriesOf(documents);
   const found = new Map<string, VerificationDocument>();

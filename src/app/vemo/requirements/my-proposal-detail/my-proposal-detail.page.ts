@@ -8,7 +8,7 @@ import { isOpen } from '../answers/answer-status';
 import { RequirementActions } from '../requirement-actions';
 import { AnswersModule } from '../answers/answers.module';
 
-/** Opens from "Delete Proposal" in the list of the user's proposals, and asks at once. Otherwise `MyProposalsViewPage` shows them. */
+/** Shows the proposal that the user wants to delete, and asks for confirmation at once. `MyProposalsViewPage` shows any other. */
 @Component({
   selector: 'app-my-proposal-detail',
   imports: [AnswersModule],

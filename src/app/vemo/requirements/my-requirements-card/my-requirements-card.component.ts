@@ -14,8 +14,8 @@ import { RequirementCardComponent } from '../requirement-card.component';
 const LIMIT = 10;
 
 /**
- * The requirements of one business, by default the user's own. With `fromPage="tagRequirements"` the user picks one, and `selectedRfq`
- * emits it.
+ * The requirements of the user's own business. With `fromPage="tagRequirements"` the user picks the one that a post is about, and
+ * `selectedRfq` emits it.
  */
 @Component({
   selector: 'app-my-requirements-card',
@@ -36,6 +36,7 @@ export class MyRequirementsCardComponent implements OnChanges {
   private readonly requirements = inject(RequirementsService);
 
   readonly fromPage = input('');
+  /** Another business. No page passes one. */
   readonly organization = input<{ _id: string }>();
   readonly search = input('');
   readonly category = input('');

@@ -23,7 +23,8 @@ export interface RequirementListFilter {
 }
 
 /**
- * Requirements as cards inside another page: those of one business, or those of all, the best matches first. More load as the page scrolls.
+ * The requirements of another business, on its page. Without `organization_id` this would list those of all businesses, the best matches
+ * first, but no page uses that.
  */
 @Component({
   selector: 'app-requirements-list-card',

@@ -44,6 +44,7 @@ export class SearchListPage {
   readonly search = inject(ActivatedRoute).snapshot.paramMap.get('search') ?? '';
   readonly skip = 0;
   readonly limit = 50;
+  /** Always empty: the search has no filters. */
   filterData?: RequirementListFilter;
   readonly type = signal<Section | 'all'>('all');
 

@@ -8,7 +8,7 @@ import { DialogComponent } from '@app/ui/dialog.component';
 import { ContainerChoice } from '../container-choice';
 import type { ContainerSelection } from '../form-piece.component';
 
-/** The same choice as in `ConatinerDetailsModalPage`, as a dialog that only its own buttons close. */
+/** Picks the type and the number of containers, as `ConatinerDetailsModalPage` does, but in a small dialog. Currently unused. */
 @Component({
   selector: 'app-container-detail-dialog',
   imports: [ChoicesComponent, CountUpComponent, DialogComponent, FormsModule, NotTranslatePipe],

@@ -10,7 +10,7 @@ import { UtilService } from '@app/services/util.service';
 import { SuccessComponent } from '@app/ui/success.component';
 import { requestPage } from '../../my-services/request-page';
 
-/** Confirms that a request was sent, with a button to its details. */
+/** Confirms that a request for a trade service was sent, with a button to its details. */
 @Component({
   selector: 'app-service-successfully',
   imports: [PipeModule, SuccessComponent],

@@ -16,7 +16,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { bookedLines } from '../../my-services/quote-bill';
 import { AskedForComponent } from '../asked-for.component';
 
-/** The summary of a booking: the price, what is paid, and what is left to settle with the vendor. */
+/** The summary of a booked trade service: the price, what is paid, and what is left to settle with the vendor. */
 @Component({
   selector: 'app-summary-detail',
   imports: [AskedForComponent, BaseModule, BillComponent, StatusComponent],
