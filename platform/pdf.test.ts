@@ -20,6 +20,7 @@ it('writes an order with many goods on several pages, with all accents and withi
     const { items } = await (await file.getPage(n)).getTextContent();
     const written = items.flatMap(item => ('str' in item && item.str.trim() ? [item] : []));
     expect(Math.max(...written.map(({ transform, width }) => transform[4] + width))).toBeLessThan(546);
+    // The page number, the lowest text, is about 40 points above the edge.
     expect(Math.min(...written.map(({ transform }) => transform[5]))).toBeGreaterThan(39);
     pages.push(written.map(({ str }) => str).join(' '));
   }
@@ -48,6 +49,7 @@ it.each([
 /** The text of a sample order's PDF, with the order in this state. */
 function textInState(state: OrderState): Promise<string> {
   world.begin();
+  // Older records store a day as midnight where the user chose it: here 20 January in Malaysia.
   return textOf(Object.assign(orders.need(cashewOrder.id), { state, paymentDueDate: '2027-01-19T16:00:00.000Z' }));
 }
 /** The text on the first page of an order's PDF. The order gets one line of goods, with small figures. */

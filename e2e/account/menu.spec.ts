@@ -80,6 +80,7 @@ test('logging out also logs out of the trades module, even if that loads slowly,
   platform,
 }) => {
   await signIn('meena', MENU);
+  // The app requests the page twice: to see whether it can be reached, and in the hidden frame.
   platform.dev.next('GET PARTNER/trades', { delay: 2500, times: 2 });
   await page.getByRole('button', { name: 'Log out' }).click();
   await expect(page).toHaveURL('/landing');
@@ -91,6 +92,7 @@ test('logging out also logs out of the trades module, even if that loads slowly,
 test('logging out in one window also logs out the others', async ({ page, context, signIn }) => {
   await signIn('meena', '/invited-users');
   await page.getByRole('button', { name: 'Invite somebody' }).click();
+  // This embedded page has to close, too.
   await expect(page.frameLocator('iframe').getByLabel('E-mail')).toBeVisible();
   const second = await context.newPage();
   await second.goto(MENU);

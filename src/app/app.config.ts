@@ -22,6 +22,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(
       routes,
       withPreloading(QuietPreloading),
+      // `AppComponent` opens the first page itself.
       withDisabledInitialNavigation(),
       withRouterConfig({
         // Keeps the browser's history correct when the user decides to stay on a form.
@@ -47,7 +48,9 @@ export const appConfig: ApplicationConfig = {
     // Every business, product or chat is a page of its own, so that Back leads to the previous one.
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideHttpClient(
+      // With fetch, a response that is lost midway wouldn't be recognised as such.
       withXhr(),
+      // The first is the outermost: the timeout covers both attempts of the retry.
       withInterceptors([responseTimeInterceptor, directionInterceptor, timeoutInterceptor, retryInterceptor]),
       withInterceptorsFromDi(),
     ),

@@ -15,6 +15,7 @@ describe('the price of a quote', () => {
     ['is completed if the taxes are missing', { sub_total: 100, service_bid: [bid()] }, 100, 18],
     ['is completed if a tax is unreadable', { sub_total: 100, tax_composition: [...taxes.slice(1), {}], service_bid: [bid()] }, 100, 18],
     ['is completed if the price before taxes is missing', { tax_composition: taxes, service_bid: [bid()] }, 100, 18],
+    // In floating point, 0.2 + 10.1 is less than 10.3.
     [
       'has no taxes if the price equals the total before the coupon',
       { sub_total: 10.3, service_bid: [bid({ bid_id: { bid_amount: 0.2 }, discount: 10.1 })] },

@@ -54,15 +54,15 @@ export class ErrorComponent {
   /** The message if the page itself knows that the record was deleted. */
   readonly notFoundText = input<string | null>();
 
+  private readonly isSingleRecord = computed(() => this.listPage() !== undefined);
   /** A 404 means that the record, or the one it belongs to, was deleted. For a whole list, a generic 404 means that the service is down. */
   readonly isNotFound = computed(() => {
     if (this.notFoundText()) return true;
     if (!isMissing(this.error()) || this.text()) return false;
-    const isSingleRecord = this.listPage() !== undefined;
-    return isSingleRecord || !GENERIC_404.test(this.serverText());
+    return this.isSingleRecord() || !GENERIC_404.test(this.serverText());
   });
   /** The record exists, but this user may not see it, so a retry wouldn't help. */
-  readonly isAccessDenied = computed(() => !this.isNotFound() && this.listPage() !== undefined && isForbidden(this.error()));
+  readonly isAccessDenied = computed(() => !this.isNotFound() && this.isSingleRecord() && isForbidden(this.error()));
   readonly serverText = computed(() => serverMessage(this.error(), ''));
   readonly country = storage.record('organization')?.organization_country?.country_code;
   readonly reason = computed(() =>

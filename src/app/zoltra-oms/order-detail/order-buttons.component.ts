@@ -13,7 +13,7 @@ import type { Side } from '../order-sides';
 import { type OrderAction, footerActions, type NextSteps } from './next-steps';
 import { dueText, dueLabel, openAmount, partnerOf, waitingPayments } from './order-status';
 
-/** The buttons at the foot of an order's page. The button for the next step, if there is one, is filled. */
+/** The buttons at the foot of an order's page. The button for the next step is filled, except the seller's "Record payment": paying is up to the buyer. */
 @Component({
   selector: 'app-order-buttons',
   imports: [BusyComponent, MoneyComponent, NotTranslatePipe, OutcomeComponent],
@@ -61,6 +61,7 @@ export class OrderButtonsComponent {
   readonly next = input.required<NextSteps>();
   readonly statusUpdater = input.required<OrderStatusUpdater>();
   readonly reminding = input.required<Sending>();
+  /** The form for a payment is open. */
   readonly isRecording = input.required<boolean>();
   /** Whether the user has to decide on a change of the order. Then the button for the change is the filled one. */
   readonly hasToDecide = input.required<boolean>();

@@ -17,7 +17,7 @@ import { doneStepsOf } from './order-progress';
     <div class="sec-h">
       <h2>{{ 'progress' | notTranslate }}</h2>
       @if (!isTransport(order())) {
-        <button class="link" type="button" [disabled]="isDownloading()" (click)="downloaded.emit()">
+        <button class="link" type="button" [disabled]="isDownloading()" (click)="downloadTap.emit()">
           <ion-icon name="download-outline" class="s" aria-hidden="true" />{{ 'order-pdf' | notTranslate }}
         </button>
       }
@@ -44,7 +44,7 @@ import { doneStepsOf } from './order-progress';
               type="button"
               [appBusy]="isReminding()"
               [disabled]="hasReminded()"
-              (click)="reminded.emit(kind)"
+              (click)="reminderTap.emit(kind)"
             >
               {{ (hasReminded() ? 'reminder-sent' : 'send-a-reminder') | notTranslate }}
             </button>
@@ -65,8 +65,8 @@ export class OrderProgressComponent {
   readonly hasReminded = input.required<boolean>();
 
   readonly actionTap = output<OrderAction>();
-  readonly reminded = output<Reminder>();
-  readonly downloaded = output<void>();
+  readonly reminderTap = output<Reminder>();
+  readonly downloadTap = output<void>();
 
   readonly isTransport = isTransport;
   readonly smallActions = smallActions;

@@ -9,7 +9,7 @@ import { storage } from '@app/core/storage';
 import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
 import type { VerificationDocument } from '@app/records/verification';
-import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -91,6 +91,7 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
     this.updateSubmitButton();
     this.proofs.isClosed.set(!this.hide_submit_button());
   }
+  /** A rejected document has to be replaced before the form can be sent. */
   private updateSubmitButton(): void {
     this.dis_submit_button.set(!this.proofs.isComplete || !!this.proofs.fieldRejectedReason().length);
   }
@@ -104,11 +105,12 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
     const papers = { documents: this.proofs.documents(), type: 'payment' };
     const id = this.verificationsDetail.value()?._id;
     const sent = id ? this.web.updateVerification(id, papers) : this.web.createOrgVerification(papers);
+    // The button stays busy until the business page shows.
     await this.sending.send(async () => {
       if (!(await this.sending.waiting.send(sent))) return;
       this.dis_submit_button.set(true);
       this.proofs.tocheck = [];
-      this.report(TraderEventType.Profile_PA_submit);
+      this._aws.triggerTraderEvent(TraderEventType.Profile_PA_submit, { sourcePage: PAGE });
       void this.util.presentToast(translate('Uploaded Successfully'));
       const { _id = '', business_name } = this.snOrgProfile ?? {};
       await this.nav.navigateBack(businessPage(_id, business_name));
@@ -119,8 +121,5 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
     this.isStaying = true;
     await this.nav.navigateForward(`/${routingURL.PaymentAssuredDetailPage}`);
     this.isStaying = false;
-  }
-  private report(type: TraderEventType, details?: EventDetails): void {
-    this._aws.triggerTraderEvent(type, { ...details, sourcePage: PAGE });
   }
 }
