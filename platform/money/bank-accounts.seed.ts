@@ -1,11 +1,6 @@
+import { nameOf } from '../businesses/organizations';
 import { accountOf } from '../people/people';
 import { type BankAccountRow, bankAccounts } from './bank-accounts';
-
-const HOLDERS: Record<string, string> = {
-  meena: 'Kaveri Agro Exports',
-  divya: 'Palar Dry Fruit Imports',
-  anila: 'Malabar Crest Spices',
-};
 
 bankAccounts.seed(() => {
   const account = (
@@ -20,7 +15,7 @@ bankAccounts.seed(() => {
     id,
     organization: accountOf(owner).organizations[0],
     accountNumber,
-    accountHolderName: HOLDERS[owner],
+    accountHolderName: nameOf(accountOf(owner).organizations[0]),
     bankCode,
     bankName,
     bankAccountType: 'Current',
@@ -30,6 +25,7 @@ bankAccounts.seed(() => {
     additionalInfo: { lineItems: [] },
     documents: [],
   });
+  // A business is paid on its first account.
   return [
     account(7001, 'meena', 'Canara Coastal Bank', 'CCBK0000341', '50200041237719', 'Verified'),
     account(7002, 'meena', 'Nilgiri Union Bank', 'NUBK0000118', '91030020650452', 'Pending'),

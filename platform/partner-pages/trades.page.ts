@@ -29,6 +29,7 @@ export const tradesPage = partnerPage({
     newOrder: `/${routingURL.OmsBusinessListPage}`,
     tracking: `${call.origin}/partner/tracking?lang=${languageOf(call)}`,
   }),
+  // Runs in the page as source code, so it can't use the imports above.
   script: async (
     { t, appData, session, postToApp, byId, createElement, addButton, fetchResponse, request, load, textFile },
     { newOrder, tracking },

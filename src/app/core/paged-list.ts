@@ -5,11 +5,6 @@ import { entriesOf } from './entries';
 import { numberOf } from './numbers';
 import { whenShownAgain } from './shown-again';
 
-export interface LoadEvent {
-  target: { complete(): Promise<void> } | EventTarget | null;
-}
-const complete = (event?: LoadEvent) => void (event?.target as { complete?(): Promise<void> } | null)?.complete?.();
-
 /** The maximum number of rows in one request. */
 const MAX_LIMIT = 500;
 
@@ -34,7 +29,6 @@ export class PagedList<T> {
   private readonly canHaveMore = signal(false);
   private subscription?: Subscription;
   private searchTimer?: ReturnType<typeof setTimeout>;
-  private loadEvent?: LoadEvent;
   private readonly autoStart = effect(() => untracked(() => this.subscription || this.restart()));
 
   /** `searchDelay`: the milliseconds between the last keystroke and the search. */
@@ -61,22 +55,22 @@ export class PagedList<T> {
     return this.canHaveMore() || this.nextOffset() < this.count();
   }
 
-  /** Loads the list from the top. With an `event` (pull to refresh) the old rows stay until the response arrives. */
-  restart(event?: LoadEvent): void {
+  /** Loads the list from the top. With `keepsRows` the old rows stay until the response arrives. */
+  restart({ keepsRows = false } = {}): void {
     this.stop();
-    if (!event) {
+    if (!keepsRows) {
       this.rows.set([]);
       this.nextOffset.set(0);
       this.count.set(0);
     }
-    this.fetch(0, event);
+    this.fetch(0, { keepsRows });
   }
 
   /** Reloads all visible rows, so that the user keeps their place in the list. If that fails, the old rows stay. */
   reload(): void {
     if (this.state() === 'first') return this.restart();
     // An empty list shows a message, which stays until the response arrives.
-    if (!this.rows().length) return this.restart({ target: null });
+    if (!this.rows().length) return this.restart({ keepsRows: true });
     this.stop();
     const search = this.search();
     const rows = this.rows();
@@ -121,7 +115,9 @@ export class PagedList<T> {
   /** Puts a row first that is now first on the server, too. `known` is its previous version, if the list had it. */
   putFirst(row: T, known?: T): void {
     this.rows.set([row, ...this.rows().filter(other => other !== known)]);
-    if (!known) this.nextOffset.update(now => now + 1);
+    if (known) return;
+    this.count.update(now => now + 1);
+    this.nextOffset.update(now => now + 1);
   }
 
   searchFor(search: string | null | undefined): void {
@@ -131,9 +127,9 @@ export class PagedList<T> {
     this.searchTimer = setTimeout(() => this.restart(), this.searchDelay);
   }
 
-  loadMore(event?: LoadEvent): void {
-    if ((this.subscription && !this.subscription.closed) || this.state() === 'first' || !this.hasMore) return complete(event);
-    this.fetch(this.nextOffset(), event);
+  loadMore(): void {
+    if ((this.subscription && !this.subscription.closed) || this.state() === 'first' || !this.hasMore) return;
+    this.fetch(this.nextOffset());
   }
 
   retry(): void {
@@ -145,13 +141,10 @@ export class PagedList<T> {
   stop(): void {
     clearTimeout(this.searchTimer);
     this.subscription?.unsubscribe();
-    complete(this.loadEvent);
-    this.loadEvent = undefined;
   }
 
-  private fetch(skip: number, event?: LoadEvent, limit = this.limit): void {
-    this.loadEvent = event;
-    if (!event || skip) this.state.set(skip ? 'more' : 'first');
+  private fetch(skip: number, { keepsRows = false, limit = this.limit } = {}): void {
+    if (!keepsRows || skip) this.state.set(skip ? 'more' : 'first');
     const asked = this.load({ search: this.search(), skip, limit });
     // Throws if the response is unreadable, which then counts as a failure.
     const read = map((page: UncountedPage<T>) => ({ page, rows: entriesOf(page.data) }));
@@ -162,12 +155,12 @@ export class PagedList<T> {
         this.updateCount(page, page, limit);
         // The server leaves out rows that the user may not or doesn't want to see, sometimes all of a page. Then a larger page
         // follows at once.
-        if (!rows.length && this.hasMore) this.fetch(this.nextOffset(), event, Math.max(limit, Math.min(limit * 10, MAX_LIMIT)));
-        else this.end('ready');
+        if (!rows.length && this.hasMore) this.fetch(this.nextOffset(), { limit: Math.max(limit, Math.min(limit * 10, MAX_LIMIT)) });
+        else this.state.set('ready');
       },
       error: (error: unknown) => {
         this.error.set(error);
-        this.end('failed');
+        this.state.set('failed');
       },
     });
   }
@@ -176,11 +169,5 @@ export class PagedList<T> {
     const count = numberOf(page.count);
     this.canHaveMore.set(count === undefined && (last?.data?.length ?? 0) >= limit);
     this.count.set(count ?? this.rows().length);
-  }
-
-  private end(state: 'ready' | 'failed'): void {
-    this.state.set(state);
-    complete(this.loadEvent);
-    this.loadEvent = undefined;
   }
 }

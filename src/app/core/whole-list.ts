@@ -1,6 +1,6 @@
 import { map, type Observable, tap } from 'rxjs';
 import { entriesOf } from './entries';
-import { PagedList, type LoadEvent } from './paged-list';
+import { PagedList } from './paged-list';
 
 /** A list whose service sends all rows at once. During a search the old rows stay, so that the list doesn't flicker. */
 export class WholeList<T> extends PagedList<T> {
@@ -30,9 +30,8 @@ export class WholeList<T> extends PagedList<T> {
     return;
   }
 
-  override restart(event?: LoadEvent): void {
-    if (!event && !this.rows().length) this.state.set('first');
-    // With an event, even an empty one, the old rows stay until the response arrives.
-    super.restart({ target: null });
+  override restart({ keepsRows = false } = {}): void {
+    if (!keepsRows && !this.rows().length) this.state.set('first');
+    super.restart({ keepsRows: true });
   }
 }

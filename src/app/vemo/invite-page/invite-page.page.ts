@@ -35,7 +35,6 @@ export class InvitePagePage {
   readonly actions = new RequirementActions({
     page: PAGE,
     rows: () => this.requirementList.rows,
-    hasPublicPictures: true,
     hasPublicBusinesses: true,
   });
   private readonly params = inject(ActivatedRoute).snapshot.params as { id: string; type: string };

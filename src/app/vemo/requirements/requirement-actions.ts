@@ -35,8 +35,6 @@ interface RequirementActionsOptions {
   requirement?: () => WritableSignal<RequirementRecord | undefined>;
   /** The page lists what the user's own business has posted or answered. */
   isOwnList?: boolean;
-  /** Guests may look at the pictures. */
-  hasPublicPictures?: boolean;
 
   /** The entries of the action sheet for a requirement. By default: share, report and block. */
   sheetEntries?: (requirement: RequirementRecord) => readonly SheetEntry[];
@@ -114,7 +112,7 @@ export class RequirementActions {
     void this.nav.navigateForward(businessPage(id, organization_id?.organization_name));
   }
   async productPreview({ media }: RequirementRecord, at: number): Promise<void> {
-    if (this.options.hasPublicPictures || this.gate.ensureSignedIn()) await this.overlays.modal('PostDetailViewPage', { media, at });
+    await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
   // Answers: a proposal for a buyer, an enquiry for a seller. "Validate" in a name: first checks the allowance.

@@ -4,7 +4,7 @@ import { Failure } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { LoanSummaryRecord } from '@app/records/credit';
 
-/** A limit of an amount, with the translation key of the error message. */
+/** A limit of an amount. `word` is the translation key of the error message, or a name for which the page writes its own. */
 export interface Bound {
   least?: number | string;
   most?: number | string;

@@ -17,13 +17,13 @@ export interface Party {
 export function partiesOf({
   enquiry,
   requirement_data: requirement,
-  organization_id,
+  organization_id: author,
 }: SalesDocumentRecord): Record<'importer' | 'exporter', Party> {
   // An enquiry about a product has no requirement.
-  const owner = requirement?.organization_id ?? organization_id;
+  const owner = requirement?.organization_id ?? author;
   const ownerParty = { business: owner, country: requirement?.country ?? owner?.organization_country };
   if (enquiry) return { importer: partyOf(enquiry.organization_id), exporter: ownerParty };
-  return { importer: ownerParty, exporter: partyOf(organization_id) };
+  return { importer: ownerParty, exporter: partyOf(author) };
 }
 const partyOf = (business?: BusinessRef): Party => ({ business, country: business?.organization_country });
 
@@ -33,6 +33,7 @@ export function portsOf({ enquiry, requirement_data: requirement, source_port, d
   to?: Port;
 } {
   const to = enquiry ? enquiry.destination_port : (requirement?.port_of_destination?.[0] ?? destination_port);
+  // Products have no mode of shipment, and enquiries about them name a seaport.
   const requestedMode = requirement?.mode_of_shipment?.category_name;
   return { from: source_port, to: portTag(requestedMode) === portTag(mode_of_shipment?.category_name) ? to : undefined };
 }

@@ -164,7 +164,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     if (!clientHeight) return;
     this.conversation.isAtEnd = scrollHeight - scrollTop - clientHeight < END_DISTANCE;
     if (this.conversation.isAtEnd) this.conversation.hasNewMessages.set(false);
-    if (scrollTop < 300 && this.conversation.canLoadOlder()) this.conversation.getMessagesByRoomID();
+    if (scrollTop < 300 && this.conversation.canLoadOlder()) this.conversation.loadOlder();
   }
   /** Keeps the visible messages in place when older ones are inserted above. Runs before those are rendered. */
   private keepPlace(): void {

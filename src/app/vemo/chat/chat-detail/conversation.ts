@@ -65,6 +65,7 @@ export class Conversation {
     this.listen('delete-message', ({ message_id }) => this.removeMessage(message_id));
     this.listen('message-delivered', ({ profile_status }) => {
       this.roomDetail.update(room => room && { ...room, profile_status });
+      // The other business is online, so it has received everything.
       this.promote('Sent', 'Delivered');
     });
     this.listen('user-status', ({ profile_status, last_seen }) =>
@@ -75,6 +76,7 @@ export class Conversation {
     // After a reconnect the socket has to enter the room again, and messages may have been missed.
     this.listen('connect', () => this.load());
   }
+  /** Stops listening. Messages that are loading still arrive, because the page may stay open under the next one. */
   leave(): void {
     this.roomRequest?.unsubscribe();
     for (const off of this.cleanups.splice(0)) off();
@@ -110,7 +112,7 @@ export class Conversation {
     this.load();
   }
 
-  /** Loads the newest messages and adds them to those on screen. */
+  /** Loads the newest messages. Of those on screen only the older ones stay, and those that arrive while it is loading. */
   private loadNewest(): void {
     if (this.error()) this.showLoader.set(true);
     this.error.set(undefined);
@@ -163,7 +165,7 @@ export class Conversation {
   canLoadOlder(): boolean {
     return this.hasOlder && !this.isLoadingOlder && !this.hasOlderFailed() && !this.showLoader();
   }
-  getMessagesByRoomID(): void {
+  loadOlder(): void {
     this.isLoadingOlder = true;
     this.hasOlderFailed.set(false);
     this.olderRequest = this.chats.getMessagesByRoomID(this.id, { skip: this.messageslist().length, limit: this.limit }).subscribe({

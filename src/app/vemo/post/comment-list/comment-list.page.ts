@@ -170,7 +170,7 @@ export class CommentListPage implements OnDestroy, OnInit {
     const body = { source_id: this._id, comment_description: sent.text, rich_text: constructAnchorTag(sent), tag: [...sent.tags] };
     this.write(EMPTY);
     if ((await this.sending.send(this.posts.createComment(body))) === undefined) return this.restoreFailed(sent);
-    this.commentList.restart({ target: null });
+    this.commentList.restart({ keepsRows: true });
     void this.content()?.scrollToTop();
   }
   /** Puts a comment that failed to send back into the input, before anything typed meanwhile. */

@@ -97,7 +97,6 @@ export class ProductDetailPage {
   readonly requirementActions = new RequirementActions({
     page: PAGE,
     rows: () => this.requirementList.rows,
-    hasPublicPictures: true,
     hasPublicBusinesses: true,
   });
 

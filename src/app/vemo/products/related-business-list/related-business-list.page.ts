@@ -73,7 +73,7 @@ export class RelatedBusinessListPage {
   }
   /** Keeps the shown rows until the response arrives. */
   doRefresh(): void {
-    this.businessList.restart({ target: null });
+    this.businessList.restart({ keepsRows: true });
   }
   applyFilter(text: string): void {
     this.businessList.searchFor(text);

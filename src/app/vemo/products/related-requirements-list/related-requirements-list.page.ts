@@ -32,7 +32,6 @@ export class RelatedRequirementsListPage {
   readonly actions = new RequirementActions({
     page: 'Related Requirement List Page',
     rows: () => this.requirementList.rows,
-    hasPublicPictures: true,
     hasPublicBusinesses: true,
   });
 

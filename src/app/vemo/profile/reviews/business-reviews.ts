@@ -108,7 +108,7 @@ export abstract class BusinessReviews implements OnInit {
   async replyEditReview(reviewId: string): Promise<void> {
     await this.overlays.modal('ReviewReplyPage', { reviewId });
     // Keeps the old reviews on the page until the new ones have loaded.
-    this.list.restart({ target: null });
+    this.list.restart({ keepsRows: true });
   }
 
   detailReview(organization_id: string): void {

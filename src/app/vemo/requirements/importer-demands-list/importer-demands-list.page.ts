@@ -53,12 +53,12 @@ export class ImporterDemandsListPage {
     page: PAGE,
     rows: () => this.requirementList.rows,
     hasPublicSheet: true,
+    // Only importers copy the requirements of others, because the copy asks to buy the goods.
     sheetEntries: () => (this.isImporter ? ['share', 'copy', 'close', 'report', 'block'] : ['share', 'close', 'report', 'block']),
   });
   private readonly ownActions = new RequirementActions({
     page: PAGE,
     rows: () => this.myrequirementList.rows,
-    hasPublicSheet: true,
     sheetEntries: () => ['invite', 'copy', 'close'],
   });
 
@@ -88,8 +88,7 @@ export class ImporterDemandsListPage {
     this.list.restart();
   }
   doRefresh(): void {
-    this.requirementList.restart();
-    if (storage.has('accessToken')) this.myrequirementList.restart();
+    this.list.restart();
   }
 
   async createRequirementValidate(): Promise<void> {

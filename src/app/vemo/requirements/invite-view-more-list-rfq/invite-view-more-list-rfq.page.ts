@@ -8,7 +8,7 @@ import { RequirementActions } from '../requirement-actions';
 import { PipeModule } from '@app/pipe.module';
 import { RequirementSearchComponent } from '../requirement-search.component';
 
-/** All requirements that match another one: offers for a demand, or demands for an offer. */
+/** All requirements that match one of the user's own: offers for a demand, or demands for an offer. */
 @Component({
   selector: 'app-invite-view-more-list-rfq',
   imports: [PipeModule, RequirementSearchComponent],
@@ -19,10 +19,11 @@ export class InviteViewMoreListRfqPage {
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
 
   readonly _id = this.route.get('id') ?? '';
+  /** The type of the user's own requirement, "Buy" or "Sell". The list shows the other type. */
   readonly type = this.route.get('type') ?? '';
   readonly fallbackPage = [routingURL.InvitePage, this._id, this.type].join('/');
   readonly requirementList = new PagedList<RequirementRecord>(part => this.getrfqList(part), 4);
-  private readonly options = { rows: () => this.requirementList.rows, hasPublicPictures: true, hasPublicBusinesses: true };
+  private readonly options = { rows: () => this.requirementList.rows };
   /** Analytics events name the list of requirements when one is opened, and the product page for all other actions. */
   readonly visitActions = new RequirementActions({ page: 'Requirement List Page', ...this.options });
   readonly actions = new RequirementActions({ page: 'Product Detail Page', ...this.options });

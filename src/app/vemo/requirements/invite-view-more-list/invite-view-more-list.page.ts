@@ -25,7 +25,7 @@ export class InviteViewMoreListPage {
   readonly type = this.route.get('type') ?? '';
   readonly fallbackPage = [routingURL.InvitePage, this._id, this.type].join('/');
   readonly list = new PagedList<InvitableBusiness>(part => this.requirements.getReqBusiness(this._id, part), 10);
-  readonly actions = new RequirementActions({ page: 'Product Detail Page', hasPublicPictures: true, hasPublicBusinesses: true });
+  readonly actions = new RequirementActions({ page: 'Product Detail Page', hasPublicBusinesses: true });
 
   doRefresh(): void {
     this.list.restart();

@@ -44,7 +44,6 @@ export class MyProposalCardComponent {
   private readonly actions = new RequirementActions({
     page: 'Proposal List Page',
     isOwnList: true,
-    hasPublicPictures: true,
     hasPublicBusinesses: true,
   });
 

@@ -48,7 +48,6 @@ export class MyRequirementsCardComponent implements OnChanges {
     page: 'My Requirement List Page',
     rows: () => this.requirementList.rows,
     isOwnList: true,
-    hasPublicPictures: true,
     hasPublicSheet: true,
     hasPublicBusinesses: true,
     sheetEntries: requirement => (isOwn(requirement) ? ['invite', 'copy', 'close'] : ['share', 'report', 'block']),

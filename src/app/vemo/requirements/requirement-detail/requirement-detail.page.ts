@@ -55,7 +55,6 @@ export class RequirementDetailPage {
   readonly actions = new RequirementActions({
     page: 'Requirement Detail Page',
     requirement: () => this.requirementDetail.value,
-    hasPublicPictures: true,
     canOpenInactive: true,
     sheetEntries: requirement => this.sheetEntries(requirement),
     onDeleted: (_, isHere) => isHere && void this.nav.navigateBack(`/${routingURL.MyRequirementsListPage}`),

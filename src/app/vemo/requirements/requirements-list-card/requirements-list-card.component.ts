@@ -64,7 +64,6 @@ export class RequirementsListCardComponent implements OnInit {
   readonly actions = new RequirementActions({
     page: 'Profile Page',
     rows: () => this.list.rows,
-    hasPublicPictures: true,
     hasPublicSheet: true,
     hasPublicBusinesses: true,
     canOpenInactive: true,

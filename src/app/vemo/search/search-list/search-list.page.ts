@@ -49,7 +49,7 @@ export class SearchListPage {
   readonly type = signal<Section | 'all'>('all');
 
   readonly searchPage = routingURL.SearchHistoryPage;
-  readonly actions = new RequirementActions({ page: PAGE, hasPublicPictures: true, rows: () => this.requirements });
+  readonly actions = new RequirementActions({ page: PAGE, rows: () => this.requirements });
   readonly businessActions = new BusinessActions({ page: PAGE, isQuiet: true });
 
   readonly getSearch = () => {
