@@ -7,6 +7,7 @@ import type { ChatSocket } from './chat-socket';
 import { ChatService } from './chat.service';
 import { NotificationService } from './notification.service';
 import { PostService } from './post.service';
+import { UtilService } from './util.service';
 import { WebService } from './web.service';
 
 /** The counts of unseen items. The headers and tab bars of several pages share them. */
@@ -26,6 +27,11 @@ export class UnreadService {
   /** The feed has posts that are newer than those the user saw there. */
   readonly show_new_feed_batch = signal(false);
   private socket?: ChatSocket;
+
+  constructor() {
+    // What moved money was mostly a task, so the old number must not show.
+    inject(UtilService).isVirtualPage.subscribe(() => this.countTasks(0));
+  }
 
   /** Clears the counts of the previous user. */
   reset(): void {

@@ -48,6 +48,12 @@ export abstract class TaskCards {
     else this.list.restart();
   }
 
+  /** Removes the old cards and loads new ones: the user has answered tasks on other pages. */
+  restart(): void {
+    this.list.rows.set([]);
+    this.list.restart();
+  }
+
   /** Opens a task. If the user answered it there, its card is removed. */
   protected async open(id: number | undefined, ...modal: Parameters<Overlays['modal']>): Promise<void> {
     const isAnswered = await this.overlays.modal(...modal);

@@ -150,7 +150,7 @@ export class WalletState {
     let kycStatus = this.kycStatus();
     try {
       // The check may have been completed since the page opened.
-      if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.send(this.getKycStatus());
+      if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.send(this.getKycStatus(), OPTIONAL_TIMEOUT);
       // Without a phone number, no code can be sent.
       if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.send(this.getPhone());
       if (this.walletSetup.mayLackConsent) {

@@ -11,6 +11,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { OrdersService } from '@app/services/orders.service';
 import { OtpService } from '@app/services/otp.service';
+import { UtilService } from '@app/services/util.service';
 import type { Commitment } from '@app/ui/commitment.component';
 import { openAmount } from './order-detail/order-status';
 import { OTP_ACTION_TYPES, type StatusAction, statusActionsOf, confirmationOf } from './status-actions';
@@ -36,6 +37,7 @@ export class OrderStatusUpdater {
   private readonly otp = inject(OtpService);
   private readonly phone = inject(OtpPhoneNumber);
   private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
 
   readonly sending = new Sending({ waiting: new PendingRequest() });
@@ -57,6 +59,8 @@ export class OrderStatusUpdater {
     });
     this.running.set(undefined);
     if (outcome) this.orders.decisionCount++;
+    // The order was rejected or withdrawn. Where a code is needed, its dialog reports the change.
+    if (outcome === 'reload') this.util.isVirtualPage.next(true);
     return outcome;
   }
 

@@ -9,6 +9,7 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { Data } from '@app/records/app';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
@@ -43,6 +44,7 @@ type Accepted = Data<{ op1?: { contractId: string } }>;
 export class LoanAcceptOtpModalPage extends ConsentStep {
   private readonly web = inject(WebService);
   private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
   private readonly router = inject(Router);
   private readonly system_user_id = storage.text('systemUserId');
 
@@ -88,6 +90,8 @@ export class LoanAcceptOtpModalPage extends ConsentStep {
   /** Shows the current state of the contract, with the trade credit dashboard below it in the back stack. */
   private async openConsentStatusScreen(contractId = this.contractId()): Promise<void> {
     const dashboard = `/${routingURL.ZgLoanDashboardPage}`;
+    // The contract no longer waits, and its lender's money counts as borrowed.
+    this.util.isVirtualPage.next(true);
     await this.nav.navigateBack(dashboard);
     setTimeout(() => {
       // The user has already opened another page.

@@ -9,6 +9,7 @@ import type { FinanceItem } from '@app/records/market';
 import { WebService } from '@app/services/web.service';
 import { ActComponent } from '@app/ui/act.component';
 import { AmountFieldComponent } from '@app/ui/amount-field.component';
+import { BusyComponent } from '@app/ui/busy.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { validateForm } from '@app/ui/first-error';
 import { FORM_DIRECTIVES } from '@app/ui/forms';
@@ -24,7 +25,16 @@ export interface ProductQuantity {
 /** Asks how much of a product a lender should finance. Closes with a `ProductQuantity`, or with nothing if the user cancels. */
 @Component({
   selector: 'app-get-product-details',
-  imports: [ActComponent, AmountFieldComponent, FieldComponent, FORM_DIRECTIVES, PipeModule, SelectComponent, SheetComponent],
+  imports: [
+    ActComponent,
+    AmountFieldComponent,
+    BusyComponent,
+    FieldComponent,
+    FORM_DIRECTIVES,
+    PipeModule,
+    SelectComponent,
+    SheetComponent,
+  ],
   template: `<app-sheet [title]="product()?.item_name" (closed)="dismiss()">
     <form id="amount" [formGroup]="productDetailForm" (ngSubmit)="onSubmitForm()">
       <app-field [label]="'quantity' | notTranslate">
@@ -35,7 +45,7 @@ export interface ProductQuantity {
       </app-field>
     </form>
     <app-act>
-      <button class="btn" type="submit" form="amount">{{ 'add-product' | notTranslate }}</button>
+      <button class="btn" type="submit" form="amount" [appBusy]="unitList.state() === 'first'">{{ 'add-product' | notTranslate }}</button>
     </app-act>
   </app-sheet>`,
 })

@@ -189,7 +189,10 @@ export class HomeV1Page implements OnInit, OnDestroy {
   }
   private clearMoney(): void {
     this.money.clearRows();
+    for (const list of this.taskLists()) list.restart();
     this.isOutdated.set(true);
+    // Only a modal lies over the home, so no return will reload it.
+    if (!this.isAway) this.startVisit(true);
   }
   private reloadSteps(): void {
     this.resetLoaded();
@@ -233,7 +236,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
     if (this.isOutdated()) {
       this.tasks.lateRepayments.set(undefined);
       this.suggestions.tradeTasks.set([]);
-      this.loaded.update(loaded => ({ ...loaded, contracts: false, news: false }));
+      this.loaded.update(loaded => ({ ...loaded, tasks: false, contracts: false, news: false }));
       this.pageParts.startLoading();
       this.isOutdated.set(false);
     }

@@ -321,7 +321,7 @@ export class OrderDetailPage {
   /** Opens the delivery note of this order. If its id is unknown, opens the list of all delivery notes. */
   private async confirmDelivery({ deliveryNote: itemId }: OmsOrderDetail): Promise<void> {
     if (itemId === undefined) return void this.nav.navigateForward(`/${routingURL.DeliveryNoteListPage}`);
-    if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.loaded.restart();
+    if (await this.overlays.modal<boolean>('DeliveryNoteDetailPage', { itemId })) this.util.isVirtualPage.next(true);
   }
 
   async updateStatus(action: StatusAction, order: OmsOrderDetail): Promise<void> {

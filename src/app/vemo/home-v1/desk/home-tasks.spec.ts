@@ -17,7 +17,7 @@ const matrix = { unreadChanged: new Subject<void>(), getInitialSetup: vi.fn(asyn
 const overlays = { modal: vi.fn(async () => undefined), dialog: vi.fn() };
 /** Opens each prompt at once. */
 const prompts = { offer: (_: string, open: () => Promise<unknown>) => void open() };
-const util = { presentToast: vi.fn() };
+const util = { isVirtualPage: new Subject(), presentToast: vi.fn() };
 let tasks: HomeTasks;
 
 beforeEach(() => {

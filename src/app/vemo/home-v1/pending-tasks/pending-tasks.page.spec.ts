@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { OrderListQuery } from '@app/records/orders';
@@ -21,7 +21,7 @@ function open(orders = getOrderList) {
   TestBed.configureTestingModule({
     providers: [
       { provide: TpaService, useValue: { getOrderList: orders, openAmendmentList: () => of({ data: [] }) } },
-      { provide: UtilService, useValue: { presentToast: vi.fn() } },
+      { provide: UtilService, useValue: { isVirtualPage: new Subject(), presentToast: vi.fn() } },
       { provide: Overlays, useValue: { dialog } },
     ],
   });

@@ -40,7 +40,7 @@ const LIST_TIMEOUT = 3500;
 export class PendingTasksPage {
   private readonly tpa = inject(TpaService);
   private readonly phone = inject(OtpPhoneNumber);
-  private readonly util = inject(UtilService);
+  readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly unread = inject(UnreadService);
@@ -181,8 +181,11 @@ export class PendingTasksPage {
     }
   }
   async naviagteToGive(task: Task | OrderAmendmentRecord): Promise<void> {
-    await this.overlays.modal('TpaDetailBottomSheetPage', consentInputs(task));
-    // The user may have answered the task there.
+    const isAnswered = await this.overlays.modal<boolean>('TpaDetailBottomSheetPage', consentInputs(task));
+    if (isAnswered) {
+      for (const list of [this.orderLists, this.changes] as PagedList<unknown>[]) list.remove(task);
+      this.util.isVirtualPage.next(true);
+    }
     this.doRefresh();
   }
 
