@@ -69,7 +69,7 @@ export class CardStripComponent {
   readonly hasFailed = input(false);
   /** The user has done all tasks, and the strip says so. */
   readonly isDone = input(false);
-  /** Shows the cards below each other instead, for a page that has nothing else. */
+  /** Shows the cards below each other instead, as on the pages that list tasks. */
   readonly asRows = input(false);
   /** Leaves room beside a single card too. */
   readonly leavesRoom = input(false);

@@ -29,6 +29,7 @@ export class OutcomeComponent {
 
   constructor() {
     effect(onCleanup => {
+      // While this shows the error, no toast does.
       const leave = this.sending().registerOutcome?.(this.host);
       if (leave) onCleanup(leave);
     });
@@ -43,7 +44,7 @@ export class OutcomeComponent {
     if (!this.text() || !(target instanceof Element)) return;
     const page = this.host.closest('.ion-page, app-dialog');
     if (page && !page.contains(target)) return;
-    // Typing a code corrects nothing, and another file may be refused for the same reason.
+    // A wrong code shows at its own field, so typing a code corrects no error here. Another file may be refused for the same reason.
     const hasTyped = type === 'input' && !target.closest('app-code-field, [type=file]');
     const hasChosen = type === 'click' && !!target.closest('[role=checkbox], [role=radio]');
     if (hasTyped || hasChosen) this.isOutdated.set(true);

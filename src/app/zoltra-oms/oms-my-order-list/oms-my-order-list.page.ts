@@ -59,7 +59,7 @@ export class OmsMyOrderListPage implements OnInit {
   }, 10);
 
   constructor() {
-    // The query parameters arrive after the page was created, and arrive again, unchanged, when the user returns from an order.
+    // The query parameters arrive after this and before `ngOnInit`, and again, unchanged, when the user returns from an order.
     this.route.queryParamMap
       .pipe(
         map(params => params.get('show')),
@@ -74,7 +74,7 @@ export class OmsMyOrderListPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled.set(false);
-    // The user may have changed the status of the opened order, so the old status must not show.
+    // The list now reloads. Until then the opened order must not show its old status, which the user may have changed.
     const { order, decisionCount } = this.lastOpened ?? {};
     if (!order || decisionCount === this.orders.decisionCount) return;
     this.list.rows.update(rows => rows.map(row => (row === order ? { ...row, buyerStatus: '', sellerStatus: '' } : row)));

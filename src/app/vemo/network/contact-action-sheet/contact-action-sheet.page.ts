@@ -46,7 +46,7 @@ export class ContactActionSheetPage {
     () => {
       const { _id } = this.organization();
       return this.web.getContactList({ to_org_id: _id }).pipe(
-        // Viewing a contact has reduced the allowance.
+        // The first look at a contact reduces the allowance.
         tap(() => this.util.getBucketDetails()),
         switchMap(({ data }) => (data ? of(data) : this.web.getProfileDetail(_id).pipe(map(({ data }) => data.organization_id)))),
       );

@@ -12,7 +12,7 @@ import type { TraderEventType } from '@app/services/event/event-stream.config';
 import { RequirementsService } from '@app/services/requirements.service';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
-/** Enquiries about products, sent or received. */
+/** The base of the two pages with enquiries about products, those sent and those received. Both use enquiry-list.html. */
 @Directive()
 export abstract class EnquiryList {
   protected readonly requirements = inject(RequirementsService);
@@ -26,7 +26,10 @@ export abstract class EnquiryList {
   readonly menuPage = routingURL.MenuPage;
   readonly productsPage = routingURL.ProductsListTabPage;
   readonly addProductPage = routingURL.AddProductPage;
-  /** The name of the other business is a link to its page. */
+  /**
+   * For sent enquiries: the other business's name is a link to its page, and the button below the list leads to products of others instead
+   * of to a new one of its own.
+   */
   readonly hasLinks: boolean = false;
 
   protected abstract load(part: { skip: number; limit: number }): Observable<Page<SalesDocumentRecord>>;
