@@ -55,11 +55,12 @@ export abstract class TaskCards {
   }
 
   /** Opens a task. If the user answered it there, its card is removed. */
-  protected async open(id: number | undefined, ...modal: Parameters<Overlays['modal']>): Promise<void> {
+  protected async open(id: number | undefined, ...modal: Parameters<Overlays['modal']>): Promise<boolean> {
     const isAnswered = await this.overlays.modal(...modal);
     if (isAnswered) this.list.rows.update(rows => rows.filter(row => row.id !== id));
     this.load();
     this.changed.emit(isAnswered ? 'answered' : 'read');
+    return !!isAnswered;
   }
 
   get count(): number {

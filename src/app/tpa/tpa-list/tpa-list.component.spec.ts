@@ -69,7 +69,7 @@ it.each([
   ['a change of an order without a parent with the ID of that order', order(8), 8],
 ])('opens %s', (_, entry, tpaOrderId) => {
   const { list } = open({});
-  list.naviagteToGive('document', entry as OrderDocumentRecord);
+  void list.naviagteToGive('document', entry as OrderDocumentRecord);
   expect(modal).toHaveBeenLastCalledWith('TpaDetailBottomSheetPage', expect.objectContaining({ tpaOrderId }));
   expect(triggerTraderEvent.mock.lastCall?.[0]).toBe('Give_consent');
 });

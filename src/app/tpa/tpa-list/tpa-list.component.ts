@@ -78,10 +78,11 @@ export class TpaListComponent extends TaskCards implements OnDestroy {
   readonly taskOfChange = taskOfChange;
 
   /** Opens the sheet in which the user reads and accepts the document or the change. */
-  naviagteToGive(kind: 'amendment', entry: OrderAmendmentRecord): void;
-  naviagteToGive(kind: 'document', entry: OrderDocumentRecord): void;
-  naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): void {
+  naviagteToGive(kind: 'amendment', entry: OrderAmendmentRecord): Promise<void>;
+  naviagteToGive(kind: 'document', entry: OrderDocumentRecord): Promise<void>;
+  async naviagteToGive(_kind: string, entry: OrderAmendmentRecord | OrderDocumentRecord): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Give_consent, { sourcePage: PAGE, buttonName: 'Give Consent' });
-    void this.open('id' in entry ? entry.id : undefined, 'TpaDetailBottomSheetPage', consentInputs(entry));
+    const isAnswered = await this.open('id' in entry ? entry.id : undefined, 'TpaDetailBottomSheetPage', consentInputs(entry));
+    if (isAnswered) this.amendmentDataList.update(changes => changes.filter(change => change !== entry));
   }
 }

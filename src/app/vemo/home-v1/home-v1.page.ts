@@ -276,7 +276,11 @@ export class HomeV1Page implements OnInit, OnDestroy {
 
   /** The user has handled a task on the home itself. The other tasks reload, and the news, which may be about that task. */
   onTaskChange(change: 'answered' | 'read'): void {
-    if (change === 'answered') this.tasks.dropTask();
+    if (change === 'answered') {
+      this.tasks.dropTask();
+      // A guaranteed order brings a contract.
+      this.tasks.contractTransactionHistory();
+    }
     this.tasks.getPendingTasks();
     if (this.records.token()) this.suggestions.load();
   }

@@ -104,9 +104,10 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   async finish({ txnid, amount: payingAmount, isEarlier }: MadeRepayment): Promise<void> {
     if (isEarlier) await showEarlierPayment(this.overlays);
     const inputs = { loanDetail: this.loanDetail(), loanRepaymentAccount: this.loanRepaymentAccount(), payingAmount, txnid };
-    await this.overlays.modal('LoanRepaymentSuccessfullyPage', inputs);
     // The sheets below always close, so that the user doesn't pay the same amount again.
     this.dismiss(REPAID);
+    await this.overlays.whenAllClosed();
+    void this.overlays.modal('LoanRepaymentSuccessfullyPage', inputs);
   }
   private madeOf({ cashTransactionId: txnid, amount }: CashTransaction): MadeRepayment {
     return { txnid, amount: amount.toFixed(2), isEarlier: !this.hasSent };
