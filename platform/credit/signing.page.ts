@@ -21,6 +21,7 @@ export const signingPage = partnerPage({
     const id = path.split('/').find(segment => /^(DID|ENA)[\d.a-f]+$/.test(segment));
     if (!id) return showError(t('This document does not exist.'));
     const address = `/partner/signatures/${id}`;
+    // Without an outcome, this only reads.
     const paper: DocumentToSign | undefined = await load(address, {});
     if (!paper) return;
     // Only this response tells the signer's language.
