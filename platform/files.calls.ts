@@ -1,3 +1,5 @@
+// Uploads, and the files that pages and partners open.
+
 import { readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { RawResponse, type Area, type Call, type PlatformOrigin, allowGuests, type SentFile } from './endpoint';

@@ -1,3 +1,5 @@
+// The pages of businesses, who has viewed them, the directory, the search, and what the home shows of the market.
+
 import type { FoundOrganization } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { businessOf } from '../callers';
@@ -33,7 +35,6 @@ const LINK_PATHS: Record<string, string> = {
   requirement: routingURL.RequirementDetailPage,
 };
 
-/** The pages of businesses, who has viewed them, the directory, the search, and what the home shows of the market. */
 const businesses: Area = {
   'GET NET/sn-org-profile/:id': allowGuests(call => {
     const profile = profileOf(call.params['id']);

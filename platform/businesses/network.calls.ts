@@ -1,3 +1,5 @@
+// Connections between businesses, and the contact details that they look up.
+
 import type { ConnectionRecord } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { businessOf } from '../callers';

@@ -1,3 +1,5 @@
+// Changes of a business's own page with their drafts, and applications for the next tier.
+
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { businessOf } from '../callers';
@@ -43,7 +45,6 @@ const applicationOf = ({ caller, params }: Call): ApplicationRow => {
   );
 };
 
-/** Changes of a business's own page with their drafts, and applications for the next tier. */
 const profileChanges: Area = {
   'POST NET/sn-org-profile/change-requests/:kind': (call: Call<'editOrgProfile'>) => {
     const { caller, body } = call;

@@ -1,3 +1,5 @@
+// Reviews of businesses with their replies, and the average ratings.
+
 import type { ReviewBody } from '@app/records/network';
 import { businessOf } from '../callers';
 import { type Area, type Call, allowGuests, pageOf } from '../endpoint';

@@ -1,3 +1,5 @@
+// Reading and deleting chat messages. Writing them goes over the live connection, in `events` below.
+
 import type { Socket } from 'socket.io';
 import type { ChatMedia, ChatUpload } from '@app/records/chat';
 import { useAllowance } from '../businesses/tiers';
@@ -14,7 +16,6 @@ const HOUR = 36e5;
 const otherBusiness = (room: RoomRow, business: string): string => room.organizations.find(o => o !== business)!;
 const messagesIn = (room: RoomRow): MessageRow[] => messages.filter(m => m.room === room._id);
 
-/** Reading and deleting messages. Writing them goes over the live connection, in `events` below. */
 const area: Area = {
   'GET NET/message/get-messages/:id': ({ params, query, caller }) => {
     const business = businessOf(caller);

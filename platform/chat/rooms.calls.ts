@@ -1,3 +1,5 @@
+// The list of chats, and the chat with the account manager, which runs on a Matrix server of its own.
+
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
@@ -13,7 +15,6 @@ const MATRIX = 'MATRIX/_matrix/client';
 const managerRoom = (organization: string): string => `!${organization}:local`;
 const matrixUser = (id: string): string => `@${id}:local`;
 
-/** The list of chats, and the chat with the account manager, which runs on a Matrix server of its own. */
 const area: Area = {
   'POST NET/room/unread-count': ({ caller }) => ({
     count: caller.organizationId

@@ -1,3 +1,5 @@
+// The partner's page on which a business sends its bank statement to the lender.
+
 import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { type Area, type Call, languageOf, allowGuests, workflowRoute } from '../endpoint';

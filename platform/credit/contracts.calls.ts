@@ -1,3 +1,5 @@
+// Contracts in which a lender pays the seller, and the buyer repays the lender later.
+
 import { GATEWAY_MINIMUM, sumText, roundAmount } from '@app/core/money';
 import type { DrawdownRepayment } from '@app/records/credit';
 import { organizations } from '../businesses/organizations';
@@ -192,7 +194,6 @@ function viewRepayment(call: Call<'getLoanRepaymentDetails'>): DrawdownRepayment
   };
 }
 
-/** Contracts in which a lender pays the seller, and the buyer repays the lender later. */
 const area: Area = {
   [workflowRoute('contract-transaction-history')]: ({ caller }) => {
     const own = businessOf(caller);

@@ -1,3 +1,5 @@
+// The credit line behind a business's orders, how to apply for one, and the overview of its money.
+
 import { INDIA } from '@app/core/ids';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizations } from '../businesses/organizations';
@@ -46,7 +48,6 @@ function apply(call: Call) {
   return { data: { 'pg-program-approve-data': { data: { 'update-loan-additional-info': loans } } } };
 }
 
-/** The credit line behind a business's orders, and the overview of its money. */
 const area: Area = {
   'GET LMS/lending-limit/financial-meta-data': ownFinancialProducts,
   'GET LOAN/lending-limit/financial-meta-data': ownFinancialProducts,

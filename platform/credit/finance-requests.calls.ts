@@ -1,3 +1,5 @@
+// Requests to a lender to finance a purchase. Only a lender decides on them; here the development control `set` does that.
+
 import type { FinanceRequest, FinanceRequestDocument, FinanceRequestRecord } from '@app/records/credit';
 import { businessOf } from '../callers';
 import { type Area, type Call, firstValue, pageOf } from '../endpoint';
@@ -59,7 +61,6 @@ const auditEntry = ({ caller }: Call, action: string) => ({
   createdAt: world.isoNow(),
 });
 
-/** Only a lender decides on a request; on this platform that is done with the development control `set`. */
 const area: Area = {
   'GET NET/finance-requests': call => {
     const { caller, query } = call;

@@ -1,3 +1,5 @@
+// The documents that the lender of a credit line wants to see again.
+
 import type { Data } from '@app/records/app';
 import type { LocLoan } from '@app/records/credit';
 import { organizations } from '../businesses/organizations';
@@ -49,7 +51,6 @@ function submitPapers(call: Call<'submitRecollectedDocs'>) {
   return { data: {} };
 }
 
-/** The documents that the lender of a credit line wants to see again. */
 const area: Area = {
   [workflowRoute('fetch-documents-to-recollect')]: (call: Call<'docRecollectionCheck'>) => {
     const ids = (call.body.loanIds ?? []) as unknown[];

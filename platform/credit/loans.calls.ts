@@ -1,3 +1,5 @@
+// Loans for a trade: what a business can borrow, its requests, and the repayments.
+
 import { lenderDay } from '@app/core/days';
 import { roundAmount } from '@app/core/money';
 import type { Loan, LoanRequestBody } from '@app/records/credit';
@@ -192,7 +194,6 @@ function repayAtGateway(call: Call<'initiateLoanRepayment'>) {
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(payment.amount * 100) };
 }
 
-/** Loans for a trade: what a business can borrow, its requests, and the repayments. */
 const area: Area = {
   'GET LOAN/loan-products': call => {
     const currency_code = loanCurrency(ownLine(call));

@@ -1,3 +1,5 @@
+// Signing the loan agreement and the direct debit mandate of a credit line, on a partner's page.
+
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { profileOf } from '../businesses/profiles';
 import { type Area, type Call, allowGuests, workflowRoute } from '../endpoint';
@@ -39,7 +41,6 @@ function findDocument(id: unknown) {
 }
 const isDone = ({ status, isJustSigned }: Agreement | Mandate) => isJustSigned || status === 'COMPLETED' || status === 'REGISTER_SUCCESS';
 
-/** Signing the loan agreement and the direct debit mandate of a credit line, on a partner's page. */
 const area: Area = {
   'GET PARTNER/sign/:document/:transaction/:contact': signingPage,
   'GET PARTNER/digio/': signingPage,

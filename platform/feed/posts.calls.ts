@@ -1,3 +1,5 @@
+// The posts of businesses, with their comments and likes.
+
 import type { SnMentionTag } from '@app/records/feed';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizations } from '../businesses/organizations';

@@ -1,3 +1,5 @@
+// Reporting and blocking businesses and what they have written.
+
 import { businessOf } from '../callers';
 import { type Area, type Call, firstValue } from '../endpoint';
 import { reportReasons } from '../lists/report-reasons';

@@ -1,3 +1,5 @@
+// The settings of the services: what the app offers, in which country, and what it asks for there.
+
 import { INDIA } from '@app/core/ids';
 import { type Area, firstValue, allowGuests, partnerOrigin } from '../endpoint';
 import { translatorFor } from '../partner-pages/partner-words';

@@ -1,7 +1,8 @@
+// The app's reports of taps. It doesn't read the response.
+
 import { type Area, allowGuests } from '../endpoint';
 
 const events: Area = {
-  // Statistics about taps. The app doesn't read the response.
   'POST EVENTS': allowGuests(() => ({})),
 };
 export default events;

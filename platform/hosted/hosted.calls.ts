@@ -1,3 +1,5 @@
+// The texts, slides and questions that the platform's editors write.
+
 import { RawResponse, type Area, type Call, firstValue, allowGuests, partnerOrigin } from '../endpoint';
 import { appLanguages, editedWords } from '../words';
 import { notFound } from '../world';

@@ -1,3 +1,5 @@
+// The categories of goods, with their sub-categories.
+
 import { type Area, matchesSearch, allValues, firstValue, allowGuests } from '../endpoint';
 import { categories, matchesCategory, viewCategory } from './categories';
 import { productLines } from './product-lines';

@@ -1,3 +1,5 @@
+// Currencies with their exchange rates, and those that a user has pinned in the converter.
+
 import type { Currency } from '@app/records/lists';
 import { ownCurrency } from '../businesses/organizations';
 import { type Area, type Call, matchesSearch, allowGuests, pageOf } from '../endpoint';

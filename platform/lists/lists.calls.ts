@@ -1,3 +1,5 @@
+// The lists that pickers and forms load.
+
 import { type Area, matchesSearch, allValues, firstValue, allowGuests, pageOf } from '../endpoint';
 import { countries } from './countries';
 import { languages } from './languages';
@@ -14,7 +16,6 @@ const masterList = (key: string) => choices.filter(c => c.list === key).map(({ _
 /** The region of a country, by the first digit of its dialling code. Europe has two of them, 3 and 4. */
 const regionOf = (country: string): string | undefined => countries.get(country)?.phonecode?.charAt(0).replace('3', '4');
 
-/** The lists that pickers and forms load. */
 const lists: Area = {
   'GET ACC/countries': allowGuests(({ query }) =>
     pageOf(

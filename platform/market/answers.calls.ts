@@ -1,3 +1,5 @@
+// Proposals, enquiries and quotations: sending them, deciding on them, and listing them.
+
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';

@@ -1,3 +1,5 @@
+// Products with their collections, and the prices, businesses and requirements for them.
+
 import { publicProfiles, profileOf } from '../businesses/profiles';
 import { viewBusiness } from '../businesses/profiles.view';
 import { businessOf } from '../callers';

@@ -1,3 +1,5 @@
+// Requirements: posting and finding them, whom to invite, and the chats about them.
+
 import type { RequirementMessageBody } from '@app/records/market';
 import type { Phone } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';

@@ -1,3 +1,5 @@
+// The bank accounts on which businesses are paid.
+
 import { nameOf } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
 import { profiles } from '../businesses/profiles';
@@ -65,7 +67,6 @@ function add(call: Call, sent: SentAccount) {
   return { message: 'Your bank account was added' };
 }
 
-/** The bank accounts on which businesses are paid. */
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }: Call<'verifyBankDetail'>) => {
     const number = readField(body.bankAccount);

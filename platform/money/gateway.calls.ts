@@ -1,10 +1,11 @@
+// The payment gateway for UPI and net banking.
+
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RawResponse, type Area, allowGuests, partnerOrigin } from '../endpoint';
 import { Refusal } from '../world';
 import { checkoutPage, checkoutScript, checkoutResult } from './checkout.page';
 import { gatewayPayment, applyOutcome } from './gateway';
 
-/** The payment gateway for UPI and net banking. */
 const area: Area = {
   'GET PARTNER/checkout.js': allowGuests(
     ({ origin }) =>

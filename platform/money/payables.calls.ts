@@ -1,3 +1,5 @@
+// What a business owes for its orders, and what it has paid.
+
 import { storedDay, lenderDay } from '@app/core/days';
 import { roundAmount } from '@app/core/money';
 import type { MadePayment } from '@app/records/orders';
@@ -96,7 +98,6 @@ const viewPaid = (payment: PaymentRow): MadePayment => ({
   createdOrgId: payment.recordedBy,
 });
 
-/** What a business owes for its orders, and what it has paid. */
 const area: Area = {
   'GET OMS/payment-mile-stone/unpaid': call => {
     const { query } = call;

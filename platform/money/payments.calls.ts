@@ -1,3 +1,5 @@
+// The payments of orders: those at the gateway, and those made elsewhere, which the other side confirms.
+
 import type { GatewayPaymentBody, MadePayment, OrderPaymentRecord, PaymentReceivedRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { businessOf } from '../callers';
@@ -153,7 +155,6 @@ function changeStatus(call: Call<'transactionUpdateStatus'>) {
 const recordMade = (call: Call<'recordPaymentMade'>) => recordPayment(call, 'buyer');
 const recordReceived = (call: Call<'recordPaymentMade'>) => recordPayment(call, 'seller');
 
-/** The payments of orders. */
 const area: Area = {
   'POST OMS/payment-made': recordMade,
   // Buyers pay through the gateway with this route, and sellers record payments made elsewhere.

@@ -1,3 +1,5 @@
+// Payments from the wallet, and the requests for them.
+
 import { businessOf } from '../callers';
 import { type Area, type Call, pageOf, workflowRoute } from '../endpoint';
 import { readPaymentProofs } from '../files';
@@ -106,7 +108,6 @@ function withdraw(call: Call<'getWithdrawAmount'>) {
   return { data: { _SELF: { id: Number(payment._id) } } };
 }
 
-/** Payments from the wallet, and the requests for them. */
 const area: Area = {
   'POST OMS/payment-requests/list': ({ caller, body }: Call<'singlePaymentList'>) => {
     const requests = requestsTo(businessOf(caller));

@@ -1,3 +1,5 @@
+// The wallet: the account of a business at the settlement bank, and the payments through it.
+
 import { INDIA } from '@app/core/ids';
 import type { VirtualAccount } from '@app/records/wallet';
 import { organizations } from '../businesses/organizations';
@@ -104,7 +106,6 @@ function approvedTopUp(call: Call, amount: number): PaymentRow[] {
   return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
 }
 
-/** The wallet: the account of a business at the settlement bank, and the payments through it. */
 const area: Area = {
   'GET ACC/organization/transaction-phone': ({ caller }) => {
     const { organization_name, organization_transaction_phone_number, organization_phone_number } = organizations.need(businessOf(caller));

@@ -1,3 +1,5 @@
+// The notifications of a user, with the tasks that wait for the business.
+
 import type { Paging } from '@app/records/lists';
 import { type Area, type Call, languageOf, pageOf } from '../endpoint';
 import { newestFirst } from '../world';

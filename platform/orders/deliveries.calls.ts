@@ -1,3 +1,5 @@
+// Delivery notes, with which buyers confirm that the goods have arrived.
+
 import type { DeliveryNoteRecord } from '@app/records/orders';
 import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
@@ -34,7 +36,6 @@ function ownNote(call: Call, id: string): OrderRow {
   return order;
 }
 
-/** Delivery notes, with which buyers confirm that the goods have arrived. */
 const area: Area = {
   'GET OMS/delivery-notes': ({ caller, query }) => {
     const waiting = orders.filter(o => o.buyer === businessOf(caller) && !!o.deliveryPending);

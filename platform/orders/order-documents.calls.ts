@@ -1,3 +1,5 @@
+// The lists of a business's orders and trade documents, and the shipping documents of an order.
+
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { nameOf, organizations } from '../businesses/organizations';
 import { isPartner } from '../businesses/partners';
@@ -74,7 +76,6 @@ function viewDocument(shown: Document, own: string): OrderDocumentRecord {
   };
 }
 
-/** The trade documents of a business. */
 const area: Area = {
   'GET OMS/order/get-order-list': call => {
     const { caller, query } = call;

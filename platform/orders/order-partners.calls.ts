@@ -1,3 +1,5 @@
+// The businesses from which users choose the other side of an order.
+
 import type { Counterparty } from '@app/records/orders';
 import { connectionStatusBetween } from '../businesses/connections';
 import { organizations } from '../businesses/organizations';
@@ -38,7 +40,6 @@ const viewPartner = (call: Call, p: ProfileRow, organization: 'customer_organiza
   media: viewMedia(call, p.media),
 });
 
-/** The businesses from which users choose the other side of an order. */
 const area: Area = {
   'GET OMS/businesses': call => {
     const { caller, query } = call;

@@ -1,3 +1,5 @@
+// Reading orders and acting on them. `TRANSITIONS` says who can take which step when.
+
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, FollowingOrderBody, OrderLine, OrderShipping } from '@app/records/orders';
 import { nameOf, organizations } from '../businesses/organizations';
@@ -42,10 +44,6 @@ import {
 import { ORDER_STATUSES, PAYMENT_STATUSES, viewAmendment, viewStateChange, viewOrder, viewPayments } from './orders.view';
 import { addedDocuments, hasLeft, addedDocumentsOf } from './shipment-documents';
 
-/**
- * Reading orders and acting on them. `ownOrder` responds with 404 to businesses that aren't part of the order, and `TRANSITIONS` says who can
- * take which step when.
- */
 const area: Area = {
   'GET OMS/order/filter-statuses': ({ query }) =>
     (firstValue(query['type']) === 'payment' ? PAYMENT_STATUSES : ORDER_STATUSES).map((stateName, i) => ({

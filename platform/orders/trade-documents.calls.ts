@@ -1,3 +1,5 @@
+// Reading and accepting trade documents, on the page that the app frames, and several new orders at once.
+
 import { storedDay } from '@app/core/dates';
 import { approximateText, amountText, sumsOf, sumText, roundAmount } from '@app/core/money';
 import type { OrderValues } from '@app/records/orders';

@@ -1,3 +1,5 @@
+// Modules by the app's maker and its partners, which the app shows in a frame or opens outside itself.
+
 import { dayBeforeMonth } from '@app/core/days';
 import { toneOf } from '@app/ui/tone';
 import { statusWords } from '@app/zoltra-oms/order-sides';
@@ -31,7 +33,6 @@ function routeText(call: Call, { form }: OrderRow): string {
   return [ports, day && translatorFor(call)('Arrives by {day}', { day: dayText(day)[languageOf(call)] })].filter(Boolean).join('\n');
 }
 
-/** Modules by the app's maker and its partners, which the app shows in a frame or opens outside itself. */
 const modules: Area = {
   'GET PARTNER/trades': tradesPage,
   'POST PARTNER/trades': (call: Call<{ timeZone?: string }>): TradeRow[] => {

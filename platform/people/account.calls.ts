@@ -1,3 +1,5 @@
+// Two pages of the account menu: the people whom a business has invited, and suggestions for the app.
+
 import { type Area, type Call, pageOf } from '../endpoint';
 import { readText } from '../read-input';
 import { newestFirst, refuse, table } from '../world';
@@ -11,7 +13,6 @@ interface FeatureRequest {
 }
 const featureRequests = table<FeatureRequest>('feature-request', 46);
 
-/** Two pages of the account menu: the people whom a business has invited, and suggestions for the app. */
 const account: Area = {
   // Includes people who have joined since, because this is where they can be removed.
   'GET ACC/user/invited-users': ({ caller, query }) =>

@@ -1,3 +1,5 @@
+// How a business gets onto the platform: it is created, claimed by its owner, or completed after somebody else has added it.
+
 import type { NewBusiness, NewBusinessBody } from '@app/records/orders';
 import type { OrgClaimRequest } from '@app/records/people';
 import { organizationFields, ownOrganization, ownProfile, profileFields, type FormFields } from '../businesses/business-forms';
@@ -112,7 +114,6 @@ const onBehalfOf = (call: Call, organization: OrganizationRow): Call => ({
   caller: asCaller(call.caller.user, organization.realm_identifier),
 });
 
-/** How a business gets onto the platform: it is created, claimed by its owner, or completed after somebody else has added it. */
 const onboarding: Area = {
   // The unclaimed businesses that are registered under the caller's phone number.
   'POST ACC/organization/existing-organizations': call =>

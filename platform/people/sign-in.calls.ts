@@ -1,3 +1,5 @@
+// Signing in with a one-time code, invitations, and the records of the user that the app keeps up to date.
+
 import { fullPhoneNumber, sendCode, SIX_DIGITS, verifyCode } from '../codes';
 import { type Area, type Call, firstValue, allowGuests, workflowRoute } from '../endpoint';
 import { SYSTEM_CONFIG } from '../hosted/system-config';

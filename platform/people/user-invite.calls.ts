@@ -1,3 +1,5 @@
+// The module in which a business invites somebody to join it.
+
 import { businessOf } from '../callers';
 import type { Area, Call } from '../endpoint';
 import { readText } from '../read-input';

@@ -1,3 +1,5 @@
+// Single quotes, coupons, and bookings with their advance.
+
 import { roundAmount } from '@app/core/money';
 import { businessOf } from '../callers';
 import { type Area, type Call, pageOf } from '../endpoint';
@@ -76,7 +78,6 @@ const viewQuoteDetail = (call: Call) => {
   };
 };
 
-/** Single quotes, coupons, and bookings with their advance. */
 const area: Area = {
   'GET NET/dynamic-forms/quotations/:id': viewQuoteDetail,
   'GET NET/dynamic-forms/quotation-summaries/:id': viewQuoteDetail,

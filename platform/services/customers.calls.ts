@@ -1,3 +1,5 @@
+// The customers of a business, for its service requests.
+
 import type { CustomerBody } from '@app/records/services';
 import { businessOf } from '../callers';
 import { type Area, type Call, matchesSearch, pageOf } from '../endpoint';
@@ -12,7 +14,6 @@ const viewCustomer = ({ owner, customer_country, ...row }: CustomerRow) => {
   return { ...row, customer_country: { _id, country_name, country_code } };
 };
 
-/** The customers of a business, for its service requests. */
 const area: Area = {
   'GET OMS/customers': ({ query, caller }) => {
     const { search } = query;

@@ -1,3 +1,5 @@
+// Who stands behind a business: its directors and their identity checks, its legal type, its bank statement and its credit report.
+
 import { INDIA } from '@app/core/ids';
 import type { DirectorOwnerEntry } from '@app/records/directors';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -66,7 +68,6 @@ function setLegalType({ caller }: Call, profile: ProfileRow, id: unknown): void 
   profile.legal_type = legal_type_key;
 }
 
-/** Who stands behind a business: its directors and their identity checks, its legal type, its bank statement and its credit report. */
 const kyc: Area = {
   'GET ACC/onboard-business-users/list/:organization': call => {
     const { caller, params } = call;

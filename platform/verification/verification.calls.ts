@@ -1,3 +1,5 @@
+// The documents with which users prove who they are, and businesses that they exist and can pay.
+
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
@@ -54,7 +56,6 @@ function submitPaymentProofs(call: Call<'createOrgVerification'>) {
   return { _id: profile.organization };
 }
 
-/** The documents with which users prove who they are, and businesses that they exist and can pay. */
 const verification: Area = {
   'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ body }: Call<'triggerAadharOtp'>) => {
     const number = readText(body.aadhaarNo);
