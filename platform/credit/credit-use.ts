@@ -6,7 +6,7 @@ import { type DrawdownRow, drawdowns, drawdownPrincipalLeft } from './drawdowns'
 import { loanPrincipalLeft, tradeLoans } from './trade-loans';
 
 /** Whether the buyer has agreed to the loan and it isn't over. */
-const isAgreed = ({ loanStatus }: DrawdownRow): boolean => ['SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED', 'ACTIVE'].includes(loanStatus);
+const usesLine = ({ loanStatus }: DrawdownRow): boolean => ['SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED', 'ACTIVE'].includes(loanStatus);
 
 /** A credit line's whole limit, what is used of it, and what is free. */
 interface LineUse {
@@ -17,7 +17,7 @@ interface LineUse {
 
 /**
  * The use of a credit line, for everything that shows or checks it. A guaranteed order uses its unpaid amount, a loan what isn't repaid;
- * once a lender has paid for an order, only the loan counts.
+ * once a lender has paid for an order, only the loan counts. Drawdowns pay the seller of an order, trade loans the business itself.
  */
 export function usageOf(line: CreditLineRow): LineUse {
   const { organization, limit: whole } = line;
@@ -26,7 +26,7 @@ export function usageOf(line: CreditLineRow): LineUse {
       .filter(o => o.buyer === organization && o.requestPaymentGuarentee && isRunning(o))
       .map(o => ({ amount: unpaidAmountOf(o), currency: o.currencyCode })),
     ...drawdowns
-      .filter(d => d.organization === organization && isAgreed(d) && (!!d.paidOutOn || !d.order))
+      .filter(d => d.organization === organization && usesLine(d) && (!!d.paidOutOn || !d.order))
       .map(d => ({ amount: drawdownPrincipalLeft(d), currency: 'INR' })),
     ...tradeLoans
       .filter(l => l.organization === organization && l.loanStatus === 'ACTIVE')

@@ -151,7 +151,7 @@ export function paymentStatusOf(order: OrderRow): string {
 }
 
 /** Refuses to record a payment made elsewhere that doesn't fit the order. */
-export function checkRecord(order: OrderRow, recordedBy: string, amount: number): void {
+export function checkRecordedPayment(order: OrderRow, recordedBy: string, amount: number): void {
   if (amount > unpaidAmountOf(order)) refuse('This is more than is due');
   const waiting = paymentsOf(order).filter(p => p.status === 'Initiated');
   if (waiting.some(p => p.channel === 'gateway')) refuse('A payment is being processed');

@@ -14,7 +14,7 @@ import { goodsOf } from '../orders/orders.view';
 import { readAmount, readPaymentDay, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { payAtGateway } from './gateway';
-import { addPayment, checkRecord, partyOf, settle, settleRequests } from './ledger';
+import { addPayment, checkRecordedPayment, partyOf, settle, settleRequests } from './ledger';
 import { accountText, mainAccount } from './bank-accounts';
 import { unpaidAmountOf, isOpenCheckout, isPaidOnline, type PaymentRow, payments, paymentCheckPage } from './payments';
 
@@ -25,7 +25,7 @@ function recordPayment(call: Call<'recordPaymentMade'>, side: Side) {
   const order = ownOrder(call, sent.orderId);
   if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) refuseAsChanged();
   const amount = readAmount(sent.amount, order.currencyCode);
-  checkRecord(order, order[side], amount);
+  checkRecordedPayment(order, order[side], amount);
   const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;
   const payment = addPayment({
     kind: 'order',

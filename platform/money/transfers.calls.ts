@@ -10,7 +10,7 @@ import { orders, notifyOtherSide } from '../orders/orders';
 import { readAmount, readPaymentDay, readText } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { bankAccounts } from './bank-accounts';
-import { addPayment, totalRequested, checkRecord, partyOf, settle, payableAmountOfRequest } from './ledger';
+import { addPayment, totalRequested, checkRecordedPayment, partyOf, settle, payableAmountOfRequest } from './ledger';
 import { sendMoneyCode, verifyMoneyCode } from './money-codes';
 import { requestsTo, viewMovement } from './movements';
 import { type PaymentRow, payments, paymentCheckPage, totalOf } from './payments';
@@ -59,7 +59,7 @@ function recordOfflinePayment(call: Call<'offlineRecordPayment'>) {
   const paid = readAmount(amount, currencyCode);
   if (request && paid > payableAmountOfRequest(request)) refuse('This is more than is asked for');
   const order = orders.get(request?.order);
-  if (order) checkRecord(order, businessOf(caller), paid);
+  if (order) checkRecordedPayment(order, businessOf(caller), paid);
   const paymentDate = readPaymentDay(transactionDate);
   const payment = addPayment({
     kind: request?.kind ?? 'transfer',

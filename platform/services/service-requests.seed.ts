@@ -90,7 +90,7 @@ serviceRequests.seed(() => {
       currency: null,
     });
   };
-  const escrow = (title: string, buyer: number, invoice_amount: number, payment_term: string): ServiceField[] =>
+  const saleFields = (title: string, buyer: number, invoice_amount: number, payment_term: string): ServiceField[] =>
     toFields({
       ...own,
       ...importerFields(buyer),
@@ -145,26 +145,26 @@ serviceRequests.seed(() => {
     ...pastFreight,
     request(
       'customised_escrow',
-      escrow('Cumin seed, 99% purity', 1, 1240000, 'Half when the goods are loaded, half when they arrive'),
+      saleFields('Cumin seed, 99% purity', 1, 1240000, 'Half when the goods are loaded, half when they arrive'),
       'Awaiting Response',
       20,
     ),
     ...[1, 2, 3].map(i =>
       request(
         'customised_escrow',
-        escrow('Turmeric powder', i, 400000 + 90000 * i, 'All when the goods arrive'),
+        saleFields('Turmeric powder', i, 400000 + 90000 * i, 'All when the goods arrive'),
         PAST_STATUSES[i % 2],
         24 * (20 * i + 4),
       ),
     ),
     request(
       'post_shipment_financing',
-      escrow('Dried red chilli, stemless', 2, 860000, '60 days after the bill of lading'),
+      saleFields('Dried red chilli, stemless', 2, 860000, '60 days after the bill of lading'),
       'Awaiting Response',
       30,
     ),
     request('quality_inspection', inspection, 'Awaiting Response', 12),
-    request('transaction_level_credit_insurance', escrow('Turmeric powder', 0, 540000, '30 days after arrival'), 'Expired', 24 * 9),
+    request('transaction_level_credit_insurance', saleFields('Turmeric powder', 0, 540000, '30 days after arrival'), 'Expired', 24 * 9),
     request(VERIFICATION, verification, 'In Progress', 8),
   ];
 });

@@ -6,7 +6,7 @@ import { translate } from './words';
 
 interface ExitOptions {
   /** The page to open if there is none to go back to. */
-  fallbackPage?: RouteKey;
+  fallbackKey?: RouteKey;
   /** Whether unsaved input would be lost. Then the user has to confirm, however they leave. Not for a page that keeps a draft. */
   isUnsaved?: () => boolean;
 }
@@ -45,7 +45,7 @@ export class PageExit {
     // The page has closed meanwhile, so this would close the page below it.
     if (!this.page.isConnected) return true;
     if (await this.nav.pop()) return true;
-    return this.nav.navigateBack('/' + routingURL[this.options.fallbackPage ?? 'HomePage']);
+    return this.nav.navigateBack('/' + routingURL[this.options.fallbackKey ?? 'HomePage']);
   }
 
   /**

@@ -19,7 +19,7 @@ const PAGE = 'Select Language Page';
 /** The navigation state for a page that needs a language: after the choice, the user returns to that page. */
 export const backAfterChoice = { state: { leadsBack: true } };
 
-/** Lets the user choose the language of the app, mostly before they sign in. Users with a business get `ChooseLanguagePage`. */
+/** Lets the user choose the language of the app, mostly before they sign in. The menu of a business opens `ChooseLanguagePage` instead. */
 @Component({
   selector: 'app-select-language',
   imports: [BaseModule, LanguagesComponent],
@@ -34,7 +34,7 @@ export class SelectLanguagePage {
   private readonly leadsBack = !!inject(Router).currentNavigation()?.extras.state?.['leadsBack'];
 
   /** Where the back arrow leads when the back stack is empty. */
-  readonly fallbackPage: RouteKey = 'LandingPagePage';
+  readonly fallbackKey: RouteKey = 'LandingPagePage';
   readonly routingURL = routingURL;
   readonly languageList = new LoadedRecord(this.voriz.getLanguage);
   readonly languageCode = signal(language());

@@ -112,7 +112,7 @@ export class LoanRequestedFormPage {
   /** Only new requests have a draft. Changes to a submitted one are not stored. */
   private readonly draft = new Draft<FinanceRequestDraft>('LoanRequestedFormPage');
   readonly exit = new PageExit({
-    fallbackPage: 'malaysiaRequestedLoanList',
+    fallbackKey: 'malaysiaRequestedLoanList',
     isUnsaved: () => !!this.loanRequestId() && !this.isSent && (this.isChanged || this.form.dirty || this.requiredDocuments.isTouched),
   });
   readonly selectedSeller = signal<FinanceRequestRecord['vendorDetails'] | undefined>(undefined);

@@ -4,15 +4,18 @@ import { translate } from '@app/core/words';
 
 /** The start of a date's day in the user's time zone, in milliseconds. */
 export const midnight = (date: Date): number => new Date(date).setHours(0, 0, 0, 0);
+function isYesterday(date: Date): boolean {
+  const yesterday = new Date();
+  yesterday.setDate(yesterday.getDate() - 1);
+  return midnight(date) === midnight(yesterday);
+}
 
-/** "Today", "Yesterday", "12th Jan", or "12th Jan, 2026" in another year. */
+/** The heading above the messages of a day: "Today", "Yesterday", "12th Jan", or "12th Jan, 2026" in another year. */
 export function chatDay(date: Date): string {
   const today = new Date();
   if (midnight(date) >= midnight(today)) return translate('Today');
-  const isThisYear = date.getFullYear() === today.getFullYear();
-  today.setDate(today.getDate() - 1);
-  if (midnight(date) === midnight(today)) return translate('Yesterday');
-  return isThisYear ? shortDate(date) : fullDate(date);
+  if (isYesterday(date)) return translate('Yesterday');
+  return date.getFullYear() === today.getFullYear() ? shortDate(date) : fullDate(date);
 }
 
 /**
@@ -21,10 +24,8 @@ export function chatDay(date: Date): string {
 export function chatDate(value: string | number | Date | null | undefined): string {
   const date = new Date(value ?? NaN);
   if (isNaN(date.getTime())) return '';
-  const today = new Date();
-  if (midnight(date) === midnight(today)) return clockTime(date);
-  today.setDate(today.getDate() - 1);
-  if (midnight(date) === midnight(today)) return translate('Yesterday');
+  if (midnight(date) === midnight(new Date())) return clockTime(date);
+  if (isYesterday(date)) return translate('Yesterday');
   return dayInNumbers(date);
 }
 

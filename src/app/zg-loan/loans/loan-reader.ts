@@ -6,7 +6,7 @@ import type { Loan, LoanSummaryRecord, RepaymentAccountRecord } from '@app/recor
 import type { CashTransaction } from '@app/records/wallet';
 import { LoansService } from '@app/services/loans.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
-import { LoanNavigation } from './loan-navigation';
+import { findProgrammeId } from './programmes';
 
 /** All data of a loan. Parts that a loan request doesn't have, or that failed to load, are missing. */
 export interface LoanData {
@@ -34,12 +34,11 @@ function searchPeriod(): { fromDate: string; toDate: string } {
 export class LoanReader {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
-  private readonly navigation = inject(LoanNavigation);
   private content?: StaticContent;
 
   /** `isDomestic`: `false` for a loan request, which has another kind of ID. `isLoanFirst`: emits the loan before its other parts. */
   read(loanId: string, { isDomestic, isLoanFirst }: { isDomestic: boolean; isLoanFirst?: boolean }): Observable<LoanData> {
-    return this.navigation.getProgrammeId().pipe(
+    return findProgrammeId(this.loans).pipe(
       switchMap(loanProgramId =>
         this.loans.getLoanDetail({
           realmIdentifier: storage.text('realmIdentifier'),

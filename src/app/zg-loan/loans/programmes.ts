@@ -1,5 +1,8 @@
+import { map, type Observable, of } from 'rxjs';
+import { orElse } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import type { LoanProduct } from '@app/records/credit';
+import type { LoansService } from '@app/services/loans.service';
 
 /** The name of a partner, which identifies both its loan programme and the partner among the lenders. */
 export const TARVEX = 'Tarvex';
@@ -46,4 +49,18 @@ export function mainProgramme(families: readonly LoanFamily[]): Programme | unde
 /** Stores the ID of the business's loan programme, which loan requests and loan details need. */
 export function storeProgrammeId(families: readonly LoanFamily[]): void {
   storage.setText('loanProgramId', families[0]?.externalId);
+}
+
+/** The ID of the business's loan programme. It may not be stored yet when a notification opens a page. */
+export function findProgrammeId(loans: LoansService): Observable<string> {
+  const known = storage.text('loanProgramId');
+  if (known) return of(known);
+  const found = loans.getLoanProductList().pipe(
+    map(families => {
+      storeProgrammeId(families);
+      return storage.text('loanProgramId');
+    }),
+  );
+  // The loan's own ID is enough to find it, so this can fail.
+  return orElse(found, '0');
 }

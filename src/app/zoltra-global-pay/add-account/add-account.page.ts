@@ -60,7 +60,7 @@ export class AddAccountPage {
   );
   readonly accountTypes = ['Savings Account', 'Current Account'].map(name => ({ _id: name, category_name: name }));
   readonly adding = new Sending();
-  readonly exit = new PageExit({ fallbackPage: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
+  readonly exit = new PageExit({ fallbackKey: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
   readonly submitted = signal(false);
   canDeactivate = (): Promise<boolean> => this.exit.canLeave();
   ionViewWillEnter(): void {

@@ -37,7 +37,7 @@ export class BankAccountDetailsPage {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly events = inject(WalletEvents);
-  private readonly exit = new PageExit({ fallbackPage: 'BankAccountListPage' });
+  private readonly exit = new PageExit({ fallbackKey: 'BankAccountListPage' });
 
   readonly account = input.required<BankAccount>();
   /** The platform's own account can't be deleted. */

@@ -50,7 +50,7 @@ export class BankAccountListBottomsheetPage implements OnInit {
   private readonly pay = inject(ZoltraPayService);
   private readonly overlays = inject(Overlays);
   private readonly events = inject(WalletEvents);
-  private readonly exit = new PageExit({ fallbackPage: 'WithdrawnPage' });
+  private readonly exit = new PageExit({ fallbackKey: 'WithdrawnPage' });
 
   /** The accounts that the page below has already loaded. */
   readonly bankList = input<BankAccount[]>([]);

@@ -33,7 +33,7 @@ import { BaseModule } from '@app/ui/base.module';
 })
 export class KycVerifiedSuccessPage {
   private readonly nav = inject(NavController);
-  private readonly exit = new PageExit({ fallbackPage: 'VirtualAccountDetailPage' });
+  private readonly exit = new PageExit({ fallbackKey: 'VirtualAccountDetailPage' });
   readonly benefits = ['wallet-receives', 'wallet-pays', 'wallet-withdraws'];
 
   async virtualAccount(): Promise<void> {

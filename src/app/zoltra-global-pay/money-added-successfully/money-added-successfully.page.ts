@@ -14,7 +14,7 @@ import { RUPEES } from '../wallet-state';
 })
 export class MoneyAddedSuccessfullyPage {
   readonly amount = input<number | string>();
-  private readonly exit = new PageExit({ fallbackPage: 'VirtualAccountDetailPage' });
+  private readonly exit = new PageExit({ fallbackKey: 'VirtualAccountDetailPage' });
 
   get title(): string {
     const amount = amountText(this.amount(), RUPEES);

@@ -47,7 +47,7 @@ export class TransactionDetailsPage {
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly events = inject(WalletEvents);
-  private readonly exit = new PageExit({ fallbackPage: 'TransactionListPage' });
+  private readonly exit = new PageExit({ fallbackKey: 'TransactionListPage' });
 
   readonly transactionDetail = input.required<CashTransaction>();
   readonly currency = storage.record('organization')?.organization_currency?.currency_code;

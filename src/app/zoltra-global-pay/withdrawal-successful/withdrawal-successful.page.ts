@@ -64,7 +64,7 @@ import type { MadeWithdrawal } from '../withdrawn/withdrawal';
 export class WithdrawalSuccessfulPage implements OnInit {
   private readonly nav = inject(NavController);
   private readonly events = inject(WalletEvents);
-  private readonly exit = new PageExit({ fallbackPage: 'TransactionListPage' });
+  private readonly exit = new PageExit({ fallbackKey: 'TransactionListPage' });
 
   /** Without a withdrawal, the page confirms nothing and only links to the transactions. */
   readonly withdrawsuccess = input<{ input: MadeWithdrawal }>();

@@ -11,7 +11,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 import { BaseModule } from '@app/ui/base.module';
 import { LanguagesComponent } from '@app/auth/select-language/languages.component';
 
-/** The language selection that opens from the account menu of a business. */
+/** The language selection that opens from the account menu of a business. Guests get `SelectLanguagePage`. */
 @Component({
   selector: 'app-choose-language',
   imports: [BaseModule, LanguagesComponent],
@@ -23,7 +23,7 @@ export class ChooseLanguagePage extends SelectLanguagePage {
 
   /** "sign-up" continues to the onboarding. No page sets it. */
   readonly mode = (inject(ActivatedRoute).snapshot.params as { mode?: string }).mode;
-  override readonly fallbackPage: RouteKey = 'MenuPage';
+  override readonly fallbackKey: RouteKey = 'MenuPage';
   private readonly returning = new Sending({ messageFor: tapMessage, waiting: new PendingRequest() });
   override readonly isNextPageLoading = this.returning.isBusy;
 

@@ -104,7 +104,7 @@ export class CreatePostPage implements OnDestroy {
 
   readonly name = PAGE;
   readonly limit = MAX_TEXT_LENGTH;
-  readonly exit = new PageExit({ fallbackPage: 'FeedPage' });
+  readonly exit = new PageExit({ fallbackKey: 'FeedPage' });
   readonly posting = new Sending({
     waiting: new PendingRequest(),
     // All rejections get this one text. After other failures, such as a service that is down, a post may still be possible today.

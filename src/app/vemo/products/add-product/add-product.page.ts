@@ -43,7 +43,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   get heading(): string {
     return this.editId() ? 'edit-product' : 'add-a-product';
   }
-  readonly exit = new PageExit({ fallbackPage: 'ProductsListTabPage' });
+  readonly exit = new PageExit({ fallbackKey: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
 
   private readonly ownCountry = storage.record('organization')?.organization_country;

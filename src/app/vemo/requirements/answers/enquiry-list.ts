@@ -26,11 +26,8 @@ export abstract class EnquiryList {
   readonly menuPage = routingURL.MenuPage;
   readonly productsPage = routingURL.ProductsListTabPage;
   readonly addProductPage = routingURL.AddProductPage;
-  /**
-   * For sent enquiries: the other business's name is a link to its page, and the button below the list leads to products of others instead
-   * of to a new one of its own.
-   */
-  readonly hasLinks: boolean = false;
+  /** The user's business has sent these enquiries: the seller's name is a link, and the button leads to more products to ask about. */
+  readonly isSent: boolean = false;
 
   protected abstract load(part: { skip: number; limit: number }): Observable<Page<SalesDocumentRecord>>;
   abstract businessOf(enquiry: SalesDocumentRecord): BusinessRef | undefined;

@@ -19,7 +19,7 @@ export class MyEnquiryProductsListPage extends EnquiryList {
     event: 'Product_enquiry_specific',
     sourcePage: 'My Enquiry For Products Page',
   } as const;
-  override readonly hasLinks = true;
+  override readonly isSent = true;
 
   protected load(part: { skip: number; limit: number }) {
     return this.requirements.myEnquiryList(part).pipe(map(({ my_inquiry, count }) => ({ data: my_inquiry, count })));

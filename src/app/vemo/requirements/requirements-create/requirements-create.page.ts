@@ -65,7 +65,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   get heading(): string {
     return 'post-demand';
   }
-  readonly exit = new PageExit({ fallbackPage: 'RequirementsListPage' });
+  readonly exit = new PageExit({ fallbackKey: 'RequirementsListPage' });
   override readonly uploads = new Uploads();
   override readonly currentStep = signal<Step>('first_tab');
 

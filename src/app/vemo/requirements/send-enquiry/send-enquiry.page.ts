@@ -67,7 +67,7 @@ export class SendEnquiryPage extends TradeForm {
   get heading(): string {
     return 'send-enquiry';
   }
-  readonly exit = new PageExit({ fallbackPage: 'RequirementsListPage' });
+  readonly exit = new PageExit({ fallbackKey: 'RequirementsListPage' });
   readonly form = this.fb.group({
     quantity: [null as number | null, Validators.required],
     unit: [null as Unit | null, Validators.required],

@@ -49,7 +49,7 @@ export class SendProposalCreatePage extends TradeForm {
   get heading(): string {
     return this.enquiry_id() ? 'send-quotation' : 'send-proposal';
   }
-  readonly exit = new PageExit({ fallbackPage: 'RequirementsListPage' });
+  readonly exit = new PageExit({ fallbackKey: 'RequirementsListPage' });
   readonly form = this.fb.group({
     estimated_price: [null as number | null, [Validators.required, aboveZero]],
     currency: [null as Currency | null],
