@@ -31,7 +31,7 @@ export function signInResponse(here: PlatformOrigin, user: UserRow) {
   };
 }
 
-/** The three records that the app reloads regularly to stay up to date. */
+/** The three records that the app reloads regularly to stay up to date. Without `last_login_at` it asks for the user's name. */
 export function userData(here: PlatformOrigin, caller: Caller) {
   const { last_login_at, ...user } = viewUser(caller.user);
   return {

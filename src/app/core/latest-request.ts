@@ -6,7 +6,7 @@ import type { Subscription } from 'rxjs';
  * The last one is cancelled when the page is destroyed. Create it in a field:
  *
  *   private readonly loading = new LatestRequest();
- *   this.loading.latest = this.web.getProfile(id).subscribe(…);
+ *   this.loading.latest = this.web.getProfileDetail(id).subscribe(…);
  */
 export class LatestRequest {
   private current?: Subscription;

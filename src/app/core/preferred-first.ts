@@ -5,8 +5,8 @@ import type { Page, Paging } from '@app/records/lists';
 export const countSoFar = ({ skip, limit }: Paging, rows: readonly unknown[]): number => skip + limit + Number(rows.length >= limit);
 
 /**
- * Loads a `PagedList` that begins with what suits the business and continues with everything else. The services have two
- * feeds for this, and the second one contains the rows of the first again, which are left out:
+ * Loads a `PagedList` that begins with what suits the business and continues with everything else. The services have a feed
+ * for each of the two. A row that comes in both shows only once:
  *
  *   list = new PagedList<ItemRecord>(preferredFirst((part, apply_preference) => this.requirements.getProducts({ … })), 10);
  *

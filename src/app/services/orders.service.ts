@@ -128,6 +128,7 @@ export class OrdersService extends BackEnd {
 
   // Quotes for a service, and booking one
 
+  /** The booked quote first, then the cheapest. */
   readonly getQuotationList = (requestId: string, part: Paging) =>
     this.get<{ services: services.ServiceQuoteRecord[]; count: number }>(
       social_network_base_url,

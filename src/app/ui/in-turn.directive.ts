@@ -15,7 +15,7 @@ import {
 import { Subscription } from 'rxjs';
 import { whenOverdue } from '@app/core/response-time.interceptor';
 
-/** How long a part that doesn't respond holds up the parts below it, in milliseconds. */
+/** How long a part that doesn't respond holds up the parts below it, in milliseconds; longer on a slow connection. */
 const PART_TIMEOUT = 3500;
 
 /** Decides when the independently loading parts of a page appear, from top to bottom. For the `providers` of the page. */
@@ -77,8 +77,8 @@ export class PageParts implements OnDestroy {
  * Shows a part of a page only once all parts above it have their final height, so that nothing moves under the user's
  * finger:
  *
- *   <app-debit-notes [appInTurn]="hasAny" />        undefined until it is known whether there is anything to show
- *   <app-money [appInTurn]="isReady" hasReservedSpace />     shows its own skeleton meanwhile
+ *   <app-idn-list #notes [appInTurn]="notes.hasContent" />            undefined until it is known whether there is anything to show
+ *   <app-home-money [appInTurn]="money.isReady" hasReservedSpace />   shows its own skeleton meanwhile
  *
  * If a part had nothing to show, content that arrives later appears only at the next visit. So does a part that loaded
  * too late and would move something visible.

@@ -18,8 +18,8 @@ export interface LaneEnd {
 }
 
 /**
- * The route of goods from origin to destination. "across" is for cards and headers, "row" is a single line for order
- * lists and above a chat, "up" is for forms, where each end is a button.
+ * The route of goods from origin to destination. "across" is for cards and headers, "row" is a single line for
+ * lists, "up" is for forms, where each end is a button.
  */
 @Component({
   selector: 'app-lane',

@@ -56,6 +56,7 @@ const MAX_PIXELS = 8e6;
           background: color-mix(in srgb, var(--zg-info-mark) 35%, transparent);
         }
       }
+      /* TextLayer of pdf.js sets these variables on each piece of text. */
       .text > :not(.markedContent),
       .text .markedContent span:not(.markedContent) {
         --font-height: 0;

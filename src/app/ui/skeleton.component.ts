@@ -5,7 +5,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
  * A placeholder for content that is loading: the "row" of a list, a "card" with a lane, or "text". It tells the user if
- * loading takes long.
+ * loading takes longer than 5 seconds (`.late` in `theme/overlays.scss`).
  */
 @Component({
   selector: 'app-skeleton',

@@ -17,7 +17,7 @@ import { MoneyComponent } from './money.component';
  *     [sums]="[{ amount, currency }]"
  *     [whom]="…"
  *     [isPolling]="poller.isPolling()"
- *     (again)="poller.now()"
+ *     (again)="poller.pollNow()"
  *     (closed)="dismiss()"
  *   />
  */

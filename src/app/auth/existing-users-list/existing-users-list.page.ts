@@ -15,7 +15,7 @@ import { TileComponent } from '@app/ui/tile.component';
 interface OrgQuery {
   systemUserId?: string;
   realmIdentifier?: string;
-  /** Only marks that the form was opened from this page. */
+  /** The user has chosen to create a new business. Nothing reads this. */
   isNew?: true;
 }
 

@@ -4,7 +4,7 @@ import { storage } from '@app/core/storage';
 import type { Organization, Profile, User } from '@app/records/people';
 import { type RouteKey, routingURL } from '@app/services/routing-navigation.modal';
 
-// Who may open a page, and where everybody else is sent instead. Despite their names, the `is…` functions return a `Decision`.
+// Who may open a page, and where everybody else is sent instead. Despite their names, the `is…` functions of `decide` return a `Decision`.
 
 /** What is stored about the user. Every decision depends on this alone. */
 export interface SessionState {

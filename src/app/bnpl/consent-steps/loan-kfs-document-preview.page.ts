@@ -32,7 +32,7 @@ import { ConsentStep } from './consent-step';
   `,
 })
 export class LoanKfsDocumentPreviewPage extends ConsentStep {
-  /** The type of another document to show instead of the statement. */
+  /** Set for a document that needs no tick. No step sets it. */
   readonly annexuretype = input('');
 
   readonly isLoaded = signal(false);

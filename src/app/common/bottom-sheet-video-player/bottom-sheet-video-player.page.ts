@@ -7,7 +7,7 @@ import { VideoComponent } from '@app/ui/video.component';
 
 const PAGE = 'Bottom Sheet Video Page';
 
-/** Plays a video from the home page and closes at its end: `overlays.modal('BottomSheetVideoPlayerPage', { video_Url }, 'sheet')`. */
+/** Plays a video from the home page and closes at its end: `overlays.modal('BottomSheetVideoPlayerPage', { video_Url })`. */
 @Component({
   selector: 'app-bottom-sheet-video-player',
   imports: [PipeModule, VideoComponent],

@@ -156,7 +156,7 @@ export class ZgLoanDashboardPage implements OnInit {
 
   /** The amounts due show without waiting for anything else. */
   readonly isDueKnown = onceTrue(() => this.dueLists.every(hasLoaded));
-  /** The rest of the page shows when all parts have loaded, after 3 seconds at the latest. */
+  /** The rest of the page shows when all parts have loaded, or when some take too long. */
   readonly isReady = onceTrue(() => this.parts.every(hasLoaded));
   private readonly slowTimer = new LatestRequest();
 

@@ -38,6 +38,7 @@ export class OmsMyOrderDetailCloseBottomPage {
   private readonly overlays = inject(Overlays);
   private readonly util = inject(UtilService);
 
+  /** `OrderStatusUpdater` passes it, but it isn't needed here. */
   readonly sourcePage = input<'logisticsDetailPage'>();
   /** Whether a payment can still be recorded. False if unconfirmed payments already cover all that is open. */
   readonly canRecord = input(true);

@@ -27,7 +27,7 @@ import { TaskComponent } from '@app/ui/task.component';
 
 type Task = OrderDocumentRecord & { isMarked?: boolean };
 
-/** How long the page waits for a slow list, in milliseconds. */
+/** How long the page waits for a slow list, in milliseconds; longer on a slow connection. */
 const LIST_TIMEOUT = 3500;
 
 /** The trade documents and deliveries that wait for the business. Several sales orders can be answered at once. */

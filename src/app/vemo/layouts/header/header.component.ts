@@ -16,7 +16,7 @@ import { PipeModule } from '@app/pipe.module';
 import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 
-/** The header of the main pages: the business with its tier, notifications and chats. */
+/** The header of the home and the feed: the business with its tier, notifications and chats. */
 @Component({
   selector: 'app-header',
   imports: [IonIcon, PipeModule, TierComponent, TileComponent],

@@ -231,7 +231,7 @@ export class MenuPage {
   }
   selectLanguage(): void {
     this._aws.triggerTraderEvent(TraderEventType.App_language, { sourcePage: PAGE });
-    // Without a business, `ChooseLanguagePage` would continue to the onboarding.
+    // `ChooseLanguagePage` loads the business again after the choice, and guests have none.
     if (this.organization()) void this.nav.navigateRoot(`/${routingURL.ChooseLanguagePage}`);
     else this.go('SelectLanguagePage');
   }

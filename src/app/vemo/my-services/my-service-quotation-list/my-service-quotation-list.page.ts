@@ -12,7 +12,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { QuoteRowComponent } from '../quote-row.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 
-/** All quotes for a service request, in the order in which they arrived. */
+/** All quotes for a service request: the booked one first, then the cheapest. */
 @Component({
   selector: 'app-my-service-quotation-list',
   imports: [BaseModule, ListFrameComponent, QuoteRowComponent, RefreshComponent],

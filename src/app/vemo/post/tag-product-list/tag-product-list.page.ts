@@ -13,7 +13,7 @@ const FIRST = { skip: 0, limit: 100 };
 
 /**
  * Picks one of the business's own products, for a post or an order: `overlays.modal<ItemRecord>('TagProductListPage')`. `isProductAll`
- * would list all goods that the platform knows, but no page sets it.
+ * would list all goods that the platform knows, but no page asks for that.
  */
 @Component({ selector: 'app-tag-product-list', imports: [BaseModule, PickerComponent], templateUrl: './tag-product-list.page.html' })
 export class TagProductListPage extends PickerPage {
