@@ -15,7 +15,7 @@ const AT_ONCE = '//# allFunctionsCalledOnLoad\n';
 
 /**
  * Joins the many small files of a build into a few. What the home needs becomes one file, because each request costs time on a phone, and
- * because all other pages share this code once the home has loaded.
+ * because all other pages share this code once the home has loaded. The app also works without this step, as under `npm run dev`.
  */
 export async function joinParts(folder) {
   const index = join(folder, 'index.html');
