@@ -9,9 +9,8 @@ const QASR = 'Qasr Al Barakah Foodstuff Trading LLC';
 const stars = (page: Page, of: string, count: number) =>
   page.getByRole('radiogroup', { name: of }).getByRole('radio', { name: `${count} of 5 stars` });
 
-test('a business gets a review and replies to it, and both sides can edit their texts', async ({ page, signIn, platform, look }) => {
-  const address = addressOf(QASR);
-  await signIn('meena', address);
+test('a business is reviewed once, and its reviewer can edit the review', async ({ page, signIn, platform, look }) => {
+  await signIn('meena', addressOf(QASR));
   await expect(page.getByRole('button', { name: '(31)' })).toBeVisible();
   await look('reviews-overview', 'whole');
   await page.getByRole('button', { name: 'See all 31' }).click();
@@ -58,22 +57,25 @@ test('a business gets a review and replies to it, and both sides can edit their 
   await page.getByRole('button', { name: 'Save changes' }).click();
   await expect(page.getByText('Review Updated successfully')).toBeVisible();
   expect(stored.features.map(f => [f._id, f.review_rating])).toEqual(ids.map((id, i) => [id, i === 3 ? 3 : 0]));
+});
 
-  await signIn('omar', address);
+test('a reviewed business can reply, and edit its reply', async ({ page, signIn, look }) => {
+  const review = page.locator('app-review').filter({ hasText: 'Pays on the day.' }).first();
+  await signIn('omar', addressOf(QASR));
   await page.getByRole('tab', { name: 'Reviews' }).click();
   await expect(page.getByRole('button', { name: 'Write a review' })).toBeHidden();
-  await first.getByRole('button', { name: 'Reply' }).click();
+  await review.getByRole('button', { name: 'Reply' }).click();
   const reply = page.getByRole('textbox', { name: 'Your reply' });
   await reply.fill('See you next season.');
   await look('review-reply');
   await page.getByRole('button', { name: 'Send reply' }).click();
   await expect(page.getByText('Reply Added successfully')).toBeVisible();
-  await first.getByRole('button', { name: 'Your reply' }).click();
+  await review.getByRole('button', { name: 'Your reply' }).click();
   await page.getByRole('button', { name: 'Edit', exact: true }).click();
   await expect(reply).toHaveValue('See you next season.');
   await reply.fill('See you in March.');
   await page.getByRole('button', { name: 'Save changes' }).click();
-  await expect(first).toContainText('See you in March.');
+  await expect(review).toContainText('See you in March.');
   await look('reviews-own', 'whole');
 });
 

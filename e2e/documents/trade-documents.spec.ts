@@ -7,7 +7,7 @@ import { expect, loseResponse, test } from '../fixture';
 
 const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
 
-test('documents can be searched by business, goods or number, whatever their status', async ({ page, signIn, platform, look }) => {
+test('documents can be searched by business, goods or number, filtered, and opened', async ({ page, signIn, look }) => {
   await signIn('venkat', '/transactions/Sale');
   await look('documents-hub');
   await page.getByRole('button', { name: 'Invoice' }).click();
@@ -42,10 +42,15 @@ test('documents can be searched by business, goods or number, whatever their sta
   await row(page, riceOrder.invoice).click();
   const document = page.locator('ion-modal').frameLocator('iframe');
   await expect(document.getByText(riceOrder.number)).toBeVisible();
-  // The list marks an invoice of which a colleague has paid a part, so that nobody pays the full amount.
-  await page.goto('/transactions/Sale/Invoice');
+});
+
+test('the list shows that a part of an invoice is paid, also if that happened while the phone slept', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  await signIn('venkat', '/transactions/Sale/Invoice');
   await expect(row(page, onionOrder.invoice)).toContainText('Partly paid');
-  // It also marks an invoice of which a part was paid while the phone slept.
   await expect(row(page, riceOrder.invoice)).not.toContainText('Partly paid');
   const paid = { orderId: riceOrder.orderId, amount: 1000, paymentDate: new Date(world.now()), paymentModeName: 'Cash' };
   await platform.dev.sendAs('divya', 'POST OMS/payment-made', paid);
@@ -53,12 +58,13 @@ test('documents can be searched by business, goods or number, whatever their sta
   await platform.dev.sendAs('venkat', 'PATCH OMS/payment-statuses', { id, status: 'Accepted' });
   await page.evaluate(() => window.document.dispatchEvent(new Event('visibilitychange')));
   await expect(row(page, riceOrder.invoice)).toContainText('Partly paid');
+});
 
-  // A credit note shows its own amount, in the list and in the document.
-  await page.goto('/transactions/Sale/Credit Note');
+test('a credit note shows its own amount, in the list and in the document', async ({ page, signIn }) => {
+  await signIn('venkat', '/transactions/Sale/Credit Note');
   await expect(row(page, `CRN-${closedRiceOrder.id}`)).toContainText('12,400.00');
   await row(page, `CRN-${closedRiceOrder.id}`).click();
-  await expect(document.getByText('INR 12,400.00')).toBeVisible();
+  await expect(page.locator('ion-modal').frameLocator('iframe').getByText('INR 12,400.00')).toBeVisible();
 });
 
 test('a draft bill of lading can be downloaded only after it was accepted', async ({ page, phone, signIn, platform, look }) => {

@@ -152,7 +152,7 @@ test('goods in an order can be changed before the units have loaded, and keep no
   await expect(form(page).locator('.total')).toContainText('18,00,000.00');
 });
 
-test('an order to a business without a connection is guaranteed only up to the credit limit, and placed only once', async ({
+test('an order is guaranteed with the buyer’s consent and up to the credit limit, and placed only once', async ({
   page,
   signIn,
   platform,

@@ -6,7 +6,13 @@ import { cuminOrder, newPepperOrder, riceOrder } from '../../platform/orders/sam
 import { expect, holdRequests, pressBack, test } from '../fixture';
 import { choosePort, confirm, detail, form, next, recordPayment, status } from './order';
 
-test('two businesses take an order from the form to its closure', async ({ page, signIn, phoneOf, platform, look }) => {
+test('two businesses take an order from the form through payments, delivery and a change to its closure and a review', async ({
+  page,
+  signIn,
+  phoneOf,
+  platform,
+  look,
+}) => {
   test.setTimeout(240_000);
 
   await signIn('divya', '/oms/new-order');

@@ -113,13 +113,15 @@ test('the prices match the chosen ports and terms, even if outdated responses ar
 
   // The response for FOB arrives after the user has gone back to CIF.
   const releaseFobPrices = platform.dev.hold(DETAIL);
+  const latePrices = watchResponse(page, '/sn-items/details/');
   await page.getByRole('tab', { name: 'FOB' }).click();
   await expect.poll(() => prices(page)).toEqual([]);
   await expect.poll(() => platform.dev.hasArrived(DETAIL)).toBe(true);
   await page.getByRole('tab', { name: 'CIF' }).click();
   await expect.poll(() => prices(page)).toEqual(delivered);
-  // Choosing a port, below, takes longer than this late response needs.
   releaseFobPrices();
+  await latePrices.settled();
+  expect(await prices(page)).toEqual(delivered);
 
   const port = async (end: string, name: string) => {
     await page.getByRole('button', { name: end }).click();

@@ -2,7 +2,12 @@ import { customers } from '../../platform/services/customers';
 import { serviceRequests } from '../../platform/services/service-requests';
 import { expect, loseResponse, test } from '../fixture';
 
-test('an escrow request can include a new buyer, and its quotes arrive after a while', async ({ page, signIn, clock, look }) => {
+test('an escrow request can include a new buyer, is sent once despite lost responses, and gets quotes after a while', async ({
+  page,
+  signIn,
+  clock,
+  look,
+}) => {
   test.slow();
   await signIn('meena', '/tabs/services');
   const escrow = page.getByRole('button', { name: 'Customised escrow' });
@@ -80,7 +85,7 @@ test('an escrow request can include a new buyer, and its quotes arrive after a w
   await look('escrow-quotes', 'whole');
 });
 
-test('each service form has its own fields, and sends each value once', async ({ page, signIn }) => {
+test('an inspection request has fields of its own, and sends each value once', async ({ page, signIn }) => {
   await signIn('meena', '/tabs/services');
   const services = page.locator('app-secured-services');
   const form = page.locator('app-service-form');
@@ -120,9 +125,11 @@ test('each service form has its own fields, and sends each value once', async ({
   expect(config).toHaveLength(21);
   await page.getByRole('button', { name: 'See the request' }).click();
   await expect(page.locator('app-my-service-detail').getByText('Weight, Quality and purity')).toBeVisible();
+});
 
-  // The user's own business is known, so they only enter the other one.
-  await page.goto('/business-verification');
+test('a request to verify a business asks only for the other one, since the own one is known', async ({ page, signIn }) => {
+  await signIn('meena', '/business-verification');
+  const form = page.locator('app-service-form');
   await page.locator('app-business-verification app-act').getByRole('button').click();
   await form.getByLabel('Name of the business').fill('Birkensiel Nuss GmbH');
   await form.getByRole('button', { name: 'Country', exact: true }).click();
@@ -130,7 +137,7 @@ test('each service form has its own fields, and sends each value once', async ({
   await page.getByRole('option', { name: 'Germany' }).click();
   await form.getByLabel('E-mail').fill('office@birkensiel.test');
   await form.getByLabel('Phone number').fill('1512 3000900');
-  await send.click();
+  await form.locator('app-act [type=submit]').click();
   await expect(page.getByText('We have received your request')).toBeVisible();
   const verification = serviceRequests.all().at(-1)!;
   expect(verification.navigation).toBe('business_verification');

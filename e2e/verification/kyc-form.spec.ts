@@ -27,7 +27,7 @@ async function chooseDocument(page: Page, proof: string, paper: string): Promise
   await page.locator('ion-action-sheet').getByRole('button', { name: paper }).click();
 }
 
-test('a business verifies its identity for the wallet: code, pictures, credit questions and a rejected document', async ({
+test('a business verifies its identity for the wallet with a code, pictures and credit questions, and replaces a rejected document', async ({
   page,
   signIn,
   platform,

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { responseTimeInterceptor, whenOverdue } from './response-time.interceptor';
 
-it('waits for a first response, and longer if a recent response was slow', () => {
+it('counts a response as overdue only after a first one, and later if a recent one was slow', () => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [provideHttpClient(withInterceptors([responseTimeInterceptor])), provideHttpClientTesting()],
@@ -17,6 +17,7 @@ it('waits for a first response, and longer if a recent response was slow', () =>
   whenOverdue(1000).subscribe(late);
   answerAfter(3000);
   answerAfter(100);
+  // Due after 4 × 95 % of 3000 ms, which is 11.4 s after the start.
   vi.advanceTimersByTime(7000);
   expect(late).not.toHaveBeenCalled();
   vi.advanceTimersByTime(2000);
