@@ -19,16 +19,14 @@ import { prepare } from './install.mjs';
 import { filesIn, root, run, stop, tool } from './run.mjs';
 
 const KINDS = ['lint', 'types', 'checks', 'unit', 'platform', 'browser'];
-const { values, positionals } = parseArgs({
-  allowPositionals: true,
-  options: {
-    look: { type: 'boolean' },
-    late: { type: 'boolean' },
-    dev: { type: 'boolean' },
-    phone: { type: 'string' },
-    grep: { type: 'string', short: 'g' },
-  },
-});
+const OPTIONS = {
+  look: { type: 'boolean' },
+  late: { type: 'boolean' },
+  dev: { type: 'boolean' },
+  phone: { type: 'string' },
+  grep: { type: 'string', short: 'g' },
+};
+const { values, positionals } = readArguments();
 const { look, late, dev, phone, grep: title } = values;
 if (phone !== undefined && !['android', 'ios'].includes(phone)) stop('Which phone? --phone android or --phone ios.');
 const KIND_OF_FOLDER = { e2e: 'browser', src: 'unit', platform: 'platform' };
@@ -45,6 +43,14 @@ const chosen = targets.length ? KINDS.filter(kind => namedKinds.includes(kind) |
 
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
+
+function readArguments() {
+  try {
+    return parseArgs({ allowPositionals: true, options: OPTIONS });
+  } catch (error) {
+    return stop(error.message);
+  }
+}
 
 /** Adds up and prints the results of one kind: a single line after a success, the whole output after a failure. */
 function report(name, passed, failed, output, since) {

@@ -59,7 +59,9 @@ describe('the payment guarantee', () => {
     expect([unpaidAmountOf(order()), owed()]).toEqual([open, 0]);
     days(1);
     expect([unpaidAmountOf(order()), owed()]).toEqual([0, open]);
-    expect(await news(SELLER)).toContain(`through a lender for ${newPepperOrder.number}, to your account ending 0946.`);
+    expect(await news(SELLER)).toMatch(
+      new RegExp(`has paid INR [\\d,.]+ through a lender for ${newPepperOrder.number}, to your account ending 0946\\.`),
+    );
     expect(await news(BUYER)).toContain('A lender has paid');
     days(5);
     expect(owed()).toBe(open);

@@ -274,7 +274,7 @@ export default {
   'wait-for-the-money-text': ['{amount} is on its way.', '{amount} भेजे जा चुके हैं।', '{amount} sedang dihantar.'],
   'pay-for-the-order': ['Pay for the order', 'ऑर्डर का भुगतान करें', 'Bayar pesanan'],
   'pay-the-seller-text': [
-    'Pay {name} as you agreed, then record it here. Look for their bank account in the Order PDF.',
+    'Pay {name} as you agreed, then record it here. Their bank account is in the Order PDF, if they have added one.',
     '{name} को तय तरीके से भुगतान करें, फिर उसे यहाँ दर्ज करें। उनका बैंक खाता, अगर जोड़ा गया है, ऑर्डर PDF में है।',
     'Bayar {name} seperti yang dipersetujui, kemudian rekodkannya di sini. Akaun bank mereka, jika ditambah, ada dalam PDF pesanan.',
   ],

@@ -111,6 +111,7 @@ export default {
   'newest-first': ['Newest first', 'सबसे नई पहले', 'Terbaharu dahulu'],
   'best-fit-first': ['What fits your goods first', 'आपके माल के लायक पहले', 'Yang sesuai dengan barang anda dahulu'],
   'demand-type': ['Buying or selling', 'खरीदना या बेचना', 'Beli atau jual'],
+  'others-want-to': ['Others want to', 'दूसरे क्या चाहते हैं', 'Pihak lain mahu'],
   'no-requirements': ['No requirements yet', 'अभी कोई ज़रूरत नहीं', 'Belum ada keperluan'],
   'no-requirements-text': [
     'What businesses want to buy and sell appears here.',

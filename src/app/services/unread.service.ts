@@ -29,8 +29,8 @@ export class UnreadService {
   private socket?: ChatSocket;
 
   constructor() {
-    // What moved money was mostly a task, so the old number must not show.
-    inject(UtilService).isVirtualPage.subscribe(() => this.countTasks(0));
+    // What moved money was mostly a task. The home and the list of tasks count again.
+    inject(UtilService).isVirtualPage.subscribe(() => this.countTasks(Math.max(0, this.tasks() - 1)));
   }
 
   /** Clears the counts of the previous user. */

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, effect, inject, Injectable, signal } from '@angular/core';
 import { map, type Observable, type Subscription, tap, timeout } from 'rxjs';
 import { sumText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
@@ -61,6 +61,7 @@ export class WalletState {
       this.loading?.unsubscribe();
       this.waiting.cancel();
     });
+    effect(() => this.waiting.isSlow() && void this.util.presentToast(translate('The connection is slow. We are still trying.')));
     // After a payment, the old balance must not show any more.
     whenMoneyMoves(() => {
       this.account.set(undefined);
@@ -150,7 +151,7 @@ export class WalletState {
     let kycStatus = this.kycStatus();
     try {
       // The check may have been completed since the page opened.
-      if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.send(this.getKycStatus(), OPTIONAL_TIMEOUT);
+      if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.send(this.getKycStatus());
       // Without a phone number, no code can be sent.
       if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.send(this.getPhone());
       if (this.walletSetup.mayLackConsent) {

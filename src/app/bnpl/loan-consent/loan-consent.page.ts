@@ -17,6 +17,7 @@ import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { WebService } from '@app/services/web.service';
+import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FactsComponent } from '@app/ui/facts.component';
 import { FaqComponent } from '@app/ui/faq.component';
@@ -64,6 +65,7 @@ export class LoanConsentPage {
   private readonly web = inject(WebService);
   private readonly loans = inject(LoansService);
   private readonly overlays = inject(Overlays);
+  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly phone = inject(OtpPhoneNumber);
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;
@@ -170,8 +172,10 @@ export class LoanConsentPage {
       loanConsent: this.loanConsent.value(),
       contractId: this.contractId(),
     });
-    if (closed?.isRejected) this.isRejected.set(true);
-    else if (closed?.isOutdated) this.loanConsent.reload();
+    if (closed?.isRejected) {
+      this.isRejected.set(true);
+      this.util.isVirtualPage.next(true);
+    } else if (closed?.isOutdated) this.loanConsent.reload();
   }
   openKnowMoreModal(): void {
     void this.overlays.modal('KnowMoreModalPage', { contractId: this.contractId(), chargesData: chargesOf(this.loanConsent.value()) });

@@ -189,6 +189,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
   }
   private clearMoney(): void {
     this.money.clearRows();
+    this.tasks.firstTask.set(undefined);
     for (const list of this.taskLists()) list.restart();
     this.isOutdated.set(true);
     // Only a modal lies over the home, so no return will reload it.

@@ -337,11 +337,11 @@ export class OrderDetailPage {
   }
 
   async openAmendment(order: OmsOrderDetail): Promise<void> {
-    if (await this.amendment.openAmendment(order)) this.loaded.restart();
+    if (await this.amendment.openAmendment(order)) this.util.isVirtualPage.next(true);
     else this.loaded.reload();
   }
   async rejectAmendment(order: OmsOrderDetail): Promise<void> {
-    if (await this.amendment.rejectAmendment(order)) this.loaded.restart();
+    if (await this.amendment.rejectAmendment(order)) this.util.isVirtualPage.next(true);
   }
 
   private reminderKey(kind?: Reminder): string {

@@ -1,5 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { IDNListPage } from './idn-list.page';
 import { RouterLink } from '@angular/router';
@@ -11,7 +12,7 @@ import { RouterLink } from '@angular/router';
   template: `
     <app-head [title]="'debit-notes' | notTranslate" [fallbackPage]="transactionsPage" />
     <ion-content>
-      <app-idn-list #list [isAlone]="true" />
+      <app-idn-list #list [isAlone]="true" (changed)="$event === 'answered' && util.isVirtualPage.next(true)" />
       @if (list.idnLists.isEmpty) {
         <app-empty [title]="'no-debit-notes' | notTranslate" [text]="'no-debit-notes-text' | notTranslate">
           <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>
@@ -23,6 +24,7 @@ import { RouterLink } from '@angular/router';
   `,
 })
 export class IDNListFramePage {
+  readonly util = inject(UtilService);
   readonly transactionsPage = `${routingURL.TransactionsPage}/Purchase`;
   readonly orders = routingURL.OmsMyOrderListPage;
 }

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { DeliveryNoteListPage } from './delivery-note-list.page';
 
@@ -12,7 +13,7 @@ import { DeliveryNoteListPage } from './delivery-note-list.page';
   template: `
     <app-head [title]="'delivery-notes' | notTranslate" />
     <ion-content>
-      <app-delivery-note-list #list [isAlone]="true" [asRows]="true" [deliveryToOpen]="deliveryToOpen" (changed)="leave()" />
+      <app-delivery-note-list #list [isAlone]="true" [asRows]="true" [deliveryToOpen]="deliveryToOpen" (changed)="leave($event)" />
       @if (list.deliveryNoteList.isEmpty) {
         <app-empty [title]="'no-deliveries' | notTranslate" [text]="'no-deliveries-text' | notTranslate">
           <a class="btn" [routerLink]="'/' + orders">{{ 'see-your-orders' | notTranslate }}</a>
@@ -28,10 +29,12 @@ export class DeliveryNoteListFramePage {
   /** The id of the delivery to open at once, set by links to a delivery. */
   readonly deliveryToOpen = inject(ActivatedRoute).snapshot.params['id'] as string | undefined;
   private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
   private readonly address = location.pathname;
 
   /** After a link to one delivery, closing it returns to the previous page. Without a previous page the list stays. */
-  leave(): void {
+  leave(change: 'answered' | 'read'): void {
+    if (change === 'answered') this.util.isVirtualPage.next(true);
     if (this.deliveryToOpen && location.pathname === this.address) void this.nav.pop();
   }
 }

@@ -74,7 +74,7 @@ export class HomeTasks {
   get onlyTask(): OrderDocumentRecord | undefined {
     return this.pending_tasks === 1 ? this.firstTask() : undefined;
   }
-  private readonly firstTask = signal<OrderDocumentRecord | undefined>(undefined);
+  readonly firstTask = signal<OrderDocumentRecord | undefined>(undefined);
 
   private readonly stopped = new Subject<void>();
   private readonly requests = new RunningRequests();

@@ -226,6 +226,7 @@ export class PendingTasksPage {
     // The user has cancelled, maybe because a colleague had answered one of the orders. The reload removes that order.
     if (!answer) return this.orderLists.reload();
     this.getFilteredSO();
+    this.util.isVirtualPage.next(true);
     if (answer === 'unknown') return;
     const { length: count } = selectedOrders;
     void this.util.presentToast(translate(actionType === 'Accepted' ? 'count-approved' : 'count-rejected', { count }));
