@@ -242,4 +242,14 @@ test('the browser’s theme colour follows the page or dialog on top', async ({ 
   await expectThemeColour('#70a753');
   await pressBack(page);
   await expectThemeColour('#fff');
+
+  // The colour of a market tab depends on its view.
+  await page.goto('/tabs/products');
+  await page.getByRole('tab', { name: 'Silver' }).click();
+  await expectThemeColour('#067bc2');
+  void overlays.modal('CurrencyPage', {});
+  await expectThemeColour('#fff');
+  await expect(page.locator('app-currency')).toBeVisible();
+  await pressBack(page);
+  await expectThemeColour('#067bc2');
 });

@@ -11,6 +11,7 @@ import { AppLife } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
 import { PhoneInfo } from '@app/device/phone';
+import { StatusBar } from '@app/device/status-bar';
 import { UsageStatistics } from '@app/device/usage-statistics';
 import type { AppVersion } from '@app/records/app';
 import type { Word } from '@app/records/lists';
@@ -45,10 +46,8 @@ describe('the start of the app', () => {
       providers: [
         { provide: AuthService, useValue: { hasToken: () => !!localStorage.getItem('accessToken') } },
         { provide: ChatService, useValue: { enableSocketConnection: note('chat'), closeSocketConnection: note('chat closed') } },
-        {
-          provide: UtilService,
-          useValue: { getUserData: note('refresh'), getStatusBar: note('bar'), getStatusBartext: note('light text') },
-        },
+        { provide: StatusBar, useValue: { setColour: note('bar') } },
+        { provide: UtilService, useValue: { getUserData: note('refresh') } },
         {
           provide: VorizApiService,
           useValue: { getTranslate: () => wordsList, vorizZoltraService: () => of({ value: { url: 'terms' } }) },
@@ -92,7 +91,7 @@ describe('the start of the app', () => {
   it('shows the first page at once, and the hosted words when they come', async () => {
     const app = start();
     await vi.advanceTimersByTimeAsync(0);
-    expect(done).toEqual(['opens /landing', 'bar', 'light text', 'links']);
+    expect(done).toEqual(['bar', 'opens /landing', 'links']);
     expect(localStorage.getItem('userMode')).toBe('Direct');
 
     expect(app.componentInstance.isStarting()).toBe(true);
@@ -122,7 +121,7 @@ describe('the start of the app', () => {
       localStorage.setItem(key, value);
     const app = start();
     await vi.advanceTimersByTimeAsync(0);
-    expect(done.slice(0, 2)).toEqual(['chat', 'opens /tabs/home']);
+    expect(done.slice(0, 3)).toEqual(['chat', 'bar', 'opens /tabs/home']);
     expect(done).not.toContain('refresh');
     expect(localStorage.getItem('userMode')).toBe('Guest');
     expect(app.componentInstance.isIndiaOrg()).toBe(true);

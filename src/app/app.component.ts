@@ -20,7 +20,7 @@ import { AppLife, BACK_PRIORITY } from '@app/device/app-life';
 import { DeepLinks } from '@app/device/deep-links';
 import { Network } from '@app/device/network';
 import { isNativeApp, PhoneInfo } from '@app/device/phone';
-import { BAR_COLOURS, StatusBar } from '@app/device/status-bar';
+import { GREEN, StatusBar } from '@app/device/status-bar';
 import { UsageStatistics } from '@app/device/usage-statistics';
 import type { Word } from '@app/records/lists';
 import { ChatService } from '@app/services/chat.service';
@@ -111,11 +111,8 @@ export class AppComponent implements OnInit, OnDestroy {
     void this.getUserDataByRealm();
     if (isNativeApp()) void this.checkVersion().catch(() => undefined);
 
-    const opened = this.openFirstPage();
-    // Set before the first page shows, because that page may choose another colour.
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
-    await opened;
+    this.statusBar.setColour(GREEN);
+    await this.openFirstPage();
     this.setupDeepLinks();
     this.subscriptions.add(this.life.onBack(BACK_PRIORITY.noPage, () => this.backFromFirstPage()));
     this.subscriptions.add(this.life.onBack(BACK_PRIORITY.loadingPage, next => this.cancelNavigation(next)));
@@ -158,8 +155,10 @@ export class AppComponent implements OnInit, OnDestroy {
 
   private onRouterEvent(event: unknown): void {
     if (event instanceof ResolveEnd) {
-      // The next page is about to show. If it wants another colour, it sets it as it enters.
-      this.statusBar.reset();
+      // The next page is about to show.
+      let route = event.state.root;
+      while (route.firstChild) route = route.firstChild;
+      this.statusBar.showFor(route.data['page']);
     } else if (event instanceof NavigationEnd) {
       this.showDiv.set(event.urlAfterRedirects.includes('/zg-loan') || event.urlAfterRedirects.includes('/bnpl/'));
       // On these pages the session has ended or a guest has to log in, so nothing may lie above them.

@@ -102,7 +102,7 @@ export class Overlays {
   private async show<R>(key: string, find: FindModal, more: Partial<ModalOptions> & { dialogData?: unknown }): Promise<R | undefined> {
     const giveFocusBack = rememberFocus();
     const isHere = rememberPage();
-    let restoreBar = (): void => undefined;
+    let colourBelow = '';
     const modal = await this.openOnce(key, async opening => {
       const isLocked = more.backdropDismiss === false;
       const { openToken } = this;
@@ -121,16 +121,16 @@ export class Overlays {
         ...more,
       });
       ignoreDoubleTap();
-      restoreBar = this.statusBar.remember();
-      this.statusBar.reset();
+      colourBelow = this.statusBar.colour;
+      this.statusBar.showFor(key);
       await created.present();
       announceModal(created);
       if (opening.isCancelled && !isLocked) void created.dismiss();
       return created;
     });
     const closed = await modal?.onDidDismiss<R>();
-    // Restores the colour of the status bar for the page's own header, which is visible again.
-    if (modal && isHere()) restoreBar();
+    // What was below is visible again.
+    if (modal && isHere()) this.statusBar.setColour(colourBelow);
     // Ionic may restore the wrong focus, because a second tap can take it from the opener before Ionic remembers it.
     if (modal) giveFocusBack();
     return closed?.data;

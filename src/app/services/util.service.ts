@@ -17,7 +17,6 @@ import { storedFiles } from '@app/core/stored-files';
 import { highest, keepAbove, otherToasts, loadToastController } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
-import { StatusBar } from '@app/device/status-bar';
 import type { StoredFile } from '@app/records/app';
 import type { Profile, User, UserDataBundle } from '@app/records/people';
 import { ChatService } from './chat.service';
@@ -53,7 +52,6 @@ export class UtilService {
   private readonly routes = inject(Router);
   private readonly overlays = inject(Overlays);
   private readonly injector = inject(Injector);
-  private readonly statusBar = inject(StatusBar);
   private readonly pictures = inject(PictureSource);
   private readonly phone = inject(PhoneInfo);
 
@@ -88,7 +86,7 @@ export class UtilService {
     this.isVirtualPage.subscribe(() => storage.remove('homeMoney'));
   }
 
-  // Toasts and the phone's status bar
+  // Toasts
 
   /** `work` is what the toast describes as in progress. The toast closes when it ends, and doesn't open if it has already ended. */
   async presentToast(message?: string | null, work?: Promise<unknown>): Promise<void> {
@@ -118,18 +116,6 @@ export class UtilService {
   validateInput(form: FormGroup, texts: readonly FormErrorDescription[]): void {
     const error = firstFormError(form, texts);
     if (error !== undefined) void this.presentToast(error);
-  }
-  /** Colours the phone's status bar. */
-  getStatusBar(colour: string): void {
-    this.statusBar.setColour(colour);
-  }
-  /** Dark text, for a light bar. */
-  getStatusBartextDark(): void {
-    void this.statusBar.setTextShade('dark');
-  }
-  /** Light text, for a dark bar. */
-  getStatusBartext(): void {
-    void this.statusBar.setTextShade('light');
   }
 
   // The session

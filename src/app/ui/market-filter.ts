@@ -36,8 +36,6 @@ interface MarketFilterOptions {
   onClear?(): void;
   /** Called when the user closed the filter without changing it. */
   onUnchanged?(): void;
-  /** Called after a modal over the page was closed. */
-  onModalClosed?(): void;
 }
 
 /** A chip above the list: a kind of filter to choose from, or a chosen value to remove. */
@@ -86,7 +84,6 @@ export class MarketFilter {
   /** Opens the page that lists all kinds of filters with their chosen values. Only lists of requirements have it. */
   async rfqFilter(): Promise<void> {
     await this.overlays.modal('RequirementsListFilterPage', { filter: this });
-    this.options.onModalClosed?.();
   }
 
   async tap({ kind, value }: FilterChip): Promise<void> {
@@ -104,7 +101,6 @@ export class MarketFilter {
       requirement_type_values: this.options.hasRequirementTypes ? REQUIREMENT_TYPES : undefined,
       home_tabs,
     });
-    this.options.onModalClosed?.();
     if (!chosen) return this.options.onUnchanged?.();
     this.selection.set(chosen);
     this.options.onChange();
@@ -114,7 +110,6 @@ export class MarketFilter {
   async requirementtypefilter(): Promise<void> {
     const selected_ReqType = this.selection().requirement_type.map(type => type.name);
     const chosen = await this.overlays.modal<string[]>('RequirementTypeFilterPage', { selected_ReqType });
-    this.options.onModalClosed?.();
     if (!chosen) return;
     const requirement_type = REQUIREMENT_TYPES.filter(type => chosen.includes(type.name));
     this.selection.update(selection => ({ ...selection, requirement_type }));

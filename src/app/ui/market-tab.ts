@@ -1,12 +1,11 @@
 import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
-import { BAR_COLOURS } from '@app/device/status-bar';
+import { BLUE, GREEN, StatusBar } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import { UtilService } from '@app/services/util.service';
 import type { TierView } from './look-head.component';
 import { MarketFilter } from './market-filter';
 
@@ -41,7 +40,7 @@ export abstract class MarketTab<T> {
   protected readonly _aws = inject(AwsEventService);
   protected readonly gate = inject(UsageGate);
   protected readonly nav = inject(NavController);
-  protected readonly util = inject(UtilService);
+  private readonly statusBar = inject(StatusBar);
 
   // Subclasses pass this value, so nothing is injected here.
   // eslint-disable-next-line @angular-eslint/prefer-inject
@@ -51,7 +50,6 @@ export abstract class MarketTab<T> {
       onChange: () => this.list.restart(),
       onClear: () => this.cleared(),
       onUnchanged: () => this.list.reload(),
-      onModalClosed: () => this.colour(),
     });
   }
 
@@ -75,9 +73,8 @@ export abstract class MarketTab<T> {
     this.list.restart();
   }
   /** Gives the phone's status bar the colour of the header below it. */
-  protected colour(): void {
-    this.util.getStatusBar(this.tierView() === 'silver' ? BAR_COLOURS.silver : BAR_COLOURS.brand);
-    this.util.getStatusBartext();
+  private colour(): void {
+    this.statusBar.setColour(this.tierView() === 'silver' ? BLUE : GREEN);
   }
 
   doRefresh(): void {

@@ -1,6 +1,5 @@
-import { booleanAttribute, Component, inject, input, type OnInit, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
-import { BAR_COLOURS, StatusBar } from '@app/device/status-bar';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /** The page after something was completed: one sentence, what happens next, and one button. The content can show details. */
@@ -94,26 +93,18 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
     }
   `,
 })
-export class SuccessComponent implements OnInit {
+export class SuccessComponent {
   readonly title = input.required<string | null | undefined>();
   readonly text = input<string | null>();
   /** The text of the button; without it there is none. */
   readonly buttonText = input<string | null>();
   readonly isRed = input(false, { transform: booleanAttribute });
-  readonly barColour = input<string>(BAR_COLOURS.brand);
-  readonly barText = input<'light' | 'dark'>('light');
   /** The user tapped the button. Further taps emit nothing. */
   readonly go = output<void>();
   /** Called by the close button; without it there is none. */
   readonly close = input<() => unknown>();
 
-  private readonly statusBar = inject(StatusBar);
   private isLeaving = false;
-
-  ngOnInit(): void {
-    this.statusBar.setColour(this.barColour());
-    void this.statusBar.setTextShade(this.barText());
-  }
 
   leave(): void {
     if (this.isLeaving) return;

@@ -19,7 +19,7 @@ describe('business filter', () => {
       providers: [
         { provide: Overlays, useValue: overlays },
         { provide: AwsEventService, useValue: { triggerTraderEvent: vi.fn() } },
-        { provide: UtilService, useValue: { getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
+        { provide: UtilService, useValue: {} },
         { provide: WebService, useValue: { getCountry: never, getTraderType: never } },
         {
           provide: OrganizationService,

@@ -28,7 +28,7 @@ describe('country picker', () => {
         provideHttpClientTesting(),
         { provide: Overlays, useValue: overlays },
         { provide: AwsEventService, useValue: events },
-        { provide: UtilService, useValue: { getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
+        { provide: UtilService, useValue: {} },
       ],
     });
     http = TestBed.inject(HttpTestingController);

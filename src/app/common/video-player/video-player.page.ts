@@ -3,12 +3,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { BAR_COLOURS } from '@app/device/status-bar';
+import { StatusBar } from '@app/device/status-bar';
 import type { HostedVideo } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { VideoComponent } from '@app/ui/video.component';
@@ -26,7 +25,7 @@ const FREIGHT = 'freight_forwarding_detail_video';
 export class VideoPlayerPage implements AfterViewInit {
   private readonly voriz = inject(VorizApiService);
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
+  private readonly statusBar = inject(StatusBar);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -49,16 +48,7 @@ export class VideoPlayerPage implements AfterViewInit {
   ionViewWillEnter(): void {
     // The page was opened by its address, which doesn't say what to play.
     if (!this.video_type()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
-    this.setStatusBar('#f9d42a');
-  }
-  ionViewWillLeave(): void {
-    this.setStatusBar(BAR_COLOURS.silver);
-  }
-
-  /** The video about freight has its own colour for the status bar. */
-  private setStatusBar(forFreight: string): void {
-    this.util.getStatusBar(this.video_type() === FREIGHT ? forFreight : '#fff');
-    this.util.getStatusBartextDark();
+    if (this.video_type() === FREIGHT) this.statusBar.setColour('#f9d42a');
   }
 
   vidEnded(): void {

@@ -1,7 +1,6 @@
 import { Directive, signal } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { toggled } from '@app/core/choice';
-import { BAR_COLOURS } from '@app/device/status-bar';
 
 /** The base of the pickers for the details of a business, in its profile editor and in the application for the next tier. */
 @Directive()
@@ -13,11 +12,6 @@ export abstract class AttributePicker<T extends { _id: string }> extends PickerP
   /** Whether the button "Apply" is disabled. */
   get ap_btn(): boolean {
     return this.isApplied() || !this.chosen().length;
-  }
-
-  ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
   }
 
   protected toggle(row: T): void {

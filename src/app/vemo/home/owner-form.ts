@@ -2,7 +2,6 @@ import { Directive, ElementRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { MediaItem, OwnerRecord } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import type { PhoneValue } from '@app/ui/phone-numbers';
@@ -37,11 +36,6 @@ export abstract class OwnerForm {
   /** Busy while a photo is being uploaded or the form is closing. */
   readonly sending = new Sending({ isQuiet: true });
   submitted = false;
-
-  ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
-  }
 
   /** Takes the fields and not an index, so that the photo stays with its owner if the user deletes others during the upload. */
   protected async pickPhoto(fields: OwnerFields): Promise<void> {

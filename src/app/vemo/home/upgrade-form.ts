@@ -8,7 +8,6 @@ import { PendingRequest } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { nextTierKey } from '@app/core/usage-limit';
 import { PageExit } from '@app/core/page-exit';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -43,8 +42,6 @@ export abstract class UpgradeForm implements Leavable {
 
   ionViewWillEnter(): void {
     this.isAway = false;
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
   }
   ionViewWillLeave(): void {
     this.isAway = true;

@@ -5,14 +5,11 @@ import { map, tap } from 'rxjs';
 import type { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 
@@ -21,7 +18,6 @@ import { WebService } from '@app/services/web.service';
 export abstract class ServiceLanding {
   protected readonly orders = inject(OrdersService);
   protected readonly voriz = inject(VorizApiService);
-  protected readonly util = inject(UtilService);
   protected readonly overlays = inject(Overlays);
   protected readonly gate = inject(UsageGate);
   protected readonly _aws = inject(AwsEventService);
@@ -47,12 +43,6 @@ export abstract class ServiceLanding {
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
       .subscribe(query => (this.source_id = query.get('source_id') ?? this.source_id));
-  }
-  /** Restores the green status bar of the tabs. Any other next page is white and has set its own status bar already. */
-  ionViewWillLeave(): void {
-    if (!location.pathname.startsWith(`/${routingURL.TabsPage}`)) return;
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
   }
   doRefresh(): void {
     this.otherServices.restart();

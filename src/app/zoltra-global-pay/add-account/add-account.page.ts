@@ -5,7 +5,6 @@ import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { PageExit } from '@app/core/page-exit';
 import { translate } from '@app/core/words';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -63,9 +62,6 @@ export class AddAccountPage {
   readonly exit = new PageExit({ fallbackKey: 'WithdrawnPage', isUnsaved: () => this.form.dirty });
   readonly submitted = signal(false);
   canDeactivate = (): Promise<boolean> => this.exit.canLeave();
-  ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR_COLOURS.wallet);
-  }
 
   /** Removes each typed character that a name can't contain. Pasted text with such a character is removed completely. */
   countChange(event: Event): void {

@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { storage } from '@app/core/storage';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService, whenMoneyMoves } from '@app/services/util.service';
+import { whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { newestQuery } from '../history-query';
 import { BaseModule } from '@app/ui/base.module';
@@ -49,7 +48,6 @@ import { TileComponent } from '@app/ui/tile.component';
 })
 export class MyPaymentRequestListPage {
   private readonly pay = inject(ZoltraPayService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   readonly fallbackPage = routingURL.VirtualAccountDetailPage;
 
@@ -58,9 +56,6 @@ export class MyPaymentRequestListPage {
 
   constructor() {
     whenMoneyMoves(() => this.paymentLists.restart());
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR_COLOURS.wallet);
   }
 
   getPendingPayments() {

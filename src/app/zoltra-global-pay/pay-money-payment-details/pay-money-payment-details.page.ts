@@ -9,7 +9,6 @@ import { Sending } from '@app/core/sending';
 import { notPaidMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -107,10 +106,6 @@ export class PayMoneyPaymentDetailsPage {
   readonly isconfigure = computed(() => !!this.recordPaymentSetting.value()?.['record-payment']?.vibilityStatus);
   readonly selectedOption = signal<'zoltraPay' | 'recordPayment'>('zoltraPay');
   readonly paying = new Sending({ messageFor: notPaidMessage });
-
-  ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR_COLOURS.wallet);
-  }
 
   private getSinglePaymentDetail(): Observable<CashTransaction | undefined> {
     const query = { Ids: [parseInt(this.cashTransactionId)], orgId: storage.record('organization')?._id };

@@ -14,7 +14,6 @@ import { WalletEvents } from '../wallet-events';
   imports: [PipeModule, SuccessComponent],
   template: `
     <app-success
-      barColour="#fff"
       [title]="('payment-initiation-successful' | notTranslate) + '!'"
       [text]="('note' | notTranslate) + ': ' + ('payment-status-will-reflect-in-transaction-list-within-next-2-3-seconds' | notTranslate)"
       [buttonText]="'view-transactions' | notTranslate"

@@ -7,7 +7,6 @@ import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -44,7 +43,6 @@ import { WalletEvents } from '../wallet-events';
   `,
 })
 export class TransactionDetailsPage {
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly events = inject(WalletEvents);
   private readonly exit = new PageExit({ fallbackKey: 'TransactionListPage' });
@@ -67,10 +65,6 @@ export class TransactionDetailsPage {
       { label: translate('transaction'), value: cashTransactionId },
     ];
   });
-
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#f7e198');
-  }
 
   dismiss(): void {
     void this.exit.leave();

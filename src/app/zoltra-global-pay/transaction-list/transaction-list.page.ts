@@ -7,11 +7,9 @@ import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { whenBack } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { newestQuery } from '../history-query';
 import { WalletEvents } from '../wallet-events';
@@ -33,7 +31,6 @@ interface Month {
 })
 export class TransactionListPage {
   private readonly pay = inject(ZoltraPayService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly overlays = inject(Overlays);
@@ -68,9 +65,6 @@ export class TransactionListPage {
     return this.organization()?.organization_currency?.currency_code;
   }
 
-  ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR_COLOURS.wallet);
-  }
   ionViewWillLeave(): void {
     this.canOpenLinked = false;
   }

@@ -9,7 +9,7 @@ import { translate } from '@app/core/words';
 import type { CashTransaction } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService, whenMoneyMoves } from '@app/services/util.service';
+import { whenMoneyMoves } from '@app/services/util.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { groupDigits } from '@app/ui/copy-list.component';
 import { accountsOf } from '../accounts';
@@ -54,7 +54,6 @@ const PAGE = 'Payments Homepage';
 })
 export class VirtualAccountDetailPage {
   private readonly pay = inject(ZoltraPayService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   private readonly kyc = inject(KycStart);
@@ -99,9 +98,6 @@ export class VirtualAccountDetailPage {
     whenMoneyMoves(() => {
       for (const part of [this.history, this.requests]) part.restart();
     });
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#aeef96');
   }
 
   ionViewWillLeave(): void {

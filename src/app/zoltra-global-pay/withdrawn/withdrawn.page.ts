@@ -10,7 +10,6 @@ import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { notPaidMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { BankAccount } from '@app/records/wallet';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
@@ -89,7 +88,6 @@ export class WithdrawnPage {
     });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR_COLOURS.wallet);
     this.isAddingAccount = false;
     this.enteredAmount.setValue(this.draft.read() ?? null);
   }

@@ -1,8 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { sentences, translate } from '@app/core/words';
-import { BAR_COLOURS } from '@app/device/status-bar';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import type { Commitment } from '@app/ui/commitment.component';
 import { CommitmentComponent } from '@app/ui/commitment.component';
@@ -36,7 +34,6 @@ import { SheetComponent } from '@app/ui/sheet.component';
 })
 export class OmsMyOrderDetailCloseBottomPage {
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
 
   /** `OrderStatusUpdater` passes it, but it isn't needed here. */
   readonly sourcePage = input<'logisticsDetailPage'>();
@@ -45,12 +42,6 @@ export class OmsMyOrderDetailCloseBottomPage {
   /** The order, with everything that is still open. */
   readonly about = input<Commitment>();
   readonly text = sentences('record-the-payment-if-it-was-done-outside-the-platform-in-order-to-close-the-order');
-
-  ionViewWillLeave(): void {
-    // Gives the phone's status bar its usual colours.
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
-  }
 
   get title(): string {
     return `${sentences('looks-like-this-order-isnot-fully-paid')} ${translate('do-you-still-wish-to-close-it')}?`;

@@ -1,11 +1,9 @@
 import { Component, inject, input, model, signal } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { WholeList } from '@app/core/whole-list';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 
 /** The order status and the payment status to show. An empty string means all. */
@@ -22,7 +20,6 @@ export interface OrderFilter {
 })
 export class OmsMyOrderFilterPage {
   private readonly orders = inject(OrdersService);
-  private readonly util = inject(UtilService);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
 
@@ -34,12 +31,6 @@ export class OmsMyOrderFilterPage {
   readonly section = signal<(typeof this.sections)[number]>('orderStatus');
   readonly orderStatus = this.listOf('sale-order');
   readonly paymentStatus = this.listOf('payment');
-
-  ionViewWillLeave(): void {
-    // Gives the phone's status bar its usual colours.
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
-  }
 
   private listOf(type: 'sale-order' | 'payment') {
     return new WholeList(() => this.orders.omsMyOrderFilter({ skip: 0, limit: 100, type }));

@@ -12,7 +12,6 @@ import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName, Files } from '@app/device/files';
 import { webAddress } from '@app/device/outside';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { PaymentProof, PaymentReceivedRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -100,17 +99,6 @@ export class OmsMyOrderTransactionDetailPage {
   readonly sending = new Sending();
   private readonly decision = signal<Decision | undefined>(undefined);
   readonly downloading = signal<PaymentProof | undefined>(undefined);
-
-  ionViewWillEnter(): void {
-    this.resetStatusBar();
-  }
-  ionViewWillLeave(): void {
-    this.resetStatusBar();
-  }
-  private resetStatusBar(): void {
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
-  }
 
   private read(side = this.sourcePage()): Observable<PaymentReceivedRecord> {
     return side === 'sale' ? this.orders.paymentReceivedDetail(this.transaction_id) : this.orders.paymentMadeDetail(this.transaction_id);

@@ -16,7 +16,6 @@ import { SuccessComponent } from '@app/ui/success.component';
       [text]="text"
       [buttonText]="'my-orders' | notTranslate"
       isRed
-      barColour="#E96E79"
       (go)="orderList()"
     />
   `,

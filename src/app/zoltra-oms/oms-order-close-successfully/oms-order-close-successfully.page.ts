@@ -20,7 +20,6 @@ import { sideOf } from '../order-sides';
       [title]="'order-closed-successfully' | notTranslate"
       [text]="text"
       [buttonText]="'order-detail' | notTranslate"
-      barColour="#E96E79"
       (go)="orderDetail()"
     >
       <app-order-card [order]="card()" dateLabel="order-closed-on" />

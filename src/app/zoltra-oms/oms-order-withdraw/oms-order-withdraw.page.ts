@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Sending } from '@app/core/sending';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { Guide } from '@app/records/hosted';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -24,17 +23,6 @@ export class OmsOrderWithdrawPage {
     this.voriz.vorizZoltraService<Guide>({ type: 'OMS_Withdrawn' }).pipe(map(({ value }) => value)),
   );
   readonly opening = new Sending();
-
-  ionViewWillEnter(): void {
-    this.resetStatusBar();
-  }
-  ionViewWillLeave(): void {
-    this.resetStatusBar();
-  }
-  private resetStatusBar(): void {
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
-  }
 
   async chat(): Promise<void> {
     const { id } = this;

@@ -16,7 +16,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { PgService } from '@app/services/pg.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService, whenMoneyMoves } from '@app/services/util.service';
+import { whenMoneyMoves } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -86,7 +86,6 @@ export class PgDashboardPage {
   private readonly pg = inject(PgService);
   private readonly orders = inject(OrdersService);
   private readonly offers = inject(CreditOffers);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
 
@@ -126,9 +125,6 @@ export class PgDashboardPage {
   constructor() {
     whenShownAgain(() => this.loanListData.reload());
     whenMoneyMoves(() => this.doRefresh());
-  }
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#b6f69f');
   }
 
   doRefresh(): void {

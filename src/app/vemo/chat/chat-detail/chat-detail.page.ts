@@ -20,7 +20,6 @@ import { logoOf } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { safeFileName } from '@app/device/files';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { RequirementRecord } from '@app/records/market';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -119,8 +118,6 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.scroller().nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
   }
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.outbox.attachSocket();
     this.isEntered = true;

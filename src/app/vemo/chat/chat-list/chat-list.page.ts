@@ -9,7 +9,6 @@ import { PagedList } from '@app/core/paged-list';
 import { logoOf } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { ChatServerEvents, ChatRoomRecord } from '@app/records/chat';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -85,8 +84,6 @@ export class ChatListPage implements OnDestroy {
     this.unread.getUnreadCount();
   }
   ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
     this.util.getBucketDetails();
   }
   ngOnDestroy(): void {

@@ -4,7 +4,6 @@ import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { isAboveBasic } from '@app/core/usage-limit';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { BucketDetails } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { UnreadService } from '@app/services/unread.service';
@@ -49,8 +48,6 @@ export class FeedPage implements OnDestroy {
   private refreshTimer?: ReturnType<typeof setTimeout>;
 
   ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
     this.util.getBucketDetails();
     this.BucketDetails = storage.record('BucketDetails');
     this.unread.show_new_feed_batch.set(false);

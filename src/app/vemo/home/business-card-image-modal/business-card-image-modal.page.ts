@@ -1,7 +1,6 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { serverMessage } from '@app/core/server-message';
 import { PageExit } from '@app/core/page-exit';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
@@ -35,16 +34,6 @@ export class BusinessCardImageModalPage implements OnInit {
   ngOnInit(): void {
     this.getUserProfile();
     this.covers.fill((this.businessImage() ?? []).map(({ media_id, mediaURL, type }) => ({ media_id, mediaURL, type })));
-  }
-  ionViewWillEnter(): void {
-    this.colourStatusBar();
-  }
-  ionViewWillLeave(): void {
-    this.colourStatusBar();
-  }
-  private colourStatusBar(): void {
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
   }
 
   getUserProfile(): void {

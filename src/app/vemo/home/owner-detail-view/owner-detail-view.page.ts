@@ -1,9 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { OwnerRecord } from '@app/records/people';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { TileComponent } from '@app/ui/tile.component';
 
@@ -17,13 +15,7 @@ import { TileComponent } from '@app/ui/tile.component';
 export class OwnerDetailViewPage {
   readonly ownerDetail = input<OwnerRecord>();
 
-  private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-
-  ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
-  }
 
   get phone(): string {
     return phoneText(this.ownerDetail()?.owner_phone_number);

@@ -10,7 +10,6 @@ import { Sending } from '@app/core/sending';
 import { storage } from '@app/core/storage';
 import { currentTier, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { TierStep } from '@app/records/hosted';
 import type { Tier } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -97,8 +96,6 @@ export class UpgradeBenefitsPage {
   }
   ionViewWillEnter(): void {
     this.isAway = false;
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
     this.tiers.set(storage.record('BucketDetails'));
   }
   ionViewWillLeave(): void {

@@ -4,9 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { nextTierKey } from '@app/core/usage-limit';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SlidesComponent } from '@app/ui/slides.component';
@@ -21,7 +19,6 @@ import { SlidesComponent } from '@app/ui/slides.component';
 })
 export class UpgradeSeeYourBenefitsPage {
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
 
   readonly task_key = inject(ActivatedRoute).snapshot.paramMap.get('task_key') || nextTierKey() || '';
@@ -31,11 +28,6 @@ export class UpgradeSeeYourBenefitsPage {
   readonly getvalue = computed(() => this.getsilverBusinessSlides.value()?.value ?? []);
   /** The picture of the page, for slides without one of their own. */
   readonly getmedia = computed(() => this.getvalue().find(({ type }) => type === 'display_picture')?.mediaURL);
-
-  ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
-  }
 
   navigateUpgradeBenefits(): void {
     void this.nav.navigateBack([`/${routingURL.UpgradeBenefitsPage}`, this.task_key]);

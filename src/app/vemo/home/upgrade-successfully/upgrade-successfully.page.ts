@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -25,17 +24,9 @@ export class UpgradeSuccessfullyPage {
 
   BucketDetails = storage.record('BucketDetails');
 
-  ionViewWillEnter(): void {
-    this.colourStatusBar();
-  }
   ionViewWillLeave(): void {
     this.util.getBucketDetails();
     this.BucketDetails = storage.record('BucketDetails');
-    this.colourStatusBar();
-  }
-  private colourStatusBar(): void {
-    this.util.getStatusBar(BAR_COLOURS.silver);
-    this.util.getStatusBartext();
   }
 
   navigateHome(): void {

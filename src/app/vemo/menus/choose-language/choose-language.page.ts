@@ -27,17 +27,6 @@ export class ChooseLanguagePage extends SelectLanguagePage {
   private readonly returning = new Sending({ messageFor: tapMessage, waiting: new PendingRequest() });
   override readonly isNextPageLoading = this.returning.isBusy;
 
-  ionViewWillEnter(): void {
-    this.colourStatusBar('#edf1ff');
-  }
-  ionViewWillLeave(): void {
-    this.colourStatusBar('#fff');
-  }
-  private colourStatusBar(colour: string): void {
-    this.util.getStatusBar(colour);
-    this.util.getStatusBartextDark();
-  }
-
   protected override openNextPage(): void {
     if (this.mode === 'sign-up') this.open('NewUserOnboardingPage');
     else if (this.auth.isOrgAvailable()) void this.returnToBusiness();

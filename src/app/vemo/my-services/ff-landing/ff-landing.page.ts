@@ -8,6 +8,7 @@ import type { LinkType, TitledText } from '@app/records/hosted';
 import type { Category, Choice, Port } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { showFirstError } from '@app/ui/first-error';
 import type { LaneEnd } from '@app/ui/lane.component';
 import { FreightDesk } from '../ff-list/freight-desk';
@@ -44,6 +45,7 @@ export class FfLandingPage extends ServiceLanding {
     terms: 'FFLandingPage' as const,
   };
   private readonly nav = inject(NavController);
+  private readonly util = inject(UtilService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly navigation = new ServiceNavigation(
     EVENT_DETAILS.sourcePage,

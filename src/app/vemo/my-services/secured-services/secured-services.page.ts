@@ -3,7 +3,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { WholeList } from '@app/core/whole-list';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { Slide } from '@app/records/hosted';
 import type { ServiceDefinitionRecord } from '@app/records/services';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -11,7 +10,6 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
-import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ServiceNavigation } from '../service-navigation';
 import { BaseModule } from '@app/ui/base.module';
@@ -36,7 +34,6 @@ import { ServiceRowsComponent } from '../service-rows.component';
 export class SecuredServicesPage {
   private readonly orders = inject(OrdersService);
   private readonly voriz = inject(VorizApiService);
-  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly gate = inject(UsageGate);
   private readonly _aws = inject(AwsEventService);
@@ -46,11 +43,6 @@ export class SecuredServicesPage {
   /** Optional: the slides only advertise the services above them. */
   readonly businessWithZoltra = () => this.voriz.getHowitWorksDetail<Slide[]>('zoltra-services').pipe(map(({ value }) => value));
   readonly slides = new LoadedRecord(this.businessWithZoltra);
-
-  ionViewWillEnter(): void {
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
-  }
 
   doRefresh(): void {
     this.slides.reload();

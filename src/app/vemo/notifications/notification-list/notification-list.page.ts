@@ -7,7 +7,6 @@ import { PagedList } from '@app/core/paged-list';
 import { tapMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import { Outside, webAddress } from '@app/device/outside';
-import { BAR_COLOURS } from '@app/device/status-bar';
 import type { NotificationRecord } from '@app/records/app';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -42,10 +41,6 @@ export class NotificationListPage {
 
   readonly isExternal = (url?: string): boolean => !!webAddress(url);
 
-  ionViewWillLeave(): void {
-    this.util.getStatusBar(BAR_COLOURS.brand);
-    this.util.getStatusBartext();
-  }
   doRefresh(): void {
     this.notification_list.restart();
   }

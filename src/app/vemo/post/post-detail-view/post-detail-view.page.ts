@@ -1,7 +1,6 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { pictureAddress } from '@app/core/pictures';
-import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MediaComponent } from '@app/ui/media.component';
 
@@ -17,7 +16,6 @@ import { MediaComponent } from '@app/ui/media.component';
 })
 export class PostDetailViewPage {
   private readonly overlays = inject(Overlays);
-  private readonly util = inject(UtilService);
 
   readonly media = input<readonly unknown[]>([]);
   /** The index of the tapped entry, which is shown first. */
@@ -33,10 +31,6 @@ export class PostDetailViewPage {
       opened.disconnect();
     });
     opened.observe(page);
-  }
-
-  ionViewWillEnter(): void {
-    this.util.getStatusBar('#181818');
   }
 
   /** Opens an entry that isn't a picture as a document. */

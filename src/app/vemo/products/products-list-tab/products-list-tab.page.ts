@@ -117,7 +117,6 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> {
     const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', {
       filterData: this.selected_sort()[0]?.value ?? '',
     });
-    this.colour();
     if (!chosen) return;
     this.selected_sort.set(chosen === 'clear' ? [] : [{ value: chosen }]);
     this.list.restart();
@@ -131,11 +130,10 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> {
 
   // Navigation
 
-  async addProduct(): Promise<void> {
+  addProduct(): void {
     if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Add_products_CTA', { sourcePage: PAGE });
-    await this.overlays.modal('AddProductPage');
-    this.colour();
+    void this.overlays.modal('AddProductPage');
   }
   manageProduct(): void {
     if (!this.gate.ensureSignedIn()) return;

@@ -37,7 +37,7 @@ describe('posting a requirement', () => {
           },
         },
         { provide: WebService, useValue: { getOrderType: () => NEVER, getModeOfShipment: () => NEVER } },
-        { provide: UtilService, useValue: { presentToast: toast, getStatusBar: vi.fn(), getStatusBartextDark: vi.fn() } },
+        { provide: UtilService, useValue: { presentToast: toast } },
       ],
     });
     const fixture = TestBed.createComponent(RequirementsCreatePage);

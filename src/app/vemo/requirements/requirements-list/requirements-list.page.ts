@@ -59,7 +59,6 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> {
   }
   async requirementSort(): Promise<void> {
     const chosen = await this.overlays.modal<string>('RequirementSortFilterPage', { filterData: this.filterData() || 'recency' });
-    this.colour();
     if (!chosen) return;
     this.filterData.set(chosen === 'clear' ? '' : chosen);
     this.list.restart();

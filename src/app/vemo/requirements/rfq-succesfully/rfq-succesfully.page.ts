@@ -15,7 +15,6 @@ import { SuccessComponent } from '@app/ui/success.component';
     [title]="'congratulations' | notTranslate"
     [text]="'your-demand-created-successfully' | notTranslate"
     [buttonText]="inviteLabel"
-    barText="dark"
     (go)="inviteDetail()"
     [close]="() => requirementDetail()"
   >

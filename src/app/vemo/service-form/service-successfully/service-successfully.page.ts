@@ -18,7 +18,6 @@ import { requestPage } from '../../my-services/request-page';
     [title]="'request-sent-successfully' | notTranslate"
     [text]="text"
     [buttonText]="'view-service-request' | notTranslate"
-    barText="dark"
     (go)="serviceDetail()"
   />`,
 })
