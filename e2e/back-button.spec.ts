@@ -26,6 +26,18 @@ test('the browser’s Back closes open dialogs one by one before it leaves the p
   await expect(page).not.toHaveURL(/search-results/);
 });
 
+test('a list keeps its place each time the user returns to it', async ({ page, signIn }) => {
+  await signIn('omar', '/tabs/requirements');
+  const card = (n: number) => page.locator('app-requirements-list app-requirement-card').nth(n);
+  for (const n of [2, 12]) {
+    await card(n).getByRole('heading').getByRole('button').click();
+    await expect(page).not.toHaveURL(/tabs/);
+    await page.goBack();
+    await expect(page).toHaveURL(/tabs/);
+    await expect(card(n)).toBeInViewport();
+  }
+});
+
 test('the phone’s back button closes only the topmost dialog, even when pressed twice', async ({ page, signIn, overlays }) => {
   await signIn('omar', '/tabs/business');
   void overlays.modal('CategorySubcategoryMultiModelPage', { isMultiSelect: false });

@@ -51,13 +51,16 @@ test('a business without orders can start one from the trades', async ({ page, s
   await expect(page).toHaveURL('/oms/new-order');
 });
 
-test('the chat with the account manager opens over the home', async ({ page, signIn, look }) => {
+test('the user writes to the account manager in a chat over the home', async ({ page, signIn, look }) => {
   await signIn('meena');
   await page.locator('app-home-manager').getByRole('button').click();
   await page.getByRole('button', { name: 'Send message' }).click();
   const chat = page.locator('ion-modal app-zoltra-global-trades');
   await expect(chat.frameLocator('iframe').getByText('Chat of Kaveri Agro Exports with Farah')).toBeVisible();
   await look('manager-chat');
+  await chat.frameLocator('iframe').getByRole('textbox').pressSequentially('Which goods sell now?');
+  await chat.frameLocator('iframe').getByRole('textbox').press('Enter');
+  await expect(chat.frameLocator('iframe').getByText('Which goods sell now?')).toBeVisible();
   await chat.frameLocator('iframe').getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page).toHaveURL('/tabs/home');

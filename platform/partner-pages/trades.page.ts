@@ -107,7 +107,9 @@ export const tradesPage = partnerPage({
         showMessage(text, 'msg me');
         field.value = '';
       });
-      field.onkeydown = ({ key }) => key === 'Enter' && sendButton.click();
+      field.addEventListener('keydown', ({ key }) => {
+        if (key === 'Enter') sendButton.click();
+      });
       addButton('Save this chat', () => postToApp({ fileBlob: textFile(`Chat of ${name}\n${rows.innerText}`, 'chat.txt') }), true);
       if (type === 'loan') addButton('To my loans', () => postToApp({ loanClose: true }), true);
       if (isLoanOrderApproval) addButton('Finish the loan order', () => postToApp({ loanOrderClose: true }), true);

@@ -20,6 +20,8 @@ export function keepInputOnTop(): void {
   }
   // The second half of a double tap would hit something on the next page. Ionic's view events don't bubble.
   document.addEventListener('ionViewWillEnter', ignoreDoubleTap, { capture: true });
+  // Ionic marks what opened a page, and on the return focuses the first mark. An old one would make a list jump back to it.
+  document.addEventListener('focusin', ({ target }) => (target as Element).removeAttribute('ion-last-focus'));
   preventSecondSheet();
   ignoreMisplacedSecondTap();
 }
