@@ -17,6 +17,6 @@ console.log(`
   Sign in as${Object.entries(ACCOUNTS)
     .map(([address, who]) => `\n    ${address.padEnd(28)}${who}`)
     .join('')}
-  with the code ${SIX_DIGITS}; a phone gets ${FOUR_DIGITS}. Any other address
+  with the code ${SIX_DIGITS}, or ${FOUR_DIGITS} where the app asks for four digits. Any other address
   opens a new account; in India a new business has the import and export code ${KNOWN_IEC}.
 `);

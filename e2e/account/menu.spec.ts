@@ -53,6 +53,12 @@ test('every entry of the account menu opens its page', async ({ page, context, s
   await expect((await terms).getByRole('heading').first()).toBeVisible();
 });
 
+test('a business whose home shows no money opens its wallet from the menu', async ({ page, signIn }) => {
+  await signIn('suresh', MENU);
+  await page.getByRole('button', { name: 'Wallet' }).click();
+  await expect(page).toHaveURL('/zoltra-pay/virtual-account/detail');
+});
+
 test('a user without KYC is led to it from the menu, and can postpone it', async ({ page, signIn, look }) => {
   await signIn('start', MENU);
   const dialog = page.getByRole('dialog');

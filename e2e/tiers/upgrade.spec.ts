@@ -63,7 +63,7 @@ test('a Basic business fills in all forms and becomes Silver', async ({ page, si
   await tap(page, /^Documents/);
   await addExportCode(page);
   await submitIdentityDocuments(page);
-  await expect(page.getByRole('button', { name: 'Documents Complete' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Documents 3 of 3 submitted' })).toBeVisible();
 
   await tap(page, 'Become Silver');
   await expect(page.getByText('Kindly accept terms')).toBeVisible();
@@ -113,7 +113,7 @@ test('a new business verifies its identity on the way to Silver, and returns to 
   await tap(page, 'Submit documents');
   await answerBureau(page);
   await expect(page).toHaveURL(CHECKLIST);
-  await expect(page.getByRole('button', { name: 'Documents Complete' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Documents 3 of 3 submitted' })).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 

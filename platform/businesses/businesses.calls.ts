@@ -12,6 +12,7 @@ import { productLines } from '../lists/product-lines';
 import { viewRequirementWithAnswer } from '../market/answers';
 import { viewItem } from '../market/items';
 import { publicBusinesses, feedPage, filterBy, type FeedEntry, publicItems, topItems, publicRequirements } from '../market/feeds';
+import { LANGUAGE_CODES, wordIn } from '../words';
 import { refuse, world } from '../world';
 import { connectionStatusBetween } from './connections';
 import { nameOf, organizations } from './organizations';
@@ -123,7 +124,8 @@ const businesses: Area = {
       ...shown,
       organization_id: viewFoundBusiness(call, profileOf(organization)),
     });
-    const foundBusinesses = search(publicBusinesses(call), p => `${nameOf(p.organization)}, ${p.trader_type}`, false);
+    const namesOfType = (traderType: string) => [traderType, ...LANGUAGE_CODES.map(language => wordIn(language)(traderType))];
+    const foundBusinesses = search(publicBusinesses(call), p => [nameOf(p.organization), ...namesOfType(p.trader_type)].join(), false);
     return {
       filtered_business: foundBusinesses.map(p => withOwner(viewBusiness(call, p), p)),
       filtered_products: search(publicItems(call), i => i.item_name).map(i => withOwner(viewItem(call, i), i)),

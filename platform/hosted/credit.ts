@@ -80,7 +80,7 @@ const programs: Record<string, Guide | Record<string, unknown>> = {
     ),
     acceptancePolicy: 'atLeastOneTransactionInEachMonth',
   },
-  Process_Completed_Page: guide('Your documents are with the lender', 'Thank you. The first answer comes within two working days.', [
+  Process_Completed_Page: guide('Your application is with the lender', 'The lender answers within two working days of the last document.', [
     ['Keep your phone at hand', 'A short call may follow.'],
     ['See where it stands', 'On your credit page, at any time.'],
   ]),

@@ -287,6 +287,11 @@ it('leaves blocked businesses out of search results and visitors, and businesses
   expect(silver.datas.length).toBeLessThan(all.datas.length);
 });
 
+it('finds a forwarder by its trader type', async () => {
+  const found = await sendAs('omar', 'GET NET/global/search?search=freight%20forwarder&skip=0&limit=10');
+  expect(found.filtered_business[0].trader_type).toBe('FF');
+});
+
 it('filters products by country only once the user has set a filter', async () => {
   const nowhere = { skip: 0, limit: 10, countries: [countryOf('FR')._id] };
   const find = async (do_filter: boolean) => (await sendAs('meena', 'POST NET/sn-items/feed', { ...nowhere, do_filter })).datas.length;

@@ -22,9 +22,9 @@ export default {
   'for-trade-loans': ['Trade loans: up to', 'सभी ट्रेड लोन, अधिकतम:', 'Semua pinjaman dagangan, paling banyak:'],
   'get-money-for-an-order': ['Get money for an order', 'ऑर्डर के लिए पैसे लें', 'Dapatkan wang untuk pesanan'],
   'no-credit-yet': [
-    'Your business has no trade credit yet.',
-    'आपकी कंपनी के पास अभी ट्रेड क्रेडिट नहीं है।',
-    'Perniagaan anda belum ada kredit dagangan.',
+    'To get a loan, you first need a credit line.',
+    'लोन लेने के लिए पहले क्रेडिट लाइन चाहिए।',
+    'Untuk mendapat pinjaman, anda perlukan talian kredit dahulu.',
   ],
   'limits-failed': ['Your limits did not load', 'आपकी सीमाएँ लोड नहीं हुईं', 'Had anda tidak dapat dimuatkan'],
   'active-loans': ['Active loans', 'चालू लोन', 'Pinjaman aktif'],

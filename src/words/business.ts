@@ -11,7 +11,6 @@ export default {
   since: ['Since', 'कब से', 'Sejak'],
   'yearly-sales': ['Yearly sales', 'सालाना बिक्री', 'Jualan tahunan'],
   languages: ['Languages', 'भाषाएँ', 'Bahasa'],
-  'pays-by': ['Pays by', 'भुगतान का तरीका', 'Bayar melalui'],
   'deals-in': ['Deals in', 'किसका कारोबार', 'Barang dagangan'],
   collections: ['Collections', 'संग्रह', 'Koleksi'],
   disclaimer: ['About the information on this page', 'इस पेज की जानकारी के बारे में', 'Tentang maklumat di halaman ini'],

@@ -86,15 +86,15 @@ export default {
     'Tulis kepada kami jika anda rasa dokumen tersalah baca.',
   ],
 
-  'Your documents are with the lender': [
-    'Your documents are with the lender',
-    'आपके दस्तावेज़ ऋणदाता के पास हैं',
-    'Dokumen anda ada pada pemberi pinjaman',
+  'Your application is with the lender': [
+    'Your application is with the lender',
+    'आपका आवेदन ऋणदाता के पास है',
+    'Permohonan anda ada pada pemberi pinjaman',
   ],
-  'Thank you. The first answer comes within two working days.': [
-    'Thank you. The first answer comes within two working days.',
-    'धन्यवाद। पहला जवाब दो कार्यदिवसों में आएगा।',
-    'Terima kasih. Jawapan pertama tiba dalam dua hari bekerja.',
+  'The lender answers within two working days of the last document.': [
+    'The lender answers within two working days of the last document.',
+    'आखिरी दस्तावेज़ मिलने के बाद दो कार्यदिवसों में ऋणदाता जवाब देता है।',
+    'Pemberi pinjaman menjawab dalam dua hari bekerja selepas dokumen terakhir.',
   ],
   'What happens next': ['What happens next', 'आगे क्या होगा', 'Apa yang berlaku seterusnya'],
   'You don’t have to do anything now.': [

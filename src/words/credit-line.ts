@@ -16,7 +16,6 @@ export default {
   'business-verified': ['Business verified', 'कंपनी सत्यापित', 'Perniagaan disahkan'],
   'we-verify-your-business': ['We verify your business', 'हम आपकी कंपनी सत्यापित करते हैं', 'Kami mengesahkan perniagaan anda'],
   'applied-for-credit': ['Applied', 'आवेदन किया', 'Telah memohon'],
-  'documents-are-in': ['Your documents are in', 'आपके दस्तावेज़ मिल गए', 'Dokumen anda telah diterima'],
   'lender-checks': ['The lender checks your business', 'ऋणदाता आपकी कंपनी की जाँच करता है', 'Pemberi pinjaman menyemak perniagaan anda'],
   'since-date': ['Since {date}', '{date} से', 'Sejak {date}'],
   'approved-by-lender': ['Approved by the lender', 'ऋणदाता ने मंज़ूर किया', 'Diluluskan oleh pemberi pinjaman'],
@@ -84,9 +83,9 @@ export default {
   // Applying
   'apply-for-credit-line': ['Apply for a credit line', 'क्रेडिट लाइन के लिए आवेदन करें', 'Mohon talian kredit'],
   'credit-is-optional': [
-    'Only if you want to pay sellers later, or get money before your buyers pay. You can also go back and apply later.',
-    'सिर्फ़ तब, जब आप विक्रेताओं को बाद में भुगतान करना चाहें, या खरीदारों के भुगतान से पहले पैसा चाहें। आप वापस जाकर बाद में भी आवेदन कर सकते हैं।',
-    'Hanya jika anda mahu membayar penjual kemudian, atau mendapat wang sebelum pembeli membayar. Anda juga boleh kembali dan memohon kemudian.',
+    'Only if you want to pay sellers later, or get a loan before your buyers pay. You can also go back and apply later.',
+    'सिर्फ़ तब, जब आप विक्रेताओं को बाद में भुगतान करना चाहें, या खरीदारों के भुगतान से पहले लोन चाहें। आप वापस जाकर बाद में भी आवेदन कर सकते हैं।',
+    'Hanya jika anda mahu membayar penjual kemudian, atau mendapat pinjaman sebelum pembeli membayar. Anda juga boleh kembali dan memohon kemudian.',
   ],
   'which-credit': ['What do you need it for?', 'आपको यह किसलिए चाहिए?', 'Untuk apa anda memerlukannya?'],
   'at-most': ['At most', 'अधिकतम', 'Paling banyak'],

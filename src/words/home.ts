@@ -46,9 +46,9 @@ export default {
   ],
   'nothing-waits': ['You have no open tasks', 'आपके लिए कुछ बाकी नहीं', 'Tiada apa yang menunggu anda'],
   'nothing-waits-text': [
-    'Say what you need or offer, and partners answer.',
-    'बताएँ कि आपको क्या चाहिए या आप क्या देते हैं, साझेदार जवाब देंगे।',
-    'Nyatakan apa yang anda perlukan atau tawarkan, dan rakan niaga akan menjawab.',
+    'Say which goods you need or offer, and partners answer.',
+    'बताएँ कि आपको कौन-सा माल चाहिए या आप कौन-सा माल देते हैं, साझेदार जवाब देंगे।',
+    'Nyatakan barang yang anda perlukan atau tawarkan, dan rakan niaga akan menjawab.',
   ],
   'what-waits-unknown': ['Your tasks did not load', 'आपके बाकी काम लोड नहीं हुए', 'Apa yang menunggu anda tidak dapat dimuatkan'],
   'what-waits-unknown-text': [
@@ -105,9 +105,9 @@ export default {
   'apply-for-funding': ['Apply for funding', 'फ़ंडिंग के लिए आवेदन करें', 'Mohon pembiayaan'],
   'track-your-shipments': ['Track your shipments', 'अपने शिपमेंट ट्रैक करें', 'Jejaki penghantaran anda'],
   'track-your-shipments-text': [
-    'On the next page, below your trades',
-    'अगले पेज पर, आपके व्यापार के नीचे',
-    'Pada halaman seterusnya, di bawah dagangan anda',
+    'See where your goods are, below the list of your trades',
+    'आपका माल कहाँ है, यह आपके व्यापार की सूची के नीचे देखें',
+    'Lihat di mana barang anda, di bawah senarai dagangan anda',
   ],
   'success-stories': ['Success stories', 'सफलता की कहानियाँ', 'Kisah kejayaan'],
   'your-account-manager': ['Your account manager', 'आपके अकाउंट मैनेजर', 'Pengurus akaun anda'],

@@ -18,9 +18,9 @@ export default {
   ],
   'no-transport-orders': ['No transport yet', 'अभी कोई ढुलाई नहीं', 'Belum ada pengangkutan'],
   'no-transport-orders-text': [
-    'Transport that you order from a partner or carry out appears here. Freight that you have booked from a quote is under My services.',
-    'जो ढुलाई आप किसी साझेदार से मँगवाते या खुद करते हैं, वह यहाँ दिखती है। भाव चुनकर बुक की गई ढुलाई “मेरी सेवाएँ” में है।',
-    'Pengangkutan yang anda pesan daripada rakan niaga atau jalankan dipaparkan di sini. Pengangkutan yang anda tempah daripada sebut harga ada di Khidmat saya.',
+    'If you carry goods for a partner, place the order under Goods. Freight that you have booked from a quote is under My services.',
+    'अगर आप किसी साझेदार का माल ढोते हैं, तो ऑर्डर “माल” में दें। भाव चुनकर बुक की गई ढुलाई “मेरी सेवाएँ” में है।',
+    'Jika anda mengangkut barang untuk rakan niaga, buat pesanan di bawah Barang. Pengangkutan yang anda tempah daripada sebut harga ada di Khidmat saya.',
   ],
   'no-orders-like-this': ['No such orders', 'ऐसा कोई ऑर्डर नहीं', 'Tiada pesanan sebegini'],
   'no-orders-like-this-text': [

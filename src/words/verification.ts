@@ -73,6 +73,11 @@ export default {
     'यह सिर्फ़ ऋणदाता माँगते हैं। इसे बाद में भी भेजा जा सकता है।',
     'Hanya pemberi pinjaman memintanya. Boleh dihantar kemudian.',
   ],
+  'document-you-do-not-have': [
+    'You don’t have one of these? Talk to us',
+    'इनमें से कोई दस्तावेज़ नहीं है? हमसे बात करें',
+    'Tiada salah satu dokumen ini? Hubungi kami',
+  ],
   'submit-documents': ['Submit documents', 'दस्तावेज़ जमा करें', 'Hantar dokumen'],
   'documents-sent': ['Your documents have been sent', 'आपके दस्तावेज़ भेज दिए गए हैं', 'Dokumen anda telah dihantar'],
   'documents-sent-text': [

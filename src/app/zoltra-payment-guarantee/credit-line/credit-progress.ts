@@ -45,7 +45,7 @@ export function progressSteps({ verifiedOn, status: given, since, line }: Progre
   return [
     verifiedOn ? step('done', 'business-verified', fullDate(verifiedOn)) : step('now', 'we-verify-your-business'),
     status
-      ? step('done', 'applied-for-credit', translate('documents-are-in'))
+      ? step('done', 'applied-for-credit')
       : step(verifiedOn ? 'now' : 'next', 'apply-for-credit-line', translate('takes-two-minutes')),
     lenderStep(),
     signingStep('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),

@@ -19,7 +19,6 @@ import { Terms } from '@app/services/terms.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { BaseModule } from '@app/ui/base.module';
-import { FaqComponent } from '@app/ui/faq.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { documentsOnRecord } from '@app/vemo/profile/proofs/documents-on-record';
 import { ProofFlow } from '@app/vemo/profile/proofs/proof-flow';
@@ -33,7 +32,7 @@ const PAGE = 'Payment Guarantee Form Page';
  */
 @Component({
   selector: 'app-payment-guarantee-form',
-  imports: [BaseModule, FaqComponent, FormsModule, OutcomeComponent, ProofListComponent],
+  imports: [BaseModule, FormsModule, OutcomeComponent, ProofListComponent],
   templateUrl: './payment-guarantee-form.page.html',
   // Without padding, a section with a single row is as high as the rows next to it.
   styles: '.alone { padding-block: 0; }',
@@ -198,7 +197,7 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
   }
   knowMore(): void {
     this.KnowMoreFAQEvent();
-    void this.overlays.modal('UpgradeSilverFaqPage', { faq_type: 'Payment_Guarantee_faq' });
+    void this.overlays.modal('HelpSupportPage');
   }
   private KnowMoreFAQEvent(): void {
     this._aws.triggerTraderEvent(TraderEventType.Know_more_FAQ, { sourcePage: PAGE, userAction: 'Tap On FAQ' });

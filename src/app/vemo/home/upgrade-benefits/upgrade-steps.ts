@@ -4,7 +4,7 @@ import type { FieldStatus, Proof } from '@app/records/verification';
 import type { Detail, Photo, upgradeProgress } from './upgrade-progress';
 
 /** The translation keys of everything that can be missing. */
-const NAMES: Record<Detail | Photo, string> = {
+const NAMES: Record<Detail | 'business_categories' | Photo, string> = {
   about_us: 'about-the-business',
   business_name: 'business-name',
   organization_id: 'whole-address',
@@ -15,6 +15,7 @@ const NAMES: Record<Detail | Photo, string> = {
   payment_terms: 'payment-terms',
   languages_spoken: 'languages-spoken',
   payment_modes: 'payment-modes',
+  business_categories: 'product-lines',
   shop_office: 'photos-of-your-shop',
   warehouse: 'photos-of-your-warehouse',
   media: 'logo',
@@ -48,16 +49,19 @@ export function stepsOf({ progress, profile, proofs, documentStatuses, isListMis
     if (profile && !profile.legalTypeId) return translate('choose-your-legal-type');
     if (isListMissing) return translate('did-not-load');
     if (!proofs?.length) return '';
-    return translate(proved === proofs.length ? 'all-is-there' : 'documents-there', { count: proved, of: proofs.length });
+    return translate('documents-there', { count: proved, of: proofs.length });
   };
+  // The form for the details also requires product lines, which the tier doesn't.
+  const hasProductLines = !!profile?.business_categories?.length;
+  const details = missingDetails.length && !hasProductLines ? [...missingDetails, 'business_categories' as const] : missingDetails;
   return [
-    { name: 'business-details', percent: silver_business_per, text: profile ? missingText(missingDetails) : '' },
+    { name: 'business-details', percent: silver_business_per, text: profile ? missingText(details) : '' },
     { name: 'photos-and-links', percent: upload_photos_per, text: profile ? missingText(missingPhotos) : '' },
     { name: 'documents', percent: proofs || !profile?.legalTypeId ? submit_document_per : undefined, isRejected, text: documents() },
   ];
 }
 
-function missingText(things: readonly (Detail | Photo)[]): string {
+function missingText(things: readonly (keyof typeof NAMES)[]): string {
   if (!things.length) return translate('all-is-there');
   const names = things.slice(0, 3).map(thing => translate(NAMES[thing]));
   const more = things.length - names.length;

@@ -153,6 +153,7 @@ export class MenuPage {
 
     const isAbroad = organization.organization_country?._id !== INDIA;
     const isImporter = this.snOrgProfile()?.trader_type === 'Importer';
+    const isExporter = this.snOrgProfile()?.trader_type === 'Exporter';
     this.trade.set([
       entry('my-orders', 'cube-outline', () => this.myOrders(), {
         note: () => this.ordersToConfirm() && translate('count-to-accept', { count: this.ordersToConfirm() }),
@@ -170,6 +171,8 @@ export class MenuPage {
       entry('my-services', 'construct-outline', () => this.myServices()),
       // The payables page supports rupees only. Businesses abroad see what they owe on their orders.
       ...(isAbroad ? [] : [entry('what-you-owe', 'wallet-outline', to('PaymentsListPage'))]),
+      // Importers and exporters find their wallet on the home.
+      ...(isAbroad || isImporter || isExporter ? [] : [entry('wallet', 'cash-outline', to('PhoneNumberConfirmationPage'))]),
       entry('trade-documents', 'documents-outline', () => this.go('TransactionsPage', isImporter ? 'Purchase' : 'Sale')),
       ...(isAbroad ? [entry('finance-requests', 'cash-outline', to('malaysiaRequestedLoanList'))] : []),
     ]);

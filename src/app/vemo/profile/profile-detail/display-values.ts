@@ -18,7 +18,7 @@ export function displayValuesOf(profile: Profile) {
     { label: translate('since'), value: profile.business_started_year },
     { label: translate('yearly-sales'), value: translate(profile.annual_sales_revenue?.category_name) },
     { label: translate('languages'), value: profile.languages_spoken?.map(languageName).join(', ') },
-    { label: translate('pays-by'), value: profile.payment_modes?.map(mode => translate(mode.payment_mode_name)).join(', ') },
+    { label: translate('payment-modes'), value: profile.payment_modes?.map(mode => translate(mode.payment_mode_name)).join(', ') },
     { label: translate('payment-terms'), value: profile.payment_terms },
     { label: translate('deals-in'), value: goodsOf(profile).join(', ') },
     { label: translate('country'), value: countryName(organization?.organization_country) },
