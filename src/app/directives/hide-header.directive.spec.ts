@@ -26,6 +26,9 @@ it('hides the header while the user scrolls down, and keeps it hidden at the end
   const height = vi.spyOn(header, 'offsetHeight', 'get').mockReturnValue(56);
   expect([40, 40, 90, 60, 0].map(scrolledTo)).toEqual(['-56px', '0px', '-56px', '0px', '0px']);
 
+  // The list is reloaded, and back in its place.
+  expect([700, 0].map(scrolledTo)).toEqual(['0px', '0px']);
+
   expect(scrolledTo(400)).toBe('-56px');
   // The hidden header leaves more room for the list, so its end is reached earlier.
   scroller.clientHeight += 56;

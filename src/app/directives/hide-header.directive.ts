@@ -3,6 +3,9 @@ import { Directive, ElementRef, inject, input, type OnDestroy, type OnInit } fro
 /** A page's header: its element, or an object that holds it (an `ElementRef`, `app-head`, `app-look-head`). */
 type HeaderReference = HTMLElement | { nativeElement: HTMLElement };
 
+/** A finger moves the list by fewer pixels at a time. After a reload the browser puts it back in its place at once. */
+const JUMP = 600;
+
 /** For a page's content with `scrollEvents`: hides the header while the user scrolls down. */
 @Directive({ selector: '[appHideHeader]' })
 export class HideHeaderDirective implements OnInit, OnDestroy {
@@ -46,7 +49,8 @@ export class HideHeaderDirective implements OnInit, OnDestroy {
     const { scroller } = this;
     // At the end of the list, hiding the header makes the content taller and moves the list. That isn't the user scrolling up.
     const isAtEnd = !!scroller && scroller.scrollTop + scroller.clientHeight > scroller.scrollHeight - 2;
-    this.isHidden = top > this.hideAfter() && (top > this.lastY || (this.isHidden && isAtEnd));
+    const isScrollingDown = top > this.lastY && (this.isHidden || top - this.lastY < JUMP);
+    this.isHidden = top > this.hideAfter() && (isScrollingDown || (this.isHidden && isAtEnd));
     this.lastY = top;
     requestAnimationFrame(() => this.move());
   }
