@@ -13,6 +13,9 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   const type = (label: string, text: string) => form.getByLabel(label, { exact: true }).fill(text);
   const add = form.getByRole('button', { name: 'Add bank account' });
   await type('Account number', '778800990000');
+  await page.keyboard.press('Enter');
+  await expect(form.getByLabel('Account number once more')).toBeFocused();
+  await expect(form.getByRole('alert')).toHaveCount(0);
   await type('Account number once more', '77880099000');
   await type('IFSC', 'tcbk0000902');
   await type('Bank', 'Tirupur Cotton Bank');

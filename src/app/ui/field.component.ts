@@ -15,6 +15,7 @@ import { textLength } from '@app/core/plain-text';
 import { translate } from '@app/core/words';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { refreshOnFormEvents } from './forms';
+import { nextField } from './next-field';
 
 let fieldCount = 0;
 
@@ -36,7 +37,7 @@ const ERROR_TEXTS: Record<string, string> = {
 @Component({
   selector: 'app-field',
   imports: [IonIcon, NotTranslatePipe],
-  host: { class: 'field' },
+  host: { class: 'field', '(keydown.enter)': 'nextField($event)' },
   template: `
     <label #name [id]="id + '-label'">
       {{ label() }}
@@ -73,6 +74,7 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   private readonly name = viewChild.required<ElementRef<HTMLLabelElement>>('name');
 
   readonly id = 'field-' + ++fieldCount;
+  readonly nextField = nextField;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private input?: HTMLElement | null;
 

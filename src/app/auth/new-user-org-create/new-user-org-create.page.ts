@@ -10,7 +10,6 @@ import type { ClaimedOrganization, OrgClaimRequest } from '@app/records/people';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { validateForm } from '@app/ui/first-error';
-import { nextField } from '@app/ui/next-field';
 import { PhoneNumbers } from '@app/ui/phone-numbers';
 import { backToOnboarding, OnboardingStepsComponent } from '../onboarding-steps.component';
 import { BusinessCodes } from './business-codes';
@@ -61,7 +60,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   readonly isUploading = signal(false);
   readonly submitted = signal(false);
   submitAPISuccess = false;
-  readonly nextField = nextField;
   readonly isSaving = signal(false);
   /** Why the last submit failed. */
   readonly failure = signal('');

@@ -8,7 +8,6 @@ import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { FORM_DIRECTIVES } from '@app/ui/forms';
-import { nextField } from '@app/ui/next-field';
 import { PhoneFieldComponent } from '@app/ui/phone-field.component';
 import { PickFieldComponent } from '@app/ui/pick-field.component';
 import type { BusinessDetails } from './business-details';
@@ -31,8 +30,6 @@ import type { BusinessDetails } from './business-details';
 export class BusinessDetailsComponent {
   readonly details = input.required<BusinessDetails>();
   readonly send = output<void>();
-
-  readonly nextField = nextField;
 
   get controls(): BusinessDetails['businessprofileForm']['controls'] {
     return this.details().businessprofileForm.controls;

@@ -5,7 +5,6 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { ChoicesComponent } from '@app/ui/choices.component';
 import { FieldComponent } from '@app/ui/field.component';
 import { FORM_DIRECTIVES } from '@app/ui/forms';
-import { nextField } from '@app/ui/next-field';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { LogoFieldComponent } from '@app/vemo/organization/logo-field.component';
 import type { BusinessPhotos, LinkField } from './business-photos';
@@ -45,7 +44,6 @@ export class BusinessPhotosComponent {
   readonly pickLogo = output<void>();
   readonly editCovers = output<void>();
 
-  readonly nextField = nextField;
   /** The link fields, in the order in which they are checked. */
   readonly links: { field: LinkField; label: string }[] = [
     { field: 'website_link', label: 'Website' },

@@ -22,7 +22,6 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { showFirstError } from '@app/ui/first-error';
-import { nextField } from '@app/ui/next-field';
 import type { SelectionChange } from '@app/ui/select.component';
 
 /** The draft of a form: only what the user has entered. */
@@ -61,7 +60,6 @@ export abstract class TradeForm implements OnDestroy {
   protected readonly ports?: PortsByMode;
 
   readonly countryName = countryName;
-  readonly nextField = nextField;
   readonly limit = MAX_TEXT_LENGTH;
   readonly minDate = new Date();
   /** These two load only in the forms that use them. */

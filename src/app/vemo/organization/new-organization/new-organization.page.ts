@@ -14,7 +14,6 @@ import type { Country } from '@app/records/lists';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { validateForm } from '@app/ui/first-error';
 import { FORM_DIRECTIVES } from '@app/ui/forms';
-import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { toStoredPhone } from '@app/ui/phone-value';
 import { BusinessForm } from '../business-form';
@@ -93,7 +92,6 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
   readonly submitted = signal(false);
   readonly isUploading = signal(false);
   readonly saving = new Sending();
-  readonly nextField = nextField;
 
   private readonly fileField = viewChild.required<ElementRef<HTMLInputElement>>('business_dp');
   private releaseBack?: () => void;

@@ -19,7 +19,6 @@ import { BaseModule } from '@app/ui/base.module';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { showFirstError } from '@app/ui/first-error';
 import { FormModule } from '@app/ui/form.module';
-import { nextField } from '@app/ui/next-field';
 import type { PhoneValue } from '@app/ui/phone-numbers';
 import { toPhoneValue, toStoredPhone } from '@app/ui/phone-value';
 
@@ -46,7 +45,6 @@ export class AddNewBusinessImporterPage {
   });
   readonly exit = new PageExit({ isUnsaved: () => this.add_customer_form.dirty });
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
-  readonly nextField = nextField;
   /** The country whose code the phone field begins with, until a country is chosen. */
   readonly country_flag = signal('IN');
   readonly saving = new Sending();
