@@ -72,7 +72,10 @@ test('a new business in India signs up: country, phone, tax numbers, goods, home
   await page.goto('/');
   await expect(page).toHaveURL('/organization-create');
   await expect(page.getByLabel('City')).toContainText('Tiruppur');
-  await pan.fill('ABCPN4821K');
+  // Letters typed into the middle stay there.
+  await pan.fill('ABN4821K');
+  for (const key of ['Home', 'ArrowRight', 'ArrowRight', 'c', 'p']) await pan.press(key);
+  await expect(pan).toHaveValue('ABCPN4821K');
   await look('business', 'whole');
   await tap(page, 'Create business');
 

@@ -149,7 +149,10 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
     if (!this.isCode(field)) return;
     const control = this.control(field)!;
     const code = this.textOf(field);
+    const input = event.target as HTMLInputElement;
+    const at = input.selectionStart;
     if (code !== code.toUpperCase()) control.setValue(code.toUpperCase());
+    input.setSelectionRange(at, at);
     if (code.length === CODE_LENGTH) this.codes.checkField(field);
   }
   async pickPicture(): Promise<void> {
