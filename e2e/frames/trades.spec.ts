@@ -4,7 +4,7 @@ import { orders } from '../../platform/orders/orders';
 import { turmericOrder } from '../../platform/orders/sample-orders';
 import { addedDocuments } from '../../platform/orders/shipment-documents';
 import { certificateOf } from '../../platform/orders/trade-document.page';
-import { expect, test } from '../fixture';
+import { expect, holdRequests, test } from '../fixture';
 
 const TRADES = '/zg-trades';
 const LOAN = `${TRADES}?type=loan&roomId=r1&isLoanOrderApproval=true`;
@@ -58,9 +58,14 @@ test('the user writes to the account manager in a chat over the home', async ({ 
   const chat = page.locator('ion-modal app-zoltra-global-trades');
   await expect(chat.frameLocator('iframe').getByText('Chat of Kaveri Agro Exports with Farah')).toBeVisible();
   await look('manager-chat');
-  await chat.frameLocator('iframe').getByRole('textbox').pressSequentially('Which goods sell now?');
-  await chat.frameLocator('iframe').getByRole('textbox').press('Enter');
+  const message = chat.frameLocator('iframe').getByRole('textbox');
+  await message.pressSequentially('Which goods sell now?');
+  const release = await holdRequests(page, '**/partner/chat');
+  await message.press('Enter');
+  await message.pressSequentially('And where?');
+  release();
   await expect(chat.frameLocator('iframe').getByText('Which goods sell now?')).toBeVisible();
+  await expect(message).toHaveValue('And where?');
   await chat.frameLocator('iframe').getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page).toHaveURL('/tabs/home');

@@ -103,9 +103,11 @@ export const tradesPage = partnerPage({
       rows.after(field);
       const sendButton = addButton('send', async () => {
         const text = field.value.trim();
-        if (!text || !(await request('/partner/chat', { roomId, text }))) return;
-        showMessage(text, 'msg me');
+        if (!text) return;
+        // The user may type the next message before this one is sent.
         field.value = '';
+        if (await request('/partner/chat', { roomId, text })) showMessage(text, 'msg me');
+        else field.value = `${text} ${field.value}`.trim();
       });
       field.addEventListener('keydown', ({ key }) => {
         if (key === 'Enter') sendButton.click();
