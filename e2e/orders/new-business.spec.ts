@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/businesses/organizations';
-import { loseResponse } from '../fixture';
+import { holdRequests, loseResponse } from '../fixture';
 import { expect, test } from '../overlays';
 import { form as orderForm, next } from './order';
 
@@ -44,6 +44,18 @@ test('a new business can be added to an order, and a known e-mail address fills 
   await form.getByRole('button', { name: 'Save' }).click();
   expect((await closed).org_data.display_name).toBe('New March Trading');
   expect(organizations.filter(o => o.organization_name === 'New March Trading')).toHaveLength(1);
+});
+
+test('a known e-mail address does not replace the name that the user types meanwhile', async ({ page, signIn }) => {
+  await signIn('meena', '/oms/new-order');
+  await page.getByRole('button', { name: 'Add a business that is not here' }).click();
+  const form = page.locator('app-new-business-create');
+  const release = await holdRequests(page, '**/find-by-email');
+  await form.getByLabel('E-mail').fill('omar@qasralbarakah.test');
+  await form.getByLabel('Business name').fill('Qasr');
+  release();
+  await expect(form.getByText('United Arab Emirates')).toBeVisible();
+  await expect(form.getByLabel('Business name')).toHaveValue('Qasr');
 });
 
 test('the details of a newly added business can be edited in the order, and its draft is kept', async ({ page, signIn, look }) => {

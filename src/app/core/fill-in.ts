@@ -15,6 +15,14 @@ export function fillIn(form: FormGroup, known: object): void {
   }
 }
 
+/**
+ * Fills in what a lookup has found, except what the user has typed since it began. `before` is the form's value from then.
+ */
+export function fillInFound(form: FormGroup, found: object, before: object): void {
+  const isSame = ([name]: [string, unknown]) => form.get(name)?.value === Reflect.get(before, name);
+  form.patchValue(Object.fromEntries(Object.entries(found).filter(isSame)));
+}
+
 /** Presets an empty field with the first entry of its list, which most users choose. */
 export function fillInFirst(field: AbstractControl, entries: readonly Choice[] | null): void {
   if (!field.value && entries?.length) field.setValue(entries[0]._id);

@@ -1,5 +1,6 @@
 import { inject, signal } from '@angular/core';
 import type { FormControl, FormRecord } from '@angular/forms';
+import { fillInFound } from '@app/core/fill-in';
 import type { PendingRequest } from '@app/core/pending-request';
 import { serverMessage } from '@app/core/server-message';
 import { uuid } from '@app/core/uuid';
@@ -85,10 +86,11 @@ export class BusinessCodes {
     this.iecLoader.set(false);
   }
   private async lookUp(iecCode: string): Promise<void> {
+    const before = this.form.value;
     try {
       const answer = await this.waiting.send(this.web.fetchIecDetails(iecCode));
       if (iecCode !== this.requestedIec) return;
-      if (answer?.result && String(answer['status-code']) === '101') this.applyIec(answer.result);
+      if (answer?.result && String(answer['status-code']) === '101') this.applyIec(answer.result, before);
       else this.rejectIec();
     } catch (failure) {
       if (iecCode !== this.requestedIec) return;
@@ -97,15 +99,13 @@ export class BusinessCodes {
       void this.util.presentToast(serverMessage(failure));
     }
   }
-  private applyIec(record: NonNullable<IecRecord['result']>): void {
+  private applyIec(record: NonNullable<IecRecord['result']>, before: typeof this.form.value): void {
     this.validIecData.set(true);
     this.iecData = record;
     this.isIecUnknown.set(false);
     this.filledByIec = { 'business-name': record.name, 'address-line-1': record.address, pan: record.pan };
-    for (const [field, value] of Object.entries(this.filledByIec)) {
-      this.control(field)?.markAsDirty();
-      this.control(field)?.setValue(value);
-    }
+    for (const field of Object.keys(this.filledByIec)) this.control(field)?.markAsDirty();
+    fillInFound(this.form, this.filledByIec, before);
     if (!this.validPanData()) void this.validatePAN();
   }
   private rejectIec(): void {

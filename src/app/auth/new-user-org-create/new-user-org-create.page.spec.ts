@@ -151,6 +151,16 @@ describe('NewUserOrgCreatePage', () => {
     expect([page.btn_disabled, page.createOrgForm.controls['iec-number'].valid]).toEqual([false, true]);
   });
 
+  it('fills in the business of a code, but not over what the user types meanwhile', async () => {
+    await open(india);
+    type({ 'iec-number': '0588001122' });
+    void page.codes.getIecDetails('0588001122');
+    type({ 'business-name': 'Noy' });
+    answer('/iec-details/', { 'status-code': '101', result: { name: 'Noyyal Leaf Traders', address: 'Mill Road', pan: 'ABCPN4821K' } });
+    await settle();
+    expect(page.createOrgForm.value).toMatchObject({ 'business-name': 'Noy', 'address-line-1': 'Mill Road' });
+  });
+
   it('completes a business that somebody else has entered, in its own country', async () => {
     const known = { organization_country: germany, organization_city: place.city, organization_state: place.state };
     storage.setRecord('organization', { ...member.organization, ...known });

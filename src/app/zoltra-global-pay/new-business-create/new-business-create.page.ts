@@ -1,6 +1,7 @@
 import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { type AbstractControl, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { emailValidators } from '@app/core/email';
+import { fillInFound } from '@app/core/fill-in';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { translate } from '@app/core/words';
@@ -73,22 +74,23 @@ export class NewBusinessCreatePage {
   onFocusOutEvent(): void {
     const { email } = this;
     if (!email || email === this.lookedUpEmail) return;
+    const before = this.add_new_business_form.value;
     this.lookup.latest = this.web.addExistingUser(email).subscribe({
       next: found => {
         const wasFilled = this.customerDetail.length > 0;
         this.customerDetail = found ?? [];
         this.lookedUpEmail = email;
-        if (this.customerDetail.length) this.fillIn(this.customerDetail[0]);
+        if (this.customerDetail.length) this.fillIn(this.customerDetail[0], before);
         // Clears only fields that an earlier lookup has filled, not the user's own input.
         else if (wasFilled) this.clearFormDataNotExist();
       },
       error: () => undefined,
     });
   }
-  private fillIn({ organization_id: found, organization_country, organization_state, organization_city }: FoundUser): void {
+  private fillIn({ organization_id: found, organization_country, organization_state, organization_city }: FoundUser, before: object): void {
     const phone = found?.organization_phone_number;
     if (phone) this.country_flag.set(phone.country ?? this.country_flag());
-    this.add_new_business_form.patchValue({
+    const known = {
       business_name: found?.organization_name ?? '',
       ...(phone && { importer_phone_number: phone.phone_number }),
       business_address_1: found?.organization_address_line1 ?? '',
@@ -97,7 +99,8 @@ export class NewBusinessCreatePage {
       country: organization_country ?? null,
       state: organization_state ?? null,
       city: organization_city ?? null,
-    });
+    };
+    fillInFound(this.add_new_business_form, known, before);
   }
   /** When the user changes the email address of a known business, everything that came from this business goes. */
   onKeyUpEvent({ key }: KeyboardEvent): void {

@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, signal } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { catchError, map, of } from 'rxjs';
 import { emailValidators } from '@app/core/email';
+import { fillInFound } from '@app/core/fill-in';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -68,8 +69,9 @@ export class AddNewBusinessImporterPage {
     if (!email || this.add_customer_form.controls.importer_email.invalid) return;
     // Filling in the same data again would undo the user's own changes.
     if (email === this.lookup.email) return;
+    const before = this.add_customer_form.value;
     const user = await this.findUser(email);
-    if (user && email === this.email && !this.saving.isBusy()) this.fillIn(user);
+    if (user && email === this.email && !this.saving.isBusy()) this.fillIn(user, before);
   }
   private findUser(email: string): Promise<FoundUser | undefined> {
     if (this.lookup.email !== email) {
@@ -78,15 +80,16 @@ export class AddNewBusinessImporterPage {
     }
     return this.lookup.found;
   }
-  private fillIn({ organization_id: business, organization_country, sn_org_profile }: FoundUser): void {
+  private fillIn({ organization_id: business, organization_country, sn_org_profile }: FoundUser, before: object): void {
     const phone = business?.organization_phone_number;
     if (phone?.country) this.country_flag.set(phone.country);
-    this.add_customer_form.patchValue({
+    const known = {
       importer_country: organization_country ? [organization_country] : null,
       importer_registration_number: sn_org_profile?.ie_number ?? '',
       ...(phone && { importer_phone_number: toPhoneValue(phone) }),
       importer_company_name: business?.organization_name ?? '',
-    });
+    };
+    fillInFound(this.add_customer_form, known, before);
   }
 
   async countrySingle(): Promise<void> {
