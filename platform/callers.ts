@@ -62,7 +62,7 @@ export function businessOf(caller: Caller): string {
   return caller.organizationId ?? refuse('Add your business first');
 }
 
-/** Responds with 401 if there is no session. No other refusal signs the user out of the app. */
+/** Responds with 401 if there is no session. */
 export function requireSignIn(caller: Caller | undefined): void {
   if (!caller) throw new Refusal(401, 'Please sign in again');
 }

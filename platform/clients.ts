@@ -11,7 +11,7 @@ import type { RequirementsService } from '@app/services/requirements.service';
 import type { WebService } from '@app/services/web.service';
 import type { ZoltraPayService } from '@app/services/zoltra-pay.service';
 
-/** The app's services that send requests. */
+/** Services of the app that send requests. */
 type Client =
   | AuthService
   | LoansService

@@ -29,7 +29,7 @@ interface PendingOverride extends ResponseOverride {
   until?: Promise<void>;
 }
 
-/** The controls for development and tests: methods here, and `POST /dev/<method>` with an array of arguments. */
+/** The controls for development and tests. Those in `CONTROLS` are also served as `POST /dev/<method>`, with an array of arguments. */
 export class Dev {
   private pendingOverrides: PendingOverride[] = [];
 
@@ -172,7 +172,7 @@ export class Dev {
     this.pendingOverrides.push({ ...options, call, left: options.times ?? 1, until });
   }
 
-  /** Serves the same controls over HTTP, and a page that signs the browser in: /dev/as/meena, or /dev/as/meena?to=/tabs/requirements. */
+  /** Serves the controls over HTTP, and a page that signs the browser in: /dev/as/meena, or /dev/as/meena?to=/tabs/requirements. */
   serve(): void {
     this.server.post<{ Params: { control: string }; Body: unknown[] }>('/dev/:control', async (req, reply) => {
       const control = CONTROLS.find(c => c === req.params.control);

@@ -5,7 +5,7 @@ import type { BodyOf } from './clients';
 import type { UserRow } from './people/people';
 import { LANGUAGE_CODES } from './words';
 
-/** The URL prefix of each service in the app's local settings, each with its name in `bases` of the app's `core/back-end.ts`. */
+/** The URL prefix of each service in the app's local settings, most with their name in `bases` of the app's `core/back-end.ts`. */
 const BASES = {
   ACC: '/accounts', // baseurl
   NET: '/network', // social_network_base_url
@@ -86,7 +86,7 @@ export function allowAppCredential(handler: Handler): Handler {
 }
 export const acceptsAppCredential = (handler: Handler): boolean => appCredentialHandlers.has(handler);
 
-/** The route that runs a workflow. Its response has everything under `data`. The user in the path may be a colleague of the caller. */
+/** The route that runs a workflow. The user in the path may be a colleague of the caller. */
 export const workflowRoute = (service: string, base: 'WF' | 'PAYWF' = 'WF'): string =>
   `POST ${base}/:realm/:user/v1/execution/service/run/${service}`;
 
@@ -100,7 +100,7 @@ export class RawResponse {
 }
 export const html = (body: string): RawResponse => new RawResponse(body, { 'content-type': 'text/html; charset=utf-8' });
 
-/** Partner pages get another origin than the app, as in production. */
+/** Partner pages get another origin than the app. */
 export const partnerOrigin = (origin: string): string => origin.replace('localhost', '127.0.0.1');
 
 export const firstValue = (value: string | string[] | undefined): string => (Array.isArray(value) ? (value[0] ?? '') : (value ?? ''));

@@ -15,7 +15,7 @@ export interface FileRow {
   file_name: string;
   mime: string;
   size: number;
-  /** The content of an upload; seeded files are read from the project instead. */
+  /** The content; without it, the file is read from the project at `path`. */
   bytes?: Buffer;
   path?: string;
   /** The name of a document that the platform generated itself. */
@@ -50,7 +50,7 @@ export const fileUrl = ({ origin }: PlatformOrigin, id: string): string => {
   return file ? `${origin}/dam/files/${id}/${encodeURIComponent(file.file_name)}` : '';
 };
 
-/** The URL of a file that a form sends, rewritten so that the other side can open it. */
+/** The URL of a stored file that a form sends. Addresses of other files are refused. */
 export function readFileUrl(here: PlatformOrigin, sent: unknown): string {
   const [, id = ''] = /\/dam\/files\/([^/]+)\//.exec(String(sent)) ?? [];
   return fileUrl(here, id) || refuse('This file does not exist');

@@ -82,7 +82,7 @@ export class Sheet {
   bytes(): Buffer {
     this.doc.end();
     const parts: Buffer[] = [];
-    // Newer versions of Node.js return one chunk at a time.
+    // A read may return only one chunk.
     for (let part = this.doc.read() as Buffer | null; part; part = this.doc.read() as Buffer | null) parts.push(part);
     return Buffer.concat(parts);
   }

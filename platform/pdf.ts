@@ -1,6 +1,6 @@
 import { LEFT, RIGHT, Sheet } from './pdf-sheet';
 
-/** A PDF of plain lines, the first one of each page large: enough for every file that is downloaded or shown. */
+/** A PDF of plain lines, the first one of each page large. */
 export function pdf(...pages: string[][]): Buffer {
   const sheet = new Sheet();
   pages.forEach((lines, page) => {

@@ -50,7 +50,7 @@ export const optionalDate = (sent: unknown): string | null => (sent && !Number.i
 
 /** The highest amount that is accepted, more than any trade is worth. */
 const MAX_AMOUNT = 1e13;
-/** An amount of money, rounded to the smallest coin of its currency. Every handler that takes an amount reads it with this. */
+/** An amount of money, rounded to the smallest coin of its currency. */
 export function readAmount(sent: unknown, currency: string): number {
   const amount = ['number', 'string'].includes(typeof sent) ? roundAmount(Number(sent), currency) : NaN;
   return amount > 0 && amount <= MAX_AMOUNT ? amount : refuse('Please enter an amount');

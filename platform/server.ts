@@ -90,7 +90,7 @@ export async function startPlatform({ port = 0, quiet = false, now, delay = 0 }:
   return platform;
 }
 
-/** Allows cross-origin requests, since framed pages and stored files have another origin than the app. */
+/** Allows cross-origin requests, which framed pages send. */
 function allowOtherOrigins(server: FastifyInstance): void {
   server.addHook('onRequest', async (req, reply) => {
     if (!req.headers.origin) return;

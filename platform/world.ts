@@ -46,7 +46,7 @@ export class Table<T extends Row> {
   all(): T[] {
     return [...this.filled().values()];
   }
-  /** The seeded record with that name, for seeds that refer to each other. A wrong name is a mistake in the seed and throws. */
+  /** The record with this value in a field. A value that no record has is a mistake in the code and throws. */
   named<K extends keyof T>(field: K, name: T[K]): T {
     const row = this.find(r => r[field] === name);
     if (!row) throw new Error(`No ${this.kind} ${String(name)}`);
@@ -77,10 +77,10 @@ export class Table<T extends Row> {
  * | digits  | kinds                                                                                           |
  * | ------- | ----------------------------------------------------------------------------------------------- |
  * | 01 – 29 | people and businesses: users, organisations, profiles, connections, notices, views, invitations |
- * | 30 – 49 | lists that forms choose from, files                                                             |
+ * | 30 – 49 | lists that forms choose from, files, agreements, pinned currencies, suggestions for the app     |
  * | 50 – 59 | requirements, answers, items, collections, seller prices                                        |
  * | 60 – 69 | posts, reactions, comments, reviews, reports, chat rooms, messages                              |
- * | 70 – 79 | verification: documents, requests, statements, tasks                                            |
+ * | 70 – 79 | verification, applications for a tier, documents for lenders, trade loans                       |
  * | 80 – 89 | trade services, vendors, coupons, customers                                                     |
  * | 90 – 99 | orders and money, whose ids are mostly short numbers                                            |
  */
@@ -242,7 +242,7 @@ export type Reason = keyof typeof refusals | keyof typeof refusalsOfMoney | keyo
 export function refuse(message: Reason): never {
   throw new Refusal(400, message);
 }
-/** For records that don't exist or that the caller may not see. Pages replace "Not Found" by a text of their own. */
+/** For records that don't exist or that the caller may not see. */
 export function notFound(message: Reason | 'Not Found'): never {
   throw new Refusal(404, message);
 }

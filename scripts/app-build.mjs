@@ -39,7 +39,6 @@ async function compress(folder) {
   await Promise.all(texts.map(async file => writeFile(`${file}.br`, await promisify(brotliCompress)(readFileSync(file), { params }))));
 }
 
-/** Builds the app, joins its files and compresses them. */
 export async function buildAndCompress(...args) {
   const result = await build(...args);
   if (result.code) return result;
@@ -52,7 +51,7 @@ export async function buildAndCompress(...args) {
 
 /**
  * Builds the app for the local platform if its sources have changed since the last build.
- * The mark that says so is in the output folder, so any other build removes it.
+ * The mark that says so is in the output folder, so a build for users removes it.
  * @returns {Promise<{ code: number, output: string }>}
  */
 export async function buildApp(log = console.log) {

@@ -29,7 +29,6 @@ export function sources(): Source[] {
     });
 }
 
-/** Visits every node of the code. */
 export function visitNodes(node: ts.Node, look: (node: ts.Node) => void): void {
   look(node);
   node.forEachChild(child => visitNodes(child, look));

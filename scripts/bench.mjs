@@ -1,6 +1,6 @@
 /**
  * npm run bench                       measures loading times as on a cheap phone, as medians of five runs
- * npm run bench -- meena              signs in with another account than the usual one
+ * npm run bench -- omar               signs in with this account instead of "meena"
  */
 import { gzipSync } from 'node:zlib';
 import { createReadStream, existsSync } from 'node:fs';
@@ -61,7 +61,7 @@ const requirementList = await medianOfRuns(page =>
 );
 const feed = await medianOfRuns(page => measureListScrolling(page, '/tabs/feed', 'app-feed app-post-card'));
 
-// The fourth conversation holds 1000 messages, the others a few.
+// The fourth conversation holds 1000 messages.
 const short = await medianOfRuns(page => measureConversation(page, 2));
 const long = await medianOfRuns(page => measureConversation(page, 3));
 

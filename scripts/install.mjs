@@ -14,7 +14,7 @@ function isInstalled() {
   );
 }
 
-/** Every command starts with this. It ensures the right Node.js, installs missing packages and writes the words for the app. */
+/** Ensures the right Node.js, installs missing packages and writes the words for the app. */
 export async function prepare() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 26 && !(major === 24 && minor >= 15)) process.exit(await withNewerNode());

@@ -69,7 +69,6 @@ const PRIVACY = {
   ],
 };
 
-/** Android's permissions. */
 const PERMISSIONS = [
   { name: 'CAMERA' },
   { name: 'RECORD_AUDIO' },

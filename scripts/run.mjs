@@ -13,7 +13,6 @@ export function filesIn(folder) {
     .sort();
 }
 
-/** Prints the error message and exits. */
 export function stop(message) {
   console.error(message);
   process.exit(1);

@@ -1,6 +1,6 @@
 /**
  * Writes the texts of `src/words` in the form that the app loads: for each language one file with the texts of the first pages, and one
- * with the rest. Every command runs this, and so does `npm install`.
+ * with the rest.
  */
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';

@@ -106,7 +106,7 @@ const businesses: Area = {
       caller.user.recent_searches = [typed, ...recent_searches.filter(s => s !== typed)].slice(0, 20);
     }
     const matchesFilters = filterBy({ ...query, trader_type: query['business_type'] });
-    // No product may have a suggested search term in its name, so the term's category is searched too.
+    // A suggested term may be in no product's name, so its category is searched too.
     const suggested = productLines.filter(line => line.title === typed).map(line => line.category);
     const matchingCategories = new Set([...suggested, ...categories.filter(c => matchesCategory(c, typed)).map(({ _id }) => _id)]);
     // Matching names come first, then matching categories, and last the searching business's own entries.

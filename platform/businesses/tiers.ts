@@ -59,7 +59,7 @@ export const allowances = (organization: string): Record<LimitedAction, Allowanc
     }),
   ) as Record<LimitedAction, Allowance>;
 
-/** Counts one use of an action, or refuses it once the allowance is used up. The app checks this too, but its count can be outdated. */
+/** Counts one use of an action, or refuses it once the allowance is used up. */
 export function useAllowance(organization: string, action: LimitedAction): void {
   const row = currentUsage(organization, action);
   if (row.total_count && row.used >= row.total_count)

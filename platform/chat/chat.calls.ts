@@ -86,7 +86,7 @@ function mediaOf(here: PlatformOrigin, document: { media?: ChatUpload[] }): Chat
   });
 }
 
-/** What phones send over the live connection while chats are open. */
+/** What phones send over the live connection. */
 export const events: LiveEvents = {
   connection: ({ caller }) => {
     const business = caller.organizationId;
@@ -99,7 +99,7 @@ export const events: LiveEvents = {
       emitToPhones(live.phonesInChat(room._id, otherBusiness(room, business)), 'message-delivered', { profile_status: 'Online' });
     }
   },
-  // A phone that switches networks reconnects within half a second, so its business shouldn't appear offline.
+  // A phone that switches networks reconnects soon, so its business shouldn't appear offline at once.
   disconnect: ({ caller }) => {
     const business = caller.organizationId;
     if (business) setTimeout(() => live.isOnline(business) || sendPresence(business), 500).unref();

@@ -106,7 +106,7 @@ function writeStatement(call: Call<'loanConsentKfsData'>) {
 
 const consentPurpose = (contractId: string): Purpose => `consent: ${contractId}`;
 
-/** Records the buyer's decision, which is final. The lender pays the seller a little later, and from then on the buyer owes it all. */
+/** Records the buyer's decision, which is final. After a consent, the lender pays the seller a little later. */
 function decide(call: Call<'loanConsentAcceptOrReject'>) {
   const { caller } = call;
   const { contractId, action, otp, kfsId } = call.body;

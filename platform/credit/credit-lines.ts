@@ -99,7 +99,7 @@ export const creditLines = table<CreditLineRow>('credit-line', 90);
 
 export const creditLineOf = (organization: string): CreditLineRow | undefined => creditLines.find(c => c.organization === organization);
 
-/** Credit is offered to a business from its first day on. */
+/** Adds an empty credit line for a business that has none. */
 export function offerCredit(organization: string): void {
   if (!creditLineOf(organization)) creditLines.add(newCreditLine(organization));
 }

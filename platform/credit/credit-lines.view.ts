@@ -100,7 +100,7 @@ export function viewFinancialProducts(organization: string): FinancialProducts {
         pgData: viewGuarantee(line),
       },
       loansLimit: line.loansLimit,
-      // Nobody borrows abroad through this platform, so the whole limit is free.
+      // Nothing is ever drawn from these limits here, so they are free as a whole.
       limit: line.programmes.map(({ name, amount }) => ({ loanProductId: { name }, amount, overAllAmount: amount })),
     });
   }

@@ -16,8 +16,8 @@ interface LineUse {
 }
 
 /**
- * The use of a credit line, for everything that shows or checks it. A guaranteed order uses its unpaid amount, a loan what isn't repaid;
- * once a lender has paid for an order, only the loan counts. Drawdowns pay the seller of an order, trade loans the business itself.
+ * The use of a credit line. A guaranteed order uses its unpaid amount, a loan what isn't repaid; once a lender has paid for an order, only
+ * the loan counts. Drawdowns pay the seller of an order, trade loans the business itself.
  */
 export function usageOf(line: CreditLineRow): LineUse {
   const { organization, limit: whole } = line;

@@ -72,7 +72,6 @@ describe('the credit line', () => {
   it('links to the loans once both documents are signed on the partner’s page, whatever the app reports', async () => {
     const { loanAgreementDocumentId, mandates, loans } = await guarantee('pg-sign');
     expect((await line('pg-sign')).tittle_url).toBe('/pg/landing');
-    // Signing is up to the partner, whatever the app reports.
     const refType = 'LOAN_AGREEMENT_REDIRECTION_STATUS';
     await sendAs('pg-sign', workflowRoute('create-loan-additional-info'), { input: { loanId: loans[0].id, refType, refId: 'success' } });
     platform.dev.clock({ by: 60 });

@@ -37,7 +37,7 @@ export interface DrawdownRow extends Row {
   principal: number;
   /** The most that the lender accepts in one repayment. */
   maxRepayment: number;
-  /** At noon, so that it is the same day in every time zone. */
+  /** At noon UTC, so that it is the same day almost everywhere. */
   due: string;
   paidOutOn?: string;
   closedOn?: string;
@@ -177,7 +177,7 @@ export function viewCollateral({ _id, organization, principal, due, contract }: 
   };
 }
 
-/** The drawdowns of a business with the contracts behind them, as both the loan history and the repayment list read them. */
+/** The drawdowns of a business, with the contracts behind them. */
 export function viewDrawdowns(organization: string): Pick<ContractHistory, 'loans' | 'collateral'> {
   const rows = drawdowns.filter(d => d.organization === organization);
   return { loans: rows.map(d => viewDrawdown(d)), collateral: rows.map(d => viewCollateral(d)) };
@@ -204,7 +204,7 @@ export const viewTradeLoans = (organization: string) =>
       },
     }));
 
-/** What the seller gets, or has got, in the order's currency. Only the buyer's loan is in rupees. */
+/** What the seller gets, or has got, in the order's currency. */
 export function paidToSeller({ _id, order: id, principal }: DrawdownRow): { amount: number; currency: string } {
   const order = orders.get(id);
   if (!order) return { amount: principal, currency: 'INR' };
@@ -213,7 +213,7 @@ export function paidToSeller({ _id, order: id, principal }: DrawdownRow): { amou
   return { amount: sent?.amount ?? unpaidAmountOf(order), currency: order.currencyCode };
 }
 
-/** Loans that will pay a seller, as that seller sees them. */
+/** Loans from which a seller may still be paid, as that seller sees them. */
 export const viewSellerLoans = (seller: string) =>
   drawdowns
     .filter(d => d.contract.seller === seller && ['DRAFT', 'SUBMITTED_AND_PENDING_APPROVAL', 'BLOCKED'].includes(d.loanStatus))

@@ -77,7 +77,7 @@ function endOffer(drawdown: DrawdownRow): void {
   Object.assign(drawdown.contract, { buyerDecision: 'REJECTED', isOver: true });
   settleNotices(drawdown.organization, consentPage(drawdown.contract.id));
 }
-/** Lowers the lender's offer after a payment by the buyer. */
+/** Adapts the lender's offer to what the buyer has paid. */
 export function lowerOffer({ order: id }: PaymentRow): void {
   const order = orders.get(id);
   if (order && isRunning(order) && drawdownsFor(order).length) updateLoanOffer(order);

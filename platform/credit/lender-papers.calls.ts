@@ -167,7 +167,7 @@ export default area;
 const listPapers = (call: Call): AskedPaper[] =>
   papersOf(creditLoanId(lineOf(call, call.params['loan']))).map(p => ({
     id: p._id,
-    // The app announces a visit; here the borrower uploads a photo instead.
+    // A photo replaces the visit to the business here.
     name: translatorFor(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : `lender-paper-${p.name}`),
     isToDo: isToDo(p),
   }));

@@ -102,14 +102,14 @@ const PROGRAMME = '400';
 
 const loanCurrency = (line: CreditLineRow): keyof typeof LOAN_TERMS => (lineCurrency(line) === 'INR' ? 'INR' : 'USD');
 const countLoans = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
-/** The most that the business can request now. It grows with each loan. */
+/** The most that the business can request now. Each of the first three loans has a limit of its own. */
 function maxLoanAmount(call: Call, line: CreditLineRow): number {
   const { one: first, two, three } = line.loansLimit;
   const next = [first, two, three][countLoans(call)] ?? (line.limit * line.percentage) / 100;
   return Math.min(next, usageOf(line).free);
 }
 
-/** The lender approves a loan and pays it out. */
+/** The lender pays out a loan, unless the credit line no longer has enough left for it. */
 function payOut(loan: TradeLoanRow, user: string): void {
   if (loan.loanStatus !== 'SUBMITTED_AND_PENDING_APPROVAL') return;
   const { organization, amount, currencyCode } = loan;
@@ -165,7 +165,7 @@ function requestLoan(call: Call<'loanRequestSubmit'>) {
 
 // Repayment
 
-/** A repayment of a loan. `checkDebt` refuses more than is due, as for every debt. */
+/** A repayment of a loan. `checkDebt` refuses more than is due. */
 function newRepayment(call: Call, loan: TradeLoanRow, sent: unknown) {
   checkSigner(call);
   if (loan.loanStatus !== 'ACTIVE') refuse('Nothing is due for this loan');

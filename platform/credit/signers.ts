@@ -4,7 +4,7 @@ import type { Call } from '../endpoint';
 import { notFound, Refusal, refuse } from '../world';
 import { creditLineOf, type CreditLineRow, creditLines, creditLoanId, guaranteeLoanId } from './credit-lines';
 
-/** Refuses everybody but the person who represents the business to its lenders: only they sign, send documents, borrow and repay. */
+/** Refuses everybody but the person who signs for the business. */
 export function checkSigner({ caller }: Call): void {
   if (profileOf(businessOf(caller)).kycRequestedBy !== caller.userId)
     throw new Refusal(403, 'Only the person who signs for your business can do this');

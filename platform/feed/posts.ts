@@ -57,7 +57,7 @@ function viewLikes({ caller }: Reader, id: string) {
   return [{ count: all.length ? [{ _id: null, count: all.length }] : [], my_rec: own.map(({ _id }) => ({ _id })) }];
 }
 
-/** A post as feeds show it, with its author, its likes and its comments. */
+/** A post as feeds show it, with its author and its likes. */
 export function viewPost(reader: Reader, post: PostRow): SnPost {
   const { organization, media, ...shown } = post;
   const source = { _id: post.source_id! };

@@ -13,7 +13,7 @@ const banner = (slide_tittle: string, slide_text: string, pictureName: string): 
   link_type: 'Internal',
 });
 
-/** A slide shown while ordering. It opens the explanation, even if the business already uses a credit line. */
+/** A slide about the payment guarantee. It opens the explanation, even if the business already uses a credit line. */
 const benefit = (title: string, text: string, pictureName: string): Slide => ({
   ...banner(title, text, pictureName),
   slide_url: pageUrl('PaymentGuaranteeLandingPage', '?fromPage=Order'),

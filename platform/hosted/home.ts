@@ -91,7 +91,7 @@ const bankStatementBanner: CheckBanner = {
   slide_url_2: pageUrl('FinancialProofPage'),
 };
 
-/** Entries of the document "zoltraservices" that the home page reads. */
+/** Entries of the document "zoltraservices" around the home page, and some general settings. */
 export const home: Record<string, unknown> = {
   home_tiles: tiles,
   home_top_banners: topBanners,
@@ -106,7 +106,7 @@ export const home: Record<string, unknown> = {
   'get-user-invite-parameters': { data_create_mode: 'invited', isUserCreated: false },
 };
 
-/** Announcements that the app shows once after it starts. */
+/** Announcements that the app shows. */
 export const announcements: { data: Announcement[] } = {
   data: [
     {

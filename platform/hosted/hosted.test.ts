@@ -8,7 +8,7 @@ const read = async (document: string) => {
   return { status: response.status, text: await response.text() };
 };
 
-/** Every entry that some page requests. */
+/** Entries that pages request. */
 const ENTRIES = `web_url ff_help_calendar ff_help_whatsapp ff_help_mail get-user-invite-parameters freight_forwarding_detail_video
   business_verification_detail_video business_credibility_journey_video business_credibility_post_video zoltra_pay_help ff_help
   ff_help_call business_services business_offer freight_forwarding_offer business_verification_terms_conditions freight_forwarding_terms_conditions

@@ -51,7 +51,7 @@ function sign(name: string): string {
   );
 }
 
-/** A picture of traded goods from above, the second one of the landing page. */
+/** A picture of traded goods from above. */
 function market(): string {
   const tile = (name: string, index: number): string => {
     const x = 16 + (index % 2) * 182;

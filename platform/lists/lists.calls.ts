@@ -8,7 +8,7 @@ import { cities, states } from './places';
 import { ports, type PortRow } from './ports';
 import { units } from './units';
 
-/** Whether a place or unit belongs to the requested parent. Without one, all match. */
+/** Whether a place belongs to the requested country or state. Without one, all match. */
 const isWithin = (parent: string, asked: string | string[] | undefined) => !firstValue(asked) || parent === firstValue(asked);
 
 const masterList = (key: string) => choices.filter(c => c.list === key).map(({ _id, category_name }) => ({ _id, category_name }));

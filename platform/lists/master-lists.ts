@@ -66,7 +66,7 @@ export const paymentModes = table<PaymentMode>('payment-mode', 39, () => [
   { _id: '667c06defdeb1b31c4011b5e', payment_mode_name: 'Payment Gateway', isForOrders: false },
 ]);
 
-/** The states of an order's documents. Requests contain all three fields of a state. */
+/** The states of an order's documents. */
 export const ORDER_STATES = ['Initialized', 'Accepted', 'Rejected', 'Withdrawn', 'Confirmed', 'Closed'].map((stateName, i) => ({
   stateName,
   stateKey: stateName.toLowerCase(),

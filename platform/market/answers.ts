@@ -73,9 +73,7 @@ export function answersWhere(test: (answer: AnswerRow) => boolean): AnswerRow[] 
 /** The business that enquires; for a proposal, the one that sent it. */
 export const enquirerOf = (answer: AnswerRow): string => (answer.kind === 'quotation' ? answer.to : answer.organization);
 
-/**
- * An answer as one side reads it. `shownBusiness` is the business shown in `organization_id`: the other side in all lists, by default the author.
- */
+/** An answer with the business `shownBusiness`, by default its author. */
 export function viewAnswer(reader: Reader, answer: AnswerRow, shownBusiness = answer.organization): SalesDocumentRecord {
   const item = answer.source_kind === 'item' ? items.get(answer.source) : undefined;
   const requirement = requirements.get(answer.source);

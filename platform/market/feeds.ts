@@ -61,7 +61,7 @@ export function filterBy(sent: Record<string, unknown>): (row: FeedEntry) => boo
 export function feedPage<T extends FeedEntry>(reader: Reader, sent: Record<string, unknown>, all: T[]): { rows: T[]; count: number } {
   const own = reader.caller?.organizationId ? profileOf(reader.caller.organizationId) : undefined;
   const hasCommon = (a: string[] = [], b: string[]) => b.some(id => a.includes(id));
-  // Until guests set a filter, the app sends their own country, which isn't where they look for partners.
+  // Without `do_filter`, the country in the request is the user's own, which isn't where they look for partners.
   const matching = all.filter(filterBy(sent['do_filter'] === false ? { ...sent, country: [], countries: [] } : sent));
   const relevance = ({ sub_categories }: T) => Number(hasCommon(own?.business_sub_categories, sub_categories));
   if ([sent['sort'], sent['sort_key']].includes('relevance')) matching.sort((a, b) => relevance(b) - relevance(a));

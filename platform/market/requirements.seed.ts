@@ -48,7 +48,7 @@ const PORTS: Record<string, string> = {
   SA: 'Dammam',
 };
 
-/** Generated requirements: two buyers for each seller, one in three Silver, so that every list has several pages. */
+/** Generated requirements: two buyers for each seller, one in three Silver. */
 function generateRequirements(): RequirementSeed[] {
   const lines = productLines.all().slice(0, COMPARED_LINES);
   const others = COMPANIES.filter(company => GENERATED_COMPANIES.includes(company));

@@ -44,7 +44,7 @@ export interface RequirementRow {
   sources: string[];
   destinations: string[];
   ports: string[];
-  /** Hidden from its owner too; businesses that have answered it can still read it. */
+  /** Left out of its owner's lists too; businesses that have answered it can still read it. */
   deleted?: boolean;
   /** Businesses that the owner has invited to answer. */
   invited: string[];

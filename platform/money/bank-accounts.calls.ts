@@ -16,7 +16,7 @@ import { walletOf } from './wallets';
 const ownAccounts = ({ caller }: Pick<Call, 'caller'>): BankAccountRow[] => bankAccounts.filter(a => a.organization === businessOf(caller));
 const ownAccount = (call: Call, id: unknown): BankAccountRow => ownAccounts(call).find(a => a._id === String(id)) ?? notFound('Not Found');
 
-/** Forms send a missing value as the string "null". */
+/** A missing value may arrive as the string "null". */
 const readField = (sent: unknown): string => (sent === 'null' || sent === undefined || sent === null ? '' : String(sent).trim());
 
 interface SentAccount {
@@ -74,7 +74,7 @@ const area: Area = {
     return { data: { name: body.name } };
   },
   'POST PAY/:realm/:user/bank-accounts': (call: Call<'addBankDetail'>) => add(call, call.body as SentAccount),
-  // Partners only see the account on which a business is paid, because it is named in letters to lenders.
+  // Partners only see the account on which a business is paid.
   'POST PAY/:realm/:user/bank-accounts/history': (call: Call<'bankAccountHsitory'>) => {
     const { body, caller } = call;
     const reader = businessOf(caller);

@@ -20,7 +20,7 @@ export interface BankAccountRow extends Row {
   documents: StoredMedia[];
 }
 
-/** The account on which the platform itself collects money. Everybody sees it first, and nobody can withdraw to it or remove it. */
+/** The account on which the platform itself collects money. Nobody can withdraw to it or delete it. */
 export const SETTLEMENT_ACCOUNT: BankAccount = {
   id: 1,
   accountNumber: '222333000001',
@@ -31,7 +31,7 @@ export const SETTLEMENT_ACCOUNT: BankAccount = {
   providerId: 1,
 };
 
-/** An account as its owner sees it, with the whole record of its currency. */
+/** An account with the record of its currency and the addresses of its documents. */
 export function viewBankAccount(
   here: PlatformOrigin,
   { documents, currency, organization, ...account }: BankAccountRow,
@@ -46,12 +46,11 @@ export function viewBankAccount(
   };
 }
 
-/** The bank accounts on which businesses are paid. */
 export const bankAccounts = table<BankAccountRow>('bank-account', 92);
 
-/** An account as the person who is paid reads it: the bank and the last four digits. */
+/** The bank of an account, and the last four digits of its number. */
 export const accountText = ({ bankName, accountNumber }: Pick<BankAccountRow, 'bankName' | 'accountNumber'>): string =>
   `${bankName}, ${accountNumber.slice(-4)}`;
 
-/** The account on which a business is paid: the first one that it added. */
+/** The account on which a business is paid: the first in its list. */
 export const mainAccount = (organization: string): BankAccountRow | undefined => bankAccounts.find(a => a.organization === organization);

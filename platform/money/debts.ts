@@ -6,8 +6,7 @@ import { quotes, serviceRequests, statusOfRequest } from '../services/service-re
 import { type Reason, refuse } from '../world';
 import { unpaidAmountOf, hasArrived, isUnderWay, overpaidAmountOf, paidAmountOf, type PaymentRow, payments, totalOf } from './payments';
 
-// Guards against paying a debt twice: several people may be about to pay it, at open checkouts, from a wallet or through a lender. Call
-// `checkDebt` right before taking money. A new kind of debt only needs an entry in `DEBTS`.
+// Guards against paying a debt twice, since several people may be about to pay it. Each kind of debt has an entry in `DEBTS`.
 
 /** A payment that somebody is about to make, or has made. */
 type Claim = Pick<PaymentRow, 'kind' | 'order' | 'repaidLoan' | 'booking' | 'quote' | 'payer' | 'amount' | 'currencyCode'> & {
@@ -69,10 +68,7 @@ export function checkDebt(claim: Claim): void {
   if (objection) refuse(objection);
 }
 
-/**
- * Money that a business has paid without settling anything: advances, overpayments, and payments for something that was cancelled. It is
- * kept for the payer, who can use it or ask for it back.
- */
+/** Money that a business has paid without settling anything: advances, overpayments, and payments for something that was cancelled. */
 export function unusedOf(organization: string, currencyCode: string): number {
   const own = payments.filter(p => p.payer === organization && p.currencyCode === currencyCode && hasArrived(p));
   const advances = own.filter(p => p.kind === 'advance');

@@ -1,4 +1,4 @@
-// The payment gateway for UPI and net banking.
+// The payment gateway.
 
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RawResponse, type Area, allowGuests, partnerOrigin } from '../endpoint';
@@ -23,7 +23,7 @@ const area: Area = {
     return checkoutResult(payment);
   }),
 
-  // The response only tells the app which page to open: the checkout has already settled the payment.
+  // This only tells the app which page to open. It changes no payment.
   'POST GATEWAY/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': allowGuests(({ query }) => {
     const { repaidLoan, _id } = gatewayPayment(query['partnerOrderId']);
     const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${repaidLoan}&txnid=${_id}`;

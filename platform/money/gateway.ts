@@ -24,8 +24,8 @@ export function gatewayPayment(partnerOrderId: unknown): PaymentRow {
 const CHECKOUT_SECONDS = 900;
 
 /**
- * Opens a checkout, for any area. `order`, `loan` or `booking` says what is paid, and `whenPaid` reports when the money has arrived. A new
- * checkout closes older ones for the same debt; a repeated request gets the checkout that is already open.
+ * Opens a checkout for an order, a loan, a booking or an advance. A new checkout closes older ones for the same debt; a repeated request
+ * gets the checkout that is already open.
  */
 export function openCheckout(payment: Omit<NewPayment, 'channel' | 'paymentModeName'>): PaymentRow {
   checkDebt(payment);
@@ -49,7 +49,7 @@ export function checkoutObjection(payment: PaymentRow): Reason | undefined {
   return debtObjection(payment) ?? (isOpenCheckout(payment) ? undefined : 'This payment is over. Please begin a new one.');
 }
 
-/** Applies what the user did at the checkout, or returns the reason why that came too late. What the app reports later changes nothing. */
+/** Applies what the user did at the checkout, or returns the reason why that came too late. */
 export function applyOutcome(payment: PaymentRow, outcome: unknown): string | undefined {
   if (hasArrived(payment) || payment.isMoneyTaken) return undefined;
   const isPaid = outcome === 'paid' || outcome === 'later';

@@ -33,7 +33,7 @@ const paymentListeners: PaymentListener[] = [];
 /** Registers what an area does when a payment arrives: a loan closes, a quote is booked. */
 export const whenPaid = (listener: PaymentListener): void => void paymentListeners.push(listener);
 
-/** Marks a payment as arrived. Balances change here and nowhere else; dues and loans are calculated from the payments themselves. */
+/** Marks a payment as arrived. Only this changes the balances of wallets. */
 export function settle(payment: PaymentRow, status: 'Accepted' | 'COMPLETED' = 'Accepted'): void {
   const isNew = !hasArrived(payment);
   payment.status = status;
@@ -136,7 +136,7 @@ export function totalRequested(requests: readonly PaymentRow[]): number {
   return totalOf([...asked(requests.filter(({ order }) => !order)), ...ofOrders]);
 }
 
-/** What can still be paid of an order: what is unpaid and not on its way. Every amount that somebody could pay is derived from this. */
+/** What can still be paid of an order: what is unpaid and not on its way. */
 export function payableAmountOf(order: OrderRow): number {
   const underWay = totalOf(paymentsOf(order).filter(isUnderWay));
   return Math.max(0, roundAmount(unpaidAmountOf(order) - underWay, order.currencyCode));

@@ -51,7 +51,7 @@ function instalmentsOf(order: OrderRow) {
   }));
 }
 
-/** The unpaid instalments of a business's invoices, the earliest first. Without carriers, since payments to them aren't recorded here. */
+/** The unpaid instalments of a business's invoices, the earliest first, without those for transport. */
 function dues({ caller }: Call, currency = 'INR') {
   const own = businessOf(caller);
   return documentsOf(own)
@@ -82,7 +82,7 @@ const OPERATOR = {
   businessUnitId: { _id: '6666e5922f07787dced914ae', name: 'Vemohub (VEMO)' },
 };
 
-/** Whether this is a payment to a seller, a carrier or the operator, and not a withdrawal, a repayment or an open checkout. */
+/** Whether this is a payment, and not a request, a withdrawal, a repayment or an open checkout. */
 const isPurchase = (p: PaymentRow) =>
   !['loan', 'withdrawal'].includes(p.kind) && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
 const viewPaid = (payment: PaymentRow): MadePayment => ({

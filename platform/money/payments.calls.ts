@@ -107,7 +107,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver'): PaymentReceivedRec
     paidToOrgName: partyOf(payment, 'receiver'),
     canTakeBack: canTakeBack(payment, businessOf(caller)),
   };
-  // Some pages read the record from `PaymentReceived`.
+  // The app also reads the record from `PaymentReceived`.
   return { ...record, PaymentReceived: record };
 }
 

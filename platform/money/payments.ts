@@ -12,10 +12,10 @@ export interface Outsider {
 
 /**
  * Money that goes from one business to another, into a wallet or out of it. The row begins as a request, a checkout or a record, and keeps
- * its number when it becomes an entry in the history. It counts once it is accepted.
+ * its number when it becomes an entry in the history. It counts once it has arrived.
  */
 export interface PaymentRow extends Row {
-  /** The purpose. A "contract" is paid by a lender without an order, a "transfer" is any other payment between businesses. */
+  /** The purpose. A "contract" is paid by a lender without an order, a "transfer" is any other payment. */
   kind: 'order' | 'loan' | 'booking' | 'advance' | 'contract' | 'transfer' | 'top-up' | 'withdrawal';
   order?: string;
   /** The loan of any kind that this repays. */
@@ -33,7 +33,7 @@ export interface PaymentRow extends Row {
   discount?: number;
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
-  /** How much of each request a payment on its order's page settles, by the request's id. */
+  /** How much of each request for the same order this payment settles, by the request's id. */
   settles?: Record<string, number>;
   /** The ids of businesses; empty for an outsider. */
   payer: string;
@@ -43,9 +43,9 @@ export interface PaymentRow extends Row {
   account?: string;
   /** The gateway has taken the money, although it may not have confirmed the payment yet. */
   isMoneyTaken?: boolean;
-  /** When it was accepted or rejected. */
+  /** When it arrived or was rejected. */
   settledAt?: string;
-  /** The user who paid it or requested it. */
+  /** The user who made or recorded it. */
   user?: string;
   /** The business that recorded it. */
   recordedBy: string;
@@ -76,7 +76,7 @@ export const BY_LENDER = 'Trade credit';
 
 export const hasArrived = ({ status }: Pick<PaymentRow, 'status'>): boolean => status === 'Accepted' || status === 'COMPLETED';
 
-/** Whether the buyer has paid this online themselves. Payments by a lender have an account of their own. */
+/** Whether the buyer has paid this online, and not a lender for them. */
 export const isPaidOnline = (payment: PaymentRow): boolean => payment.channel === 'gateway' && !payment.fundingLoan && hasArrived(payment);
 
 type PaymentState = Pick<PaymentRow, 'status' | 'channel' | 'isMoneyTaken'>;
@@ -98,7 +98,7 @@ export const paymentsOf = (order: OrderRow): PaymentRow[] =>
 export const isBeingPaid = (order: OrderRow): boolean =>
   !!payments.find(p => p.order === order._id && p.status === 'Initiated' && !p.fundingLoan);
 
-/** The amount that both sides have confirmed as paid. */
+/** The part of an order's price that has arrived. */
 export const paidAmountOf = (order: OrderRow): number => totalOf(paymentsOf(order).filter(hasArrived));
 
 /** Negative if too much was paid. */

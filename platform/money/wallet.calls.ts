@@ -37,7 +37,7 @@ function isOfWallet({ channel, request, kind, status }: PaymentRow): boolean {
   return channel === 'outside' && (!!request || kind === 'transfer');
 }
 
-/** A lender's payment that came into the wallet, or that belongs to no order. No other list shows it. */
+/** A lender's payment that came into the wallet, or that belongs to no order. */
 const isFromLender = ({ isIntoWallet, kind }: PaymentRow): boolean => !!isIntoWallet || kind === 'contract';
 
 /** The payments of a business, the latest first; or those of one loan, also if they didn't go through the wallet. */

@@ -60,7 +60,7 @@ const USUAL: Kind[] = [
         : [fillSentence('New order'), fillSentence('{name} has sent you the order {order}.', values), path];
     }),
 ];
-/** The newest notifications, which wait for a reaction. */
+/** The newest notifications, which are still unread. */
 const NEWEST: Kind[] = [
   own =>
     ordersOf(own, 'created')

@@ -226,12 +226,12 @@ it('tells both sides once a payment is late, until it is recorded', async () => 
     paymentDate: world.day(0),
   });
   expect(late()).toEqual([[], []]);
-  // Payments to carriers aren't recorded, so nobody knows whether one is late or paid.
+  // Transport orders bring no payment tasks.
   platform.dev.set('order', freightOrder.id, { paymentDueDate: world.day(0) });
   const transport = orders.need(freightOrder.id);
   const descriptions = [transport.buyer, transport.seller].flatMap(own => tasksOf(own).map(({ description }) => description));
   expect(descriptions.filter(text => text.includes(freightOrder.number))).toEqual([]);
-  // The list of unpaid invoices leaves out carriers in rupees too, or a colleague would pay them again.
+  // The list of unpaid invoices leaves out transport too.
   platform.dev.set('order', cancelledTruckOrder.id, { state: 'confirmed' });
   expect((await sendAs('meena', 'GET OMS/payment-mile-stone/unpaid?limit=-1')).data.map((due: ResponseData) => due.odrId)).toEqual([
     chilliOrder.orderId,

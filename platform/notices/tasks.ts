@@ -64,7 +64,7 @@ const isSoon = (due: string | undefined): boolean => !!due && Date.parse(due) < 
 
 /**
  * The tasks of a business in its trades, the most urgent first. They are worked out each time, so finished ones disappear by themselves.
- * Orders to accept, deliveries and contracts have lists of their own. Only the person who signs for the business repays trade loans.
+ * Orders to accept, announced deliveries and contracts to decide on are listed elsewhere.
  */
 export function tasksOf(own: string, reader?: string): Task[] {
   const trades = tradesOf(own);
@@ -129,7 +129,6 @@ function toPay(trades: Trade[], isUrgent: boolean): TaskGroup {
     ({ order, side }) =>
       side === 'buyer' &&
       order.state === 'confirmed' &&
-      // Payments to carriers aren't recorded here, so it would never count as paid.
       !isLogistics(order) &&
       isSoon(order.paymentDueDate) === isUrgent &&
       payableAmountOf(order) > 0 &&
@@ -352,7 +351,7 @@ function toPayRequests(own: string): TaskGroup {
   };
 }
 
-/** Contracts to repay, unless a repayment is being booked. Late ones are in the list of contracts on the home page. */
+/** Contracts to repay that aren't late, unless a repayment is being booked. */
 function toRepay(own: string, isUrgent: boolean): TaskGroup {
   return {
     title: isUrgent ? 'Repayment due' : 'Repay your lender',

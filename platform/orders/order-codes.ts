@@ -2,10 +2,9 @@ import { type Purpose, sendCode, verifyCode } from '../codes';
 import type { Call } from '../endpoint';
 import { refuse } from '../world';
 
-/** A code is valid for one action on one order. It goes to the phone of the user who requests it. */
+/** Sends a code to the user's phone, for this action on this order. */
 const codePurpose = (action: string, order: unknown): Purpose => `order: ${action} ${String(order ?? '')}`;
 export function sendOrderCode({ caller }: Call, action: string, order?: unknown): void {
-  // A user who has joined through an invitation may have no phone number yet.
   if (!caller.user.user_phone_number?.phone_number) refuse('We don’t have your phone number yet. Add it to get a code');
   sendCode(codePurpose(action, order), caller.userId);
 }

@@ -13,10 +13,9 @@ import { refuseAsChanged, documentId, isAgreed, numberOf, type OrderRow, ownOrde
 import { documentsOf, goodsOf, orderList } from './orders.view';
 import { addedDocumentsOf, shipmentDocuments } from './shipment-documents';
 
-/** An order without credit or insurance. */
+/** The type of an order without a payment guarantee or another type of its own. */
 const PLAIN = 'Non-PG Order';
 
-/** The shipping documents of an order that users may see. */
 const shownShipmentDocuments = (order: OrderRow) => shipmentDocuments.filter(d => d.order === order._id && d.userVisibility);
 
 /** The payments that the other side has recorded and this one still has to confirm. */

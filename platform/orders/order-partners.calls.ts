@@ -15,7 +15,7 @@ import { orders, otherSide, type Side } from './orders';
 const searchByName = (rows: ProfileRow[], search: string | string[] | undefined) =>
   rows.filter(p => matchesSearch(p.business_name, search)).sort((a, b) => a.business_name.localeCompare(b.business_name));
 
-/** The businesses to which the caller has sold, or from which they have bought. */
+/** The businesses that are on this side of an order with the caller. */
 function tradedWith({ caller, query }: Call, side: Side): ProfileRow[] {
   const own = businessOf(caller);
   const partners = new Set(orders.filter(o => o[otherSide(side)] === own).map(o => o[side]));
@@ -24,12 +24,12 @@ function tradedWith({ caller, query }: Call, side: Side): ProfileRow[] {
     query['search'],
   );
 }
-/** Whether the caller has added this business, and nobody from it has signed in yet. */
+/** Whether the caller has added this business, and nobody has claimed it yet. */
 const isAddedByCaller = ({ caller }: Call, { organization }: ProfileRow): boolean => {
   const { admin_id, created_by } = organizations.need(organization);
   return !admin_id && created_by === caller.userId;
 };
-/** Partners see the phone number and e-mail address, and so does the user who added the business. */
+/** Whether the caller sees the phone number and the e-mail address of a business. */
 const canContact = (call: Call, p: ProfileRow): boolean => isAddedByCaller(call, p) || isPartner(businessOf(call.caller), p.organization);
 const viewPartner = (call: Call, p: ProfileRow, organization: 'customer_organization_id' | 'vendor_organization_id'): Counterparty => ({
   [organization]: organizationFor(call, p, canContact(call, p)),

@@ -25,7 +25,7 @@ const INACTIVE_STATUS: Partial<Record<OrderState, string>> = {
   cancelled: 'CANCELLED',
 };
 
-/** The order as a PDF that both sides can show to a bank: parties, goods, amounts, due day and terms. */
+/** The order as a PDF: parties, goods, amounts, due day and terms. */
 export function orderPdf(order: OrderRow): Buffer {
   const sheet = new Sheet();
   const title = `Order ${numberOf(order)}`;
@@ -77,7 +77,7 @@ export function orderPdf(order: OrderRow): Buffer {
   sheet.drawLine();
   sheet.y += 6;
   const unpaid = unpaidAmountOf(order);
-  // What the buyer has paid elsewhere isn't to be paid again while the seller still has to confirm it.
+  // What was sent but isn't confirmed yet isn't to be paid again.
   const payable = payableAmountOf(order);
   const sums: [label: string, amount: number, bold: boolean][] = [
     ['Total', order.grandTotal, true],

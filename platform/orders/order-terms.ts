@@ -3,7 +3,7 @@ import type { Country, Port } from '@app/records/lists';
 import { wordIn } from '../words';
 import type { OrderRow } from './orders';
 
-/** The terms of an order, without goods and money: for its PDF, and for the page on which it is accepted. */
+/** The terms of an order as labels and values, in the given language. */
 export function termsOf({ form = {} }: OrderRow, dayText: (day: string) => string, language = 'en'): [label: string, value: string][] {
   const { shipping_details: shipping } = form;
   const word = wordIn(language);

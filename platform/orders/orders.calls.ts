@@ -84,7 +84,7 @@ export default area;
 
 // Reading
 
-/** An order as one side reads it. The notifications about it then count as read. */
+/** An order as one side reads it. The caller's notifications that lead to its page then count as read. */
 function readOrder(call: Call, side: Side) {
   const { caller } = call;
   const order = ownOrder(call, call.params['id']);
@@ -110,7 +110,7 @@ function pageToOrderAgain(order: OrderRow): string | undefined {
 
 // Placing
 
-/** Places an order from the form with several steps. A one-time code confirms it. */
+/** Places an order, with or without a proposal behind it. A one-time code confirms it. */
 function createOrder(call: Call<'createOmsOrder'>) {
   const { caller, body } = call;
   const form = body as OmsOrderBody & { otp: string };
@@ -166,7 +166,7 @@ function orderFromAnswer(call: Call<'createOrder'>) {
       order_details: { terms_and_cond: form.terms_and_cond, quality_description: lines.map(line => line.itemDescription).join('\n') },
       shipping_details: {
         expected_ship_date: optionalDate(form.sales_expected_ship_date),
-        // The form hides a day that has passed, so the buyer can't have agreed to it.
+        // A day that has passed by now is left out.
         expected_date_of_arrival: arrival && !isPast(arrival) ? arrival : undefined,
         mode_of_shipment: choices.get(answer.mode_of_shipment),
         port_of_destination: portsAt(form.service_port),
@@ -209,7 +209,7 @@ type OrderField =
   | 'service'
   | 'requestPaymentGuarentee';
 interface NewOrder extends Pick<OrderRow, OrderField> {
-  /** The proposal or quotation behind the order. Each leads to one order only. */
+  /** The proposal, quotation or enquiry that the order is placed from. */
   answer?: AnswerRow;
 }
 function placeOrder(call: Call, { answer, form, ...order }: NewOrder): OrderRow {
@@ -267,7 +267,7 @@ function readTotal(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, cu
 
 // Answering and closing
 
-/** Accepts, rejects, withdraws or closes an order, or keeps it open. */
+/** Accepts, rejects or withdraws an order, asks to close it, closes it, or keeps it open. */
 function changeOrder(call: Call<'omsUpdateSaleOrderStatus'>) {
   const { caller, body } = call;
   const { id, status, approval_status, otp } = body;
@@ -311,7 +311,7 @@ function remind(call: Call<'postOrderReminder'>) {
   if (isToPay) requestPayment(order);
   return { message: 'Reminder sent' };
 }
-/** Adds a payment request, so that the buyer can pay from their wallet. Wallets hold rupees and only pay other wallets. */
+/** Adds a payment request, which the buyer can pay from their wallet into the seller's. Wallets hold only rupees. */
 function requestPayment(order: OrderRow): void {
   const { _id, buyer, seller, currencyCode, paymentDueDate: dueDate } = order;
   if (currencyCode !== 'INR' || !walletOf(seller) || requestsTo(buyer).some(request => request.order === _id)) return;

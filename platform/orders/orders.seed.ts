@@ -94,7 +94,6 @@ const CLOSED_ORDERS: [seller: string, goods: string, tonnes: number, price: numb
 ];
 /** Credit notes for some of them. */
 const CREDIT_NOTES: Record<number, OrderRow['creditNote']> = { 0: { amount: 12400 }, 3: { amount: 8200, isSettled: true } };
-/** Kinds of orders that have a name of their own. */
 const SUB_TYPES = ['BNPL ORDER', 'PDC Order', 'Trade Insurance'];
 /** The steps that follow the creation of an order, by the state that it has reached. */
 const STEPS: Record<OrderState, OrderStep['action'][]> = {
@@ -185,7 +184,7 @@ function choice(list: string, name: string): Choice {
   return { _id, category_name };
 }
 
-/** From the main port of one business to that of another. Within a country, goods go by road between the ports of the two towns. */
+/** From the main port of one country to that of the other. Within a country, goods go by road between the ports of the two towns. */
 function shippingOf(from: string, to: string, expected_date_of_arrival?: string): OrderShipping {
   const countryOf = (id: string) => countries.need(organizations.need(id).organization_country);
   const isAbroad = countryOf(from) !== countryOf(to);

@@ -242,7 +242,6 @@ it.each([
   ['no total', { grandTotal: 0 }],
   ['no currency', { currencyCode: undefined }],
   ['a due day that nobody can read', { paymentDueDate: 'soon' }],
-  // A lender would read it as a day in 2001.
   ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
 ])('takes no order with %s', async (_, more) => {
   await expect(place(more)).rejects.toThrow(/too large|enter an? (valid )?(amount|price|quantity)|choose a (currency|day)/);

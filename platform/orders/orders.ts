@@ -27,7 +27,7 @@ export interface OrderRow extends Row {
   parentOrderId?: number;
   requestPaymentGuarentee: boolean;
   form?: Partial<OmsOrderBody>;
-  /** The proposal or quotation that it was made from, and the status of that before the order. */
+  /** The proposal, quotation or enquiry that it was made from, and the status of that before the order. */
   answer?: Pick<AnswerRow, '_id' | 'status'>;
   /** The trade service that the buyer wants with it. */
   service?: string;
@@ -37,7 +37,7 @@ export interface OrderRow extends Row {
   closureBy?: 'buyer' | 'seller';
   /** The business that has raised a dispute, and when. */
   dispute?: { by: string; at: string };
-  /** Everything that has happened to it, the oldest first. */
+  /** The steps of its history, the oldest first. */
   steps: OrderStep[];
   paymentDueDate?: string;
   /** Whether the buyer has confirmed that nothing is left to pay. */
@@ -76,12 +76,12 @@ export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
 
 export type Side = 'buyer' | 'seller';
 
-/** Refuses a request that the order's current state doesn't allow. The app then reloads the order. */
+/** Refuses a request that the current state doesn't allow. */
 export function refuseAsChanged(): never {
   throw new Refusal(409, 'The order has changed. Please look again');
 }
 
-/** The id of an order as one side sees it: its number and a digit. Invoices end in 3, debit notes in 4, credit notes in 5. */
+/** The id of an order as one side sees it: its number and a digit. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
 
 /** The caller's order with that number, or with a document of that number; refuses those of others. */

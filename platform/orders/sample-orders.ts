@@ -15,7 +15,7 @@ export type SampleOrder = ReturnType<typeof sample>;
 
 // Orders of Kaveri, Meena's business.
 
-/** Qasr (Omar) has ordered turmeric from Kaveri. Kaveri proposes a change, and wants to add a fuel surcharge. */
+/** Qasr (Omar) has ordered turmeric from Kaveri. A change is proposed, and Kaveri wants to add a fuel surcharge. */
 export const turmericOrder = sample(5001);
 /** Qasr wants cumin, and Kaveri hasn't answered yet. */
 export const cuminOrder = sample(5002);
@@ -29,10 +29,10 @@ export const rejectedOrder = sample(5012);
 export const withdrawnOrder = sample(5013);
 /** Kaveri has booked a forwarder from Mumbai to Port Klang. */
 export const freightOrder = sample(5014);
-/** Kaveri has cancelled a truck. */
+/** A truck for Kaveri, which was cancelled. */
 export const cancelledTruckOrder = sample(5015);
 
-// Orders of Palar, Divya's business, which buys only.
+// Orders of Palar, Divya's business.
 
 /** Malabar (Anila) offers pepper, and a lender would guarantee the payment. */
 export const newPepperOrder = sample(5005);
@@ -40,7 +40,7 @@ export const newPepperOrder = sample(5005);
 export const riceOrder = sample(5006);
 /** Onions from Deccan, partly paid. */
 export const onionOrder = sample(5007);
-/** Pepper from Malabar, which is due now. */
+/** Pepper from Malabar, whose payment is overdue. */
 export const pepperOrder = sample(5008);
 /** Oil from Thirumalai, whose payment a lender guarantees. */
 export const oilOrder = sample(5009);

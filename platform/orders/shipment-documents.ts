@@ -1,7 +1,7 @@
 import { type Row, table } from '../world';
 import type { OrderRow } from './orders';
 
-/** A document that travels with the goods. A draft waits for the side that has to accept it. */
+/** A document that travels with the goods. It is pending until a side of the order accepts it. */
 export interface ShipmentDocumentRow extends Row {
   order: string;
   documentType: string;

@@ -69,7 +69,6 @@ html body{padding-top:4px}
         );
         byId('loan').textContent = loan ?? '';
         byId('loan').hidden = byId('loan-yes').hidden = !loan;
-        // Anything binding needs a one-time code, as everywhere in the app.
         const agree = async () => {
           if (loan && !tick.checked) return focusOn(tick);
           if (needsCode && byId('code').hidden) byId('code').hidden = !(await requestForOrder('/partner/transactions/code'));
@@ -80,7 +79,7 @@ html body{padding-top:4px}
         if (acceptLabel) {
           const acceptButton = addButton('Accept', agree);
           acceptButton.textContent = acceptLabel;
-          // The last digit submits the code, as in the app.
+          // The last digit submits the code.
           code.oninput = () => code.value.length === 4 && acceptButton.click();
         }
         if (!isAgreed) return;

@@ -40,7 +40,7 @@ import { documentPage, type DocumentToRead } from './trade-document.page';
 type Facts = [label: string, value: string][];
 type Document = ReturnType<typeof documentsOf>[number];
 
-/** Everything that the caller still has to accept in an order, found by the order's number or by that of one of its documents. */
+/** What the caller still has to accept under this number: new orders, a change of an order, or a debit note. */
 function documentsToAccept(call: Call, id: unknown) {
   const { caller } = call;
   const own = businessOf(caller);

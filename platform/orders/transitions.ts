@@ -107,7 +107,7 @@ function endDebit(order: OrderRow, actor: Side): void {
   for (const side of ['buyer', 'seller'] as const) notify(order[side], 'Debit note', text, orderPage(order, side));
 }
 
-/** Sends the buyer to the page where they describe what they need of the trade service that they chose with the order. */
+/** Asks the buyer to describe what they need of the trade service that they chose with the order. */
 function askForService(order: OrderRow): void {
   const service = services.get(order.service);
   if (!service) return;

@@ -34,7 +34,6 @@ export function pageKit(t: Translator) {
     if (parent !== window && session.appUrl) parent.postMessage(message, session.appUrl);
   };
 
-  /** The element with that id. */
   const byId = (id: string) => document.getElementById(id)!;
   const createElement = (tag: string, text = '', className = '') =>
     Object.assign(document.createElement(tag), { textContent: text }, className && { className });

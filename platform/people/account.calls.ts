@@ -14,7 +14,7 @@ interface FeatureRequest {
 const featureRequests = table<FeatureRequest>('feature-request', 46);
 
 const account: Area = {
-  // Includes people who have joined since, because this is where they can be removed.
+  // Includes people who have joined since, so that they can be removed.
   'GET ACC/user/invited-users': ({ caller, query }) =>
     pageOf(invitedUsers.filter(u => u.organization === caller.organizationId).sort(newestFirst), query),
   'POST ACC/feature-requests': ({ body, caller }: Call<'createReqFeature'>) => {

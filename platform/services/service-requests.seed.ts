@@ -197,7 +197,7 @@ quotes.seed(() => {
     .filter(r => r.request_status === 'Awaiting Response' && r.navigation !== FREIGHT)
     .flatMap(request => vendorQuotes(request));
   return [
-    // In the order in which they arrived. The second forwarder asks for as much as the last.
+    // In the order in which they arrived. The second quote is as high as the last.
     ...[2, 0, 3, 1].map((n, i) =>
       newQuote({ request: first._id, vendor: forwarder(n), currency: 'USD', bid_amount: [500, 300, 800, 300][i], days: [9, 6, 5, 7][i] }),
     ),

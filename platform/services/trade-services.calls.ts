@@ -17,7 +17,7 @@ const area: Area = {
       .sort((a, b) => a.price - b.price)
       .map(({ _id, price, currency, carrier, days }) => ({ _id, price, currency, carrier, days })),
   })),
-  // The freight desk gets both of these by e-mail.
+  // These two stand for e-mails to the freight desk.
   'POST NET/dynamic-forms/freight-enquiries': allowGuests(() => ({})),
   'POST NET/dynamic-forms/freight-call-backs/:id': ({ params }) => {
     freightPrices.need(params['id']);

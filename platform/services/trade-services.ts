@@ -4,7 +4,7 @@ import { table } from '../world';
 export const FREIGHT = 'freight_forwarding';
 export const VERIFICATION = 'business_verification';
 
-/** The services that the platform arranges around a trade. Apps know the verification of businesses by its id. */
+/** The services that the platform arranges around a trade. */
 export const services = table<ServiceDefinitionRecord>('service', 80);
 
 interface VendorRow extends Vendor {

@@ -3,7 +3,7 @@ import { accountOf, users } from '../people/people';
 import { userIdOf } from '../people/people.seed';
 import { directors } from './directors';
 
-/** Accounts whose business has no directors yet. In all others, everybody who works there is a director. */
+/** Accounts whose business has no directors yet. In the other businesses in India and Malaysia, everybody is a director. */
 const WITHOUT_DIRECTORS = ['start', 'my-new', 'my-draft', 'my-pending', 'my-rejected'];
 
 directors.seed(() => {

@@ -2,7 +2,7 @@ import { partnerPage } from '../partner-pages/partner-page';
 import { unsealed } from '../sealed';
 import { directors } from './directors';
 
-/** The identity check of a director outside India, who opens it from an e-mail or the app. It doesn't lead back to the app. */
+/** The identity check of a director outside India. It doesn't lead back to the app. */
 export const identityCheckPage = partnerPage({
   title: 'Identity check',
   body: () => '<p id="message"></p>',

@@ -41,7 +41,7 @@ const orderDetail = () => import('@app/zoltra-oms/order-detail/order-detail.page
 const businessReport = () => import('@app/vemo/business/business-report/business-report.page').then(m => m.BusinessReportPage);
 
 /**
- * All pages of the app, each on its own line with its class:
+ * The pages of the app, except those inside tabs, each with its class:
  *   page('LoginPage', anyone, () => import('@app/auth/login/login.page').then(m => m.LoginPage)),
  * If a link may contain an id that the page doesn't need, the address ends with ":id?".
  */
@@ -60,7 +60,7 @@ export const routes: Routes = [
   // The app itself
   page('NoInternetPage', anyone, async () => NoInternetPage), // Bundled with the app, because it can't be loaded without a network.
 
-  // Sign-in, onboarding and the account menu. A guard on a step of the sign-in would cause a redirect loop.
+  // Sign-in, onboarding and the account menu
   page('LandingPagePage', signedOut, async () => LandingPagePage), // Bundled with the app, because most first visits begin here.
   page('LoginPage', signingIn, () => import('@app/auth/login/login.page').then(m => m.LoginPage)),
   page('OtpPage', signingIn, () => import('@app/auth/otp/otp.page').then(m => m.OtpPage)),
@@ -542,7 +542,7 @@ export const routes: Routes = [
     import('@app/bnpl/repay-loan-detail/repay-loan-detail.page').then(m => m.RepayLoanDetailPage),
   ),
 
-  // Directors, and the finance requests of all businesses outside India
+  // Directors and finance requests
   page('MpBusinessTypePage', business, () =>
     import('@app/directors/mp-business-type/mp-business-type.page').then(m => m.MpBusinessTypePage),
   ),

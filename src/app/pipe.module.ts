@@ -2,6 +2,6 @@ import { NgModule } from '@angular/core';
 import { FileSizePipe } from '@app/services/file-size.pipe';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
-/** The pipes that most templates use. `notTranslate` translates, despite its name. */
+/** Common pipes. `notTranslate` translates, despite its name. */
 @NgModule({ imports: [NotTranslatePipe, FileSizePipe], exports: [NotTranslatePipe, FileSizePipe] })
 export class PipeModule {}

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UtilService } from '@app/services/util.service';
 
-/** The log-out button in the `app-head` of the pages that a new user goes through. */
+/** A log-out button for an `app-head`. */
 @Component({
   selector: 'app-log-out',
   imports: [NotTranslatePipe],

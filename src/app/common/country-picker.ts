@@ -6,7 +6,7 @@ import { WebService } from '@app/services/web.service';
 import { findCountries } from './find-countries';
 import { PickerPage } from './picker-page';
 
-/** The base class of all pickers that list countries. */
+/** A base class for pickers that list countries. */
 @Directive()
 export abstract class CountryPicker extends PickerPage {
   protected readonly web = inject(WebService);

@@ -4,7 +4,7 @@ import { AwsEventService, type EventDetails } from '@app/services/event/aws-even
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 
-/** The base class of pages that open over another page. Most return a choice to it. */
+/** A base class for pages that open over another page. */
 @Directive()
 export abstract class PickerPage {
   protected readonly util = inject(UtilService);

@@ -9,7 +9,7 @@ import { OrdersService } from '@app/services/orders.service';
 import { findPlaces } from './list-search';
 import { PickerPage } from './picker-page';
 
-/** The base class of all pickers that list ports: every port, or those of some countries. */
+/** A base class for pickers that list ports: every port, or those of some countries. */
 @Directive()
 export abstract class PortPicker extends PickerPage {
   readonly heading = input<string>();

@@ -26,14 +26,13 @@ export function query(values: Query): string {
   return parts.length ? '?' + parts.join('&') : '';
 }
 
-/** Only the values with these keys, in this order. */
 export const pick = <T extends Query>(values: T, ...keys: (keyof T & string)[]): Query =>
   Object.fromEntries(keys.map(key => [key, values[key]]));
 
 /** Removes empty texts, for services that would search for an empty value. */
 export const withoutEmptyTexts = (values: Query): Query => Object.fromEntries(Object.entries(values).filter(([, value]) => value !== ''));
 
-/** The name of a business as the last part of its page's path. */
+/** The name of a business in the form that URLs contain. */
 export const slug = (name: string | null | undefined): string => (name ?? '').replace(/\s/g, '-').toLowerCase();
 
 /** The page of a business: `nav.navigateForward(businessPage(profile._id, organization_name))`. */

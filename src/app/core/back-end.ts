@@ -15,7 +15,7 @@ import { storage } from './storage';
 
 type Headers = Record<string, string>;
 
-/** The base URLs of the platform's services. The session's token is sent to these and to no other address. */
+/** The base URLs of the platform's services. */
 export const bases = {
   /** Sign-in, users, organisations, configuration, lists, notifications. */
   baseurl: `${env.accounts_base_url}/${env.accounts_prefix}`,
@@ -38,7 +38,7 @@ export const bases = {
   repayBaseUrl: `${env.loan_repay_base_url}/tqpay`,
 } as const;
 
-/** Whether an address belongs to the platform's services. Hosted texts, stored files and event reports don't. */
+/** Whether an address belongs to the platform's services, which get the session's token. */
 export const isPlatformUrl = (url: string): boolean => Object.values(bases).some(base => url.startsWith(`${base}/`));
 
 /** Headers that tell a service which app sends the request. Some services require them. */
@@ -74,7 +74,7 @@ export abstract class BackEnd {
   protected get user_id(): string {
     return storage.text('systemUserId');
   }
-  /** Authorises a request without a session. Only for the workflow and payment services. */
+  /** Authorises a request as the app itself, in place of the session. */
   protected get credential(): Headers {
     return { Authorization: `Basic ${env.service_credential}` };
   }
@@ -117,7 +117,7 @@ export abstract class BackEnd {
     return this.http.delete<T>(base + endpoint + query(filter)).pipe(map(changeResponse));
   }
 
-  /** Runs a service of the workflow engine. The parameters of the service are usually in `input`. */
+  /** Runs a service of the workflow engine. */
   protected run<T>(service: string, body: unknown, options: RunOptions = {}): Observable<T> {
     const { realm = this.realm_identifier, user = this.user_id, headers, base = bases.workflowBaseUrl } = options;
     return this.post(base, path`/${realm}/${user}/v1/execution/service/run/${service}`, body, headers);
@@ -137,11 +137,11 @@ export abstract class BackEnd {
   protected featurePermission(feature: string): Observable<FeaturePermission> {
     return this.get(bases.baseurl, path`/featurePermission/${feature}`);
   }
-  /** The form for bank accounts, which the platform's operators maintain. Of a trade service's form only the id is used. */
+  /** A form that the platform's operators maintain. */
   protected formFields(key: string): Observable<FormDefinition[]> {
     return this.get(bases.social_network_base_url, path`/dynamic-forms/field-configs/${key}`);
   }
-  /** Sends the one-time code that confirms an action on an order. */
+  /** Sends the one-time code that confirms an action on an order or a delivery note. */
   protected sendOrderCode(request: OmsOtpRequest): Observable<unknown> {
     return this.post(bases.omsBaseUrl, '/otp/create-otp', request);
   }

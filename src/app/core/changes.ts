@@ -1,6 +1,5 @@
 /**
- * The members of `now` that differ from `before`. A form that changes a record sends only these, so that it doesn't undo what
- * a colleague has saved meanwhile. A draft stores only these, and they are applied to the current version of the record.
+ * The members of `now` that differ from `before`. A form that sends only these doesn't undo what a colleague has saved meanwhile.
  *
  *   this.before = this.body;                                  // once the record has filled the form
  *   this.web.change(id, changesOf(this.body, this.before));

@@ -15,7 +15,7 @@ export function storedDay(stored: Moment): string {
 /** Converts a day such as "2027-01-15" to the form in which records store it. */
 export const toStoredDay = (day: string): string => `${day}T12:00:00.000Z`;
 
-/** Turns "Jan 15, 2027" into "15th Jan, 2027", the form of all English dates. Other languages have no such endings. */
+/** Turns "Jan 15, 2027" into "15th Jan, 2027". */
 export const dayBeforeMonth = (english: string): string =>
   english.replace(/([A-Z][a-z]+) (\d\d?)\b/, (_, month: string, day: string) => {
     const ending = /1\d/.test(day) ? 'th' : (['th', 'st', 'nd', 'rd'][Number(day) % 10] ?? 'th');

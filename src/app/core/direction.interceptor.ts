@@ -18,7 +18,7 @@ export function removeDirectionOverrides<T>(value: T): T {
 }
 
 /**
- * Removes direction overrides from all responses. One in the name of another business would mirror the amounts and dates
+ * Removes direction overrides from JSON responses. One in the name of another business would mirror the amounts and dates
  * after that name: "21 Dec" as "ceD 12".
  */
 export const directionInterceptor: HttpInterceptorFn = (request, next) => {

@@ -4,8 +4,8 @@ import { storage } from './storage';
 const MAX_DRAFTS = 12;
 
 /**
- * The unsent input of a form. It survives leaving the page, closing the app and a reload, and is deleted when the form is sent or
- * the user signs out. Each business has its own drafts; a guest keeps theirs when they sign in. Never store proofs of identity here.
+ * The unsent input of a form. It survives leaving the page, closing the app and a reload, until the form removes it or the user
+ * logs out. Each business has its own drafts; a guest keeps theirs when they sign in. Never store proofs of identity here.
  *
  *   private readonly draft = new Draft<Typed>('RequirementsCreatePage');
  *   const typed = this.draft.read();   this.draft.save({ … });   this.draft.remove();

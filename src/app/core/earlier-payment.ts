@@ -2,8 +2,8 @@ import type { Overlays } from './overlays';
 import { translate } from './words';
 
 /**
- * Tells a user who is about to pay that an earlier payment, whose confirmation was lost, went through. Without this they
- * would take it for the new payment, which hasn't been made.
+ * Tells the user that an earlier payment, whose confirmation was lost, went through. Without this they would take it for the
+ * new payment, which hasn't been made.
  */
 export const showEarlierPayment = (overlays: Overlays): Promise<boolean> =>
   overlays.ask({

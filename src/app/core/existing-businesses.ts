@@ -17,6 +17,6 @@ export const pageWithPartners = <P extends Page<{ organization_profile_data?: Ow
   data: (page.data ?? []).filter(row => row?.organization_profile_data?.organization_id),
 });
 
-/** Whether a record is still visible to others. Most services send `doc_status` only for those that aren't. */
+/** Whether a record is still visible to others. A record without `doc_status` is. */
 export const isActive = (record: { doc_status?: string | null } | null | undefined): boolean =>
   !!record && (record.doc_status ?? 'Active') === 'Active';

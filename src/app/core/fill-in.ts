@@ -7,7 +7,7 @@ export function fillInPicked(form: FormGroup, picked: object): void {
   form.patchValue(picked);
 }
 
-/** Prefills a form with values known from last time. Fields that the user has changed stay as they are. */
+/** Prefills a form with known values. Fields that the user has changed stay as they are. */
 export function fillIn(form: FormGroup, known: object): void {
   for (const [name, value] of Object.entries(known)) {
     const field = form.get(name);
@@ -23,7 +23,7 @@ export function fillInFound(form: FormGroup, found: object, before: object): voi
   form.patchValue(Object.fromEntries(Object.entries(found).filter(isSame)));
 }
 
-/** Presets an empty field with the first entry of its list, which most users choose. */
+/** Presets an empty field with the first entry of its list. */
 export function fillInFirst(field: AbstractControl, entries: readonly Choice[] | null): void {
   if (!field.value && entries?.length) field.setValue(entries[0]._id);
 }

@@ -9,7 +9,7 @@ function makeBackgroundInert(closing?: EventTarget | null): void {
   if (front) front.inert = false;
 }
 
-/** Called once at the start of the app. From then on keyboards, screen readers and double taps reach only what is on top. */
+/** From this call on, keyboards, screen readers and double taps reach only what is on top. */
 export function keepInputOnTop(): void {
   for (const kind of ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading']) {
     document.addEventListener(`ion${kind}DidPresent`, () => makeBackgroundInert());

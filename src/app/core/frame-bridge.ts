@@ -1,7 +1,7 @@
 import type { Query } from './address';
 import { storage } from './storage';
 
-/** A message from an embedded module to the app. The first member that is present decides what to do. */
+/** A message from an embedded module to the app. */
 export interface FrameBridgeMessage {
   close?: unknown;
   /** Comes with `close`: the user has submitted the module's form or given the consent. */

@@ -1,4 +1,4 @@
-// All icons of the app, and the element that shows them.
+// The app's icons, and the element that shows them.
 
 import { Directive, input } from '@angular/core';
 import add from '@icons/add.svg';
@@ -238,7 +238,7 @@ const DRAWINGS: Partial<Record<string, string>> = Object.fromEntries(
   Object.entries(ICONS).map(([name, svg]) => [name.replace(/[A-Z]/g, letter => `-${letter.toLowerCase()}`), svg]),
 );
 
-/** Replaces Ionic's own element, which first checks and copies each drawing and slowed down the home with its forty icons. */
+/** Replaces Ionic's own element, which is slower, because it checks and copies each drawing first. */
 class Icon extends HTMLElement {
   static readonly observedAttributes = ['name'];
 
@@ -253,7 +253,7 @@ class Icon extends HTMLElement {
 // Ionic's element comes first where one of its components was loaded before this file, and the browser accepts no second one.
 if (!customElements.get('ion-icon')) customElements.define('ion-icon', Icon);
 
-/** For the `imports` of every component with an `ion-icon` in its template. */
+/** Lets templates use `ion-icon`. */
 @Directive({ selector: 'ion-icon', host: { '[attr.name]': 'name()' } })
 export class IonIcon {
   readonly name = input<string>();

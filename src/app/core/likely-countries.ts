@@ -1,7 +1,6 @@
 import type { Country } from '@app/records/lists';
 import { storage } from './storage';
 
-/** The number of recently chosen countries that are remembered. */
 const MAX_REMEMBERED = 6;
 
 /** Remembers the countries that the user has just chosen, since most businesses trade with the same few. */

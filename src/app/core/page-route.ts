@@ -18,7 +18,7 @@ export const page = (address: PageAddress, guards: Guards, loadComponent: LoadCo
 export const tab = (address: PageAddress, loadComponent: LoadComponent, guards: Guards = [], frame: string = routingURL.TabsPage): Route =>
   route(address, fullPath(address).replace(`${frame}/`, ''), guards, loadComponent);
 
-/** The pages before the sign-in, which open without the texts of all other pages. */
+/** The pages that open without the texts of all other pages. */
 const FIRST_PAGES: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];
 
 function route(address: PageAddress, path: string, guards: Guards, loadComponent: LoadComponent): Route {

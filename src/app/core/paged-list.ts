@@ -42,7 +42,7 @@ export class PagedList<T> {
     whenShownAgain(() => this.onShownAgain());
   }
 
-  /** Makes the list wait for its first `restart()`. Explain the reason in a comment where you use this. */
+  /** Makes the list wait for its first `restart()`. */
   waitForRestart(): this {
     this.autoStart.destroy();
     return this;

@@ -24,7 +24,7 @@ export const orElse = <T, O>(request: Observable<T>, otherwise: O, maxTime = REQ
  *   readonly waiting = new PagePendingRequest();
  *   const answer = await this.waiting.send(this.web.save(…));
  *
- * If the connection drops, `retryInterceptor` retries the request. It doesn't retry payments; for these use `sendOrFind`.
+ * If the connection drops, `retryInterceptor` retries the request, but no payments; for these use `SentOnce`.
  */
 export class PendingRequest {
   /** The response is taking long, and the page says so. */

@@ -24,7 +24,6 @@ interface PollOptions<T> {
  *   ionViewWillEnter() { this.poller.start(); }   ionViewWillLeave() { this.poller.stop(); }
  */
 export class Poller<T> {
-  /** How many seconds are left. */
   readonly secondsLeft = signal(0);
   readonly isPolling = signal(false);
   private endTime = Infinity;

@@ -27,7 +27,7 @@ export class QuietPreloading implements PreloadingStrategy {
   private isBusy = false;
 
   start(): void {
-    // The browser tests turn preloading off: each opens few pages, and loading all others took a third of its time.
+    // The browser tests turn preloading off, because each opens only a few pages.
     this.isEnabled = !sessionStorage.getItem('load-nothing-ahead');
     whenIdle(() => Promise.all([loadToastController(), import('./modals')]).catch(() => undefined));
     this.next();

@@ -6,7 +6,7 @@ import { REQUEST_TIMEOUT } from './pending-request';
 import { isDropped } from './server-message';
 import { uuid } from './uuid';
 
-/** Payments and new orders, which are never retried automatically: their pages first find out whether the first attempt succeeded. */
+/** Payments, and whatever else obliges the user to pay. These requests are never retried automatically. */
 const NEVER_RETRIED = new RegExp(
   `/(${[
     'order',
@@ -60,8 +60,8 @@ function contentOf(request: HttpRequest<unknown>) {
 const retryDelay = () => (navigator.onLine ? timer(1000) : race(fromEvent(window, 'online'), timer(OFFLINE_DELAY)));
 
 /**
- * Adds an idempotency key to each request that changes something, so that the server carries it out only once, and retries
- * the request once if the connection drops. So pages needn't find out whether a request without a response succeeded.
+ * Adds an idempotency key to each request that changes something, so that the server carries it out only once. If the
+ * connection drops, it retries the request once, except for those in `NEVER_RETRIED`.
  */
 export const retryInterceptor: HttpInterceptorFn = (request, next) => {
   if (request.method === 'GET' || !isPlatformUrl(request.url)) return next(request);

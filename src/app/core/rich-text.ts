@@ -4,7 +4,6 @@ const ALLOWED_TAGS = ['b', 'strong', 'i', 'em', 'u', 'br', 'p', 'ul', 'ol', 'li'
 const TAG = /<(\/?)([a-z][a-z\d]*)(?:\s[^<>=]*=[^<>]*|\s*\/?)>/gi;
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
-/** Escapes a text for HTML. */
 export const escapeHtml = (text: string): string => text.replace(/[&<>"']/g, sign => ENTITIES[sign]);
 
 const isElement = (name: string): boolean => !(document.createElement(name) instanceof HTMLUnknownElement);
@@ -29,7 +28,6 @@ export function sanitiseRichText(text: string | null | undefined): string {
   return shown + escapeText((text ?? '').slice(end));
 }
 
-/** The plain text of a rich text. */
 export function plainTextOf(text: string | null | undefined): string {
   if (!/[<&]/.test(text ?? '')) return text ?? '';
   // A separate document runs no scripts and loads no resources.

@@ -18,7 +18,7 @@ interface SendingOptions {
 /** The milliseconds that a user needs to read a message. A toast shows as long. */
 const READING_TIME = 2000;
 
-/** Emits when any request is sent, which clears the messages of earlier ones. */
+/** Emits when any `Sending` sends a request, which clears the messages of earlier ones. */
 const sent = new Subject<void>();
 
 /**
@@ -65,7 +65,6 @@ export class Sending {
     }
   }
 
-  /** Shows why the action failed. */
   showFailure(message: string): void {
     this.failure.set(message);
     this.failedAt = Date.now();

@@ -13,7 +13,7 @@ export function rememberSession(): () => boolean {
 }
 
 /**
- * The realm of the business that the pages show, sent with every request. Without it the server uses the business that the
+ * The realm of the business that the pages show, sent with every request of a session. Without it the server uses the business that the
  * user opened last, maybe on another phone. Empty until the user has chosen a business.
  */
 export const realmInUse = (): string =>
@@ -28,20 +28,17 @@ export const realmInUse = (): string =>
 export const primaryUser = (requester: '_id' | 'registry_user_id', profile = storage.record('sn-org-profile')): string =>
   (profile?.kycRequestedBy?.[requester] && profile.system_user_id) || storage.text('systemUserId');
 
-/**
- * Whether the user represents the business towards its lenders. Only this person can sign and borrow: the server refuses
- * everybody else. The app also shows the details of trade loans, and where to repay them, to nobody else.
- */
+/** Whether the user represents the business towards its lenders. */
 export const isPrimaryUser = (): boolean => {
   const requesterId = storage.record('sn-org-profile')?.kycRequestedBy?._id;
   return !!requesterId && requesterId === storage.record('user_cred')?._id;
 };
 
-/** Whether a record belongs to the business in use: a requirement, a product, a post, a business page. */
+/** Whether a record belongs to the business in use. */
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;
 
-/** Whether the business is outside India. It then gets its credit from a partner, who takes the application themselves. */
+/** Whether the business is outside India. */
 export function isAbroad(): boolean {
   const country = storage.record('organization')?.organization_country?._id;
   return !!country && country !== INDIA;

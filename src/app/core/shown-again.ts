@@ -25,7 +25,7 @@ export function whenBack(callback: () => void): void {
 
 /**
  * Calls `callback` when the user comes back from another page or brings the app back to the foreground, because the page's
- * data may have changed meanwhile. A `PagedList` and a `LoadedRecord` reload by themselves.
+ * data may have changed meanwhile. A `PagedList` and a `LoadedRecord` reload by themselves, a `WholeList` doesn't.
  */
 export function whenShownAgain(callback: () => void): void {
   whenBack(callback);

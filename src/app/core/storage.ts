@@ -6,7 +6,7 @@ import type { Country, Currency, Word } from '@app/records/lists';
 import type { SignInResponse, UserOrganization } from '@app/records/sign-in';
 import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
-/** Everything the app keeps on the phone. Records are kept as JSON, all else as plain text. */
+/** The records in `localStorage`, kept as JSON. */
 export interface StoredRecords {
   user_cred: User;
   organization: Organization;
@@ -118,9 +118,9 @@ export type StoredText =
 type StoredKey = keyof StoredRecords | StoredText;
 
 /**
- * When a stored value is deleted. A new value needs one more entry in `LIFETIMES` and nothing else:
+ * When a stored value is deleted:
  * - phone: never, because it is the same for all users of the phone;
- * - owners: never, because only its owner can find it;
+ * - owners: at none of these moments, because only its owner can find it;
  * - address: at logout and when the session ends. It is the recipient of the code, so it must survive the sign-in;
  * - begun: at logout. It is what a user began or wanted to open, as a guest or before their session ended;
  * - visit: at the next sign-in, but not at logout;
@@ -131,7 +131,6 @@ type StoredKey = keyof StoredRecords | StoredText;
  */
 type Lifetime = 'phone' | 'owners' | 'address' | 'begun' | 'visit' | 'entry' | 'session' | 'user' | 'business';
 
-/** When each stored value is deleted. */
 const LIFETIMES: Record<StoredKey, Lifetime> = {
   languageJSON: 'phone',
   trader_type: 'phone',

@@ -43,7 +43,6 @@ export interface Upload {
   readonly file?: Blob;
   /** "kept": the file stays on the phone until the page sends it. */
   readonly state: 'kept' | 'sending' | 'sent' | 'failed';
-  /** Why it failed. */
   readonly error?: string;
   readonly sent?: Uploaded;
 }
@@ -55,8 +54,8 @@ const isPicture = (mime: string): boolean => /^image\/(?!svg)/.test(mime);
 const isDocument = (address: string): boolean => /^(pdf|docx?|xlsx?)$/.test(fileExtension(address));
 
 /**
- * The files of a form, which are uploaded as soon as they are picked and keep their order. The page itself creates this,
- * so that the files stay when the user leaves a step of the form. `ui/pictures` and `ui/documents` show them.
+ * The files of a form. They keep their order, and are uploaded as soon as they are picked, unless the page sends them later.
+ * The page itself creates this, so that the files stay when the user leaves a step of the form. `ui/pictures` and `ui/documents` show them.
  *
  *   readonly pictures = new Uploads();
  *   await this.pictures.settled();   body.media = this.pictures.sent.map(…);

@@ -31,7 +31,6 @@ function nextTier(tiers = storage.record('BucketDetails')): Tier | undefined {
   const next = tiers?.current_bucket?.extension?.next_bucket_name;
   return next ? tiers?.buckets?.find(b => b.bucket_name === next) : undefined;
 }
-/** The key of the next tier, which every upgrade button passes on. */
 export const nextTierKey = (tiers?: BucketDetails): string | undefined => nextTier(tiers)?.bucket_key;
 
 /** The next tier, if the business can have it: undefined at the highest tier, and if the next one isn't available yet. */

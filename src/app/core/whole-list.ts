@@ -25,7 +25,7 @@ export class WholeList<T> extends PagedList<T> {
     this.restart();
   }
 
-  /** Doesn't reload when the page shows again: most of these lists are options of a form, whose field would be preset again. */
+  /** Doesn't reload when the page shows again, because for the options of a form this could preset the field again. */
   protected override onShownAgain(): void {
     return;
   }

@@ -55,7 +55,6 @@ async function load(parts: 1 | 2): Promise<void> {
 
 /** Loads the texts of the pages before the sign-in. */
 export const loadFirstWords = (): Promise<void> => load(1);
-/** Loads the texts of all pages. */
 export const loadAllWords = (): Promise<void> => load(2);
 
 /** Switches to the stored language: the texts, and `lang` for screen readers and the browser's own texts. */
@@ -108,7 +107,7 @@ export function translate<T>(key: T, values?: Values): T | string {
 const shownValue = (value: Values[string]): string => (value || value === 0 ? String(value) : '…');
 
 const areAllLoaded = (): boolean => filesOf(shownLanguage).every(file => loaded.has(file));
-/** The form of the app's own keys. Data from the server never looks like this, so a key without a text is a mistake. */
+/** The form of the app's own keys. One without a text is a mistake. */
 const KEY = /^[a-z\d]+(-[a-z\d]+)+$/;
 
 /** A status that has no text yet, such as "PARTLY_SHIPPED". It shows as "Partly shipped". */

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** The phone's location and network address, for the report of where the app was started. */
+/** The phone's location and network address. */
 @Injectable({ providedIn: 'root' })
 export class PhoneLocation {
   /** Fails with "denied" if the user refuses to share the location. */

@@ -51,7 +51,6 @@ export class LegalTypesComponent {
   readonly count = model('');
   /** Explains what the choice affects. */
   readonly hint = input('');
-  /** Hides the field for the number of directors. */
   readonly withoutCount = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   /** Emits the loaded types, so that the parent can preselect the business's current one. */

@@ -1,4 +1,4 @@
-// Records that every area uses: settings, files, notifications, consents.
+// Settings, files, notifications, consents.
 
 /** A response that holds its content under `data`. */
 export interface Data<T> {

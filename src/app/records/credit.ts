@@ -523,7 +523,7 @@ export interface LenderMandates {
   data: LenderMandate[];
 }
 
-// Requests to finance a purchase, for businesses outside India
+// Requests to finance a purchase
 
 interface PartyAddress {
   phoneNumber?: string;
@@ -539,7 +539,7 @@ type PartyOf<Side extends string> = Partial<
 > &
   PartyAddress;
 
-/** A product that is to be bought. Price and amounts are filled in when the request is sent. */
+/** A product that is to be bought. */
 export interface FinanceRequestLine {
   isNewProduct: false;
   itemSourceId: string;

@@ -25,7 +25,6 @@ export interface ItemRecord {
   org_detail?: ProfileRef;
   profile?: { _id: string };
   seller_prices?: SellerPriceRow[];
-  /** The total number of prices. */
   seller_prices_count?: number;
 }
 
@@ -71,7 +70,7 @@ export interface ProductFeedQuery {
   skip: number;
   limit: number;
   apply_preference: boolean;
-  /** "Silver": only products of businesses in that tier. */
+  /** "Silver": only products of businesses in that tier or a higher one. */
   bucket?: string;
 }
 

@@ -18,7 +18,7 @@ export interface BusinessDirectoryQuery {
   bucket: string;
 }
 
-/** A business in the directory, in the list of businesses to invite, or in the list of those that deal in a product. */
+/** A business in the directory or in a similar list. */
 export interface BusinessDirectoryRow {
   _id: string;
   system_user_id?: string;

@@ -464,7 +464,6 @@ export interface Acknowledgement {
   documentType: string;
 }
 
-/** A payment inside an order. */
 export interface OrderPayment {
   id: number;
   paymentStatus: string;
@@ -647,7 +646,7 @@ export interface SellerLoanOrder {
   currencyCode?: string;
 }
 
-/** A part of an invoice that is still to be paid. */
+/** An instalment of an order that is still to be paid. */
 export interface PaymentDueRecord {
   /** The id of the order. */
   odrId: number;

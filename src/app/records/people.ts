@@ -16,7 +16,7 @@ export interface User {
   last_name?: Text[];
   user_email?: { email: string };
   user_phone_number?: { phone_number: string; country?: string; ext?: string };
-  /** The server always sends it, because null has a meaning: the user was never asked for KYC. */
+  /** Null means that the user was never asked for KYC. */
   user_kyc_status?: string | null;
   onfido_kyc_status?: string | null;
   isEnabledFS?: boolean;

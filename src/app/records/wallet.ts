@@ -56,7 +56,7 @@ export interface WalletBalance {
   account_balance_response?: { data?: WalletAccount };
 }
 
-/** The wallet itself comes first among the "from" accounts; the first "to" account is never offered. */
+/** The first "from" account is the wallet, and the first "to" account is the settlement account. */
 export interface SelfBankAccountLists {
   fromList?: BankAccount[];
   toList?: BankAccount[];

@@ -13,7 +13,7 @@ const { social_network_base_url } = bases;
 /** The chat between businesses: its rooms, its messages, and the live connection of the current business. */
 @Injectable({ providedIn: 'root' })
 export class ChatService extends BackEnd {
-  /** Replaced by each `enableSocketConnection`, so pages register their handlers every time they are entered. */
+  /** Replaced by each `enableSocketConnection`, after which handlers must be registered again. */
   socket = new ChatSocket();
 
   constructor() {

@@ -18,7 +18,7 @@ const NOTHING: LoadedRequests = { at: 0, received: [] };
 
 const isWith = (id: string) => (request: ConnectionRecord) => request.organization_profile_data.organization_id._id === id;
 
-/** The pending connection requests. The record of another business says only that there is one, not which side sent it. */
+/** The pending connection requests between the user's business and others. */
 @Injectable({ providedIn: 'root' })
 export class ConnectionRequests {
   private readonly web = inject(WebService);
@@ -42,7 +42,7 @@ export class ConnectionRequests {
       error: () => setTimeout(() => this.loaded.update(known => ({ ...known, at: 0 })), CACHE_TIME),
     });
   }
-  /** Discards the loaded requests when the user accepts one. */
+  /** Discards the loaded requests, so that the next `refresh` loads them again. */
   invalidate(): void {
     this.loaded.set(NOTHING);
   }

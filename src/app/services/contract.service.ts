@@ -19,11 +19,11 @@ export interface ContractLoanRow extends ChildLoan {
   date: Date;
   /** The name of the seller who is paid with the loan. */
   transactionName?: string;
-  /** `false` for a loan without a contract. */
+  /** `false` for a trade loan, which has no contract. */
   contractId?: string | false;
   loanId: number;
   buyerContractStatus?: string;
-  /** The buyer is paying for the order directly, so the loan can't be accepted or declined until that payment is settled. */
+  /** The buyer is paying for the order directly. */
   isBeingPaid: boolean;
 }
 
@@ -45,7 +45,6 @@ const STATUS: Partial<Record<string, keyof typeof TRANSACTION_STATUS>> = {
 /** Combines the business's loans and their contracts into one list. */
 @Injectable({ providedIn: 'root' })
 export class ContractService {
-  /** One row for each loan in the response. */
   getActiveLoanList(history: ContractHistory | null | undefined): ContractLoanRow[] | undefined {
     return history ? entriesOf(history.loans).map(loan => this.mapLoans(loan, history.collateral)) : undefined;
   }

@@ -66,7 +66,7 @@ const PAYMENT_METHODS = {
 
 /**
  * Payments through the gateway: `pay` shows the checkout and returns how it ended, `report` sends that to the server. The gateway settles
- * each payment by itself, so a report may arrive late or twice; a failed report never asks the user to pay again.
+ * each payment by itself, so a report may arrive late or twice.
  */
 @Injectable({ providedIn: 'root' })
 export class GatewayService {

@@ -41,7 +41,7 @@ export class LoanHelperService {
       .map(entry => ({ ...entry, childLoans: (entry.childLoans ?? []).filter(loan => PAYS_SELLERS.includes(loan.loanSubType)) }));
   }
 
-  /** The newest line of credit, if it can pay sellers. Such lines exist only in India. */
+  /** The first line of credit, if it can pay sellers. */
   getBnplLoans(): Observable<LocLoan[]> {
     const contactNumber = storage.record('organization')?.organization_phone_number?.phone_number;
     return this.loans

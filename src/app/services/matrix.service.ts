@@ -14,10 +14,9 @@ interface MatrixReader {
   organizationName?: string;
 }
 
-/** The unread counts of the Matrix rooms. Their conversations open in the trades module; the app neither sends nor shows messages. */
+/** The unread counts of the Matrix rooms. */
 @Injectable({ providedIn: 'root' })
 export class MatrixService extends BackEnd {
-  /** The client of the current session. */
   client?: MatrixRooms;
   /** Emits when messages arrive, or are read on any device. */
   readonly unreadChanged = new Subject<void>();
@@ -26,10 +25,10 @@ export class MatrixService extends BackEnd {
   readonly getMatrixToken = (reader: MatrixReader) =>
     this.post<{ token: string; mUserId: string }>(tradeBaseUrl, '/user/save-user-token', reader);
 
-  /** True once the client has started. Without it, the app only lacks the unread counts. */
+  /** True once the client has started. */
   async getInitialSetup(): Promise<boolean> {
     try {
-      // The home page and the tabs call this at the same time, so they share one request.
+      // Simultaneous calls share one request.
       await (this.setup ??= this.start().finally(() => (this.setup = undefined)));
       return true;
     } catch {

@@ -48,8 +48,8 @@ export function normalizePayment(payment: PaymentReceivedRecord): PaymentReceive
 }
 
 /**
- * Completes an order so that its pages can rely on all fields. Other services store its parts and may leave some out or send numbers as
- * strings. Unreadable amounts become unknown, neither 0 nor paid.
+ * Completes an order so that its pages can rely on all fields. Parts may be missing, and numbers may be strings. Unreadable amounts become
+ * unknown, neither 0 nor paid.
  */
 export function normalizeOrder({ data, dispute }: OmsOrderResponse): OmsOrderResponse {
   const { order_data: order, order_details: terms } = data;

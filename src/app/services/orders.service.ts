@@ -17,7 +17,7 @@ const { baseurl, social_network_base_url, omsBaseUrl } = bases;
 export class OrdersService extends BackEnd {
   // Orders
 
-  /** The number of orders that the user has accepted or declined since the app started. A list loaded before a change is outdated. */
+  /** How often the user has changed the status of an order since the app started. A list loaded before a change is outdated. */
   decisionCount = 0;
 
   readonly omsMyOrderList = (filter: orders.OmsOrderQuery) =>
@@ -99,7 +99,7 @@ export class OrdersService extends BackEnd {
 
   // Services for a trade
 
-  /** `near`: the countries whose neighbours' ports come first. */
+  /** `near`: countries; the ports of their region come first. */
   readonly getPort = (filter: ListQuery & { tag?: 'SEA' | 'AIR'; country?: string[]; near?: string[] }) =>
     this.get<Page<Port>>(
       social_network_base_url,

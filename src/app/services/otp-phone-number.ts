@@ -4,7 +4,7 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import { routingURL } from './routing-navigation.modal';
 
-/** The phone number that receives the user's one-time codes. Users who joined a business by invitation may not have one yet. */
+/** The phone number that receives the user's one-time codes, if there is one. */
 @Injectable({ providedIn: 'root' })
 export class OtpPhoneNumber {
   private readonly overlays = inject(Overlays);
@@ -18,7 +18,7 @@ export class OtpPhoneNumber {
     if (this.isMissing) await this.change();
     return !this.isMissing;
   }
-  /** Opens the page that adds or corrects the phone number and then returns to the current page. */
+  /** Opens the page that adds or corrects the phone number. */
   async change(): Promise<void> {
     this.overlays.closeAll();
     await this.nav.navigateForward(`/${routingURL.NewUserOnboardingPage}`, { queryParams: { for: 'phone' } });

@@ -61,7 +61,7 @@ export class PgService extends BackEnd {
   // Company forms, documents, configuration
 
   readonly pgBusinessTypeList = () => this.get<LegalType[]>(social_network_base_url, '/legal-entity-type/get-legal-entity-type-list');
-  /** The documents that prove who a business is. Its business page, its wallet and its tier need the same ones. */
+  /** The documents that prove who a business is. */
   readonly getPGDocumentList = (legalType: string) => this.displayConfig<ProofConfig>('kyc-doc', { legalType });
   readonly submitPGDocs = (papers: {
     verification_document: VerificationDocument[];

@@ -42,7 +42,7 @@ export class RequirementsService extends BackEnd {
     this.post<Page<market.RequirementRecord>>(social_network_base_url, '/sn-requirements/feed', filter).pipe(failIfEmpty);
   readonly getRequirementDetail = (id: string) =>
     this.getRecord<Data<market.RequirementRecord>>(social_network_base_url, path`/sn-requirements/details/${id}`);
-  /** Emits after each attempt to post a requirement, also a failed one: the list of requirements stays open behind other pages and reloads. */
+  /** Emits after each attempt to post a requirement, also a failed one: open lists then reload. */
   readonly requirementPosted = new Subject<void>();
   readonly createRequirement = (requirement: market.RequirementCreateBody) =>
     this.post<market.RequirementRecord>(social_network_base_url, '/sn-requirements', requirement).pipe(

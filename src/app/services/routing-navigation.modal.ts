@@ -1,7 +1,4 @@
-/**
- * The path of each page. Pages navigate by key, never by a literal path.
- * The server stores some of these paths (comment links, tiles, notifications), so they can't change.
- */
+/** The path of each page. The server stores some of these paths (comment links, tiles, notifications), so they can't change. */
 export const routingURL = {
   // The app itself
   NoInternetPage: 'no-internet',
@@ -215,7 +212,7 @@ export const routingURL = {
   TarvexNavPage: 'zg-loan/tarvex',
   DigioProcessingPage: 'digio-processing',
 
-  // Buy now, pay later: all paths start with "bnpl", where the app shows the partner's name
+  // Buy now, pay later
   BnplLoanConsentPage: 'bnpl/consent',
   BnplLoanDisbursalStatusPage: 'bnpl/disbursal-status',
   BnplLoanRepaymentStatusPage: 'bnpl/status',
@@ -223,7 +220,7 @@ export const routingURL = {
   LoanRepaymentListPage: 'bnpl/repayments',
   LoanRepaymentDetailPage: 'bnpl/repayment',
 
-  // Directors, and the finance requests of all businesses outside India
+  // Directors and finance requests
   MpBusinessTypePage: 'business-type',
   DirectorsKycVerificationPage: 'directors-kyc',
   SsmDocumentHelpSupportPage: 'ssm-help',

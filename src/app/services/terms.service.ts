@@ -10,7 +10,7 @@ import { VorizApiService } from './voriz-api.service';
 /** In milliseconds. Browsers block a new tab that opens later than this after the tap. */
 const NEW_TAB_TIMEOUT = 4000;
 
-/** The terms of use. Every consent checkbox links to them. */
+/** The terms of use. */
 @Injectable({ providedIn: 'root' })
 export class Terms {
   private readonly voriz = inject(VorizApiService);

@@ -7,8 +7,8 @@ import { Outside } from '@app/device/outside';
 const LOGOUT_ATTEMPTS = 5;
 
 /**
- * The trades module has a session of its own, which must end together with the app's. A hidden iframe outside of any page sends it the
- * logout, because the current page closes at once. If the app is closed or offline, this happens at the next start.
+ * The trades module has a session of its own, which must end together with the app's. The logout is sent to it in a hidden iframe outside
+ * of any page, because the current page closes at once. If the app is closed or offline, this happens at the next start.
  */
 @Injectable({ providedIn: 'root' })
 export class TradesSession {

@@ -10,7 +10,7 @@ import { PostService } from './post.service';
 import { UtilService } from './util.service';
 import { WebService } from './web.service';
 
-/** The counts of unseen items. The headers and tab bars of several pages share them. */
+/** The counts of unseen items. */
 @Injectable({ providedIn: 'root' })
 export class UnreadService {
   private readonly chats = inject(ChatService);
@@ -22,14 +22,14 @@ export class UnreadService {
   readonly new_count = signal(0);
   /** Unread chat messages. */
   readonly unreadCount = signal(0);
-  /** The number of tasks that wait for the user, as shown on the home page, the task page and the notifications. */
+  /** The number of tasks that wait for the user. */
   readonly tasks = signal(Number(storage.text('homeTasks')));
   /** The feed has posts that are newer than those the user saw there. */
   readonly show_new_feed_batch = signal(false);
   private socket?: ChatSocket;
 
   constructor() {
-    // What moved money was mostly a task. The home and the list of tasks count again.
+    // Such a change mostly completes a task.
     inject(UtilService).isVirtualPage.subscribe(() => this.countTasks(Math.max(0, this.tasks() - 1)));
   }
 

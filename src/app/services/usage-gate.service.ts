@@ -42,7 +42,8 @@ export class UsageGate {
 
   /**
    * Opens a chat, like `chatDetail`. Only new chats count against the allowance. The server creates a room as soon as it is requested, so a
-   * refused tap leaves an empty room behind. Such a room stays refused, unless the other business has written there.
+   * refused tap leaves an empty room behind. Such a room stays refused until the allowance is renewed or the other business has written
+   * there.
    */
   async chat(...[organizationId, report, about]: Parameters<UtilService['chatDetail']>): Promise<void> {
     if (!this.ensureSignedIn()) return;

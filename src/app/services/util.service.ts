@@ -41,7 +41,7 @@ interface ChatSubject {
 /** The same message within this many milliseconds is shown once: several requests often fail for one reason. */
 const REPEAT_PERIOD = 1000;
 
-/** Shared helpers of nearly all pages: toasts, the session's records, pictures, and navigation to other areas. */
+/** Shared helpers of the pages: toasts, the session's records, pictures, and navigation to other areas. */
 @Injectable({ providedIn: 'root' })
 export class UtilService {
   private readonly web = inject(WebService);
@@ -55,7 +55,7 @@ export class UtilService {
   private readonly pictures = inject(PictureSource);
   private readonly phone = inject(PhoneInfo);
 
-  /** Emits when the user has moved money, so that pages with balances or debts reload. */
+  /** Emits when the user has moved money or answered a task, so that pages with balances or debts reload. */
   readonly isVirtualPage = new Subject<true>();
   /** A new captcha picture for the login page, as Base64. */
   readonly otpRefresh = new Subject<string>();
@@ -71,7 +71,6 @@ export class UtilService {
   readonly debounce = debounce;
   readonly dataURItoBlob = dataURItoBlob;
 
-  /** The last toast. */
   private lastToast = { text: '', at: 0 };
   private readonly underWay = new Set<string>();
   /** The KYC form was opened during an upgrade to a higher tier, which continues by itself afterwards. */
@@ -347,7 +346,7 @@ export class UtilService {
   }
 }
 
-/** Calls `load` after the user has moved money. A hidden page isn't rendered, so its effect runs when the page shows again. */
+/** Calls `load` whenever `isVirtualPage` emits. A hidden page isn't rendered, so its effect runs when the page shows again. */
 export function whenMoneyMoves(load: () => void): void {
   const moved = toSignal(inject(UtilService).isVirtualPage, { equal: () => false });
   effect(() => moved() && untracked(load));

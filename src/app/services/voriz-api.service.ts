@@ -11,7 +11,7 @@ import type { Proof } from '@app/records/verification';
 
 type TypeQuery = { type: string };
 type CountryQuery = TypeQuery & { country_id?: string };
-/** The state of one part of a credit application, with the steps that remain. */
+/** The state of one part of a credit application, with the steps of the check. */
 export interface StatusContent extends TitledText {
   status: string;
   kyc_verfication_steps: TitledText[];

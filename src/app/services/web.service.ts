@@ -49,7 +49,7 @@ function normalizeSearchResult({
  */
 @Injectable({ providedIn: 'root' })
 export class WebService extends BackEnd {
-  /** The last video that was played; the page that opened the player pauses it when the player closes. */
+  /** The last video that was played, so that the page that opened the player can pause it. */
   video?: HTMLVideoElement;
 
   // The app and its user
@@ -184,7 +184,6 @@ export class WebService extends BackEnd {
 
   // Network, search, sharing
 
-  /** Leaves out empty filters. */
   readonly getSearchList = (filter: network.SearchFilter) =>
     this.get<network.SearchResult>(
       social_network_base_url,

@@ -6,7 +6,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { type Task, taskOf, whomOf } from '@app/ui/task.component';
 import { type Side, SIDES } from '@app/zoltra-oms/order-sides';
 
-// The trade documents and order changes that wait for the user's answer, as the home page and the list of open tasks show them.
+// The trade documents and order changes that wait for the user's answer.
 
 /**
  * The id of the order that the consent sheet (`TpaDetailBottomSheetPage`) opens. For changes, and for the second part of a bill-to-ship
@@ -19,7 +19,6 @@ export function consentOrderId(entry: OrderAmendmentRecord | OrderDocumentRecord
 
 /** The documents that are answered on a page of their own, by status, with the label of their action. All others open in the consent sheet. */
 const ACTION_LABELS: Record<string, string> = { 'Closure Pending': 'confirm-the-closure', 'Payment Pending': 'check-the-payment' };
-/** The label of the action that opens a document. */
 export const actionLabel = ({ documentStatus = '' }: OrderDocumentRecord): string => ACTION_LABELS[documentStatus] ?? 'read-and-accept';
 
 /**

@@ -1,10 +1,7 @@
 import { Component, ElementRef, inject } from '@angular/core';
 import { ignoreSecondTap } from '@app/core/focus-and-taps';
 
-/**
- * The action bar at the bottom of a page, placed after its `ion-content`: one button, or two (the alternative first). A
- * paragraph above the buttons can sum up what is agreed, by when and for how much.
- */
+/** The action bar at the bottom of a page or sheet: one button, or two, the alternative first. Other content shows above them. */
 @Component({
   selector: 'app-act',
   host: { class: 'act' },

@@ -8,10 +8,10 @@ import { TypedOverDirective } from './typed-over.directive';
 import { ValueControl } from './value-control';
 
 /**
- * An amount or a quantity as the control of an `app-field`, with the currency before it and the unit after it. The
- * value is a number or null. The field accepts the number formats of all countries and rewrites the number in the app's
- * own format on blur. If the text could mean two different numbers, the field shows at once which one it took. With
- * `pickCurrency` or `pickUnit`, a tap on the currency or unit lets the user choose another one.
+ * An amount or a quantity as a form control, with the currency before it and the unit after it. The value is a number
+ * or null. The field accepts "1.234,50" as well as "1,234.50", and rewrites the number in the app's own format on blur.
+ * If the text could mean two different numbers, the field shows at once which one it took. With `pickCurrency` or
+ * `pickUnit`, a tap on the currency or unit lets the user choose another one.
  */
 @Component({
   selector: 'app-amount-field',
@@ -84,7 +84,6 @@ import { ValueControl } from './value-control';
 export class AmountFieldComponent extends ValueControl<number | null> {
   readonly currency = input<string | null>();
   readonly unit = input<string | null>();
-  /** The amount is a price per unit. */
   readonly isPerUnit = input(false, { transform: booleanAttribute });
   readonly isUnitMissing = input(false);
   readonly placeholder = input('');

@@ -27,6 +27,6 @@ const PARTS = [
   TabDirective,
 ];
 
-/** What every page needs. All other components of this folder are imported one by one, where they are used. */
+/** Components and pipes that many pages share. */
 @NgModule({ imports: PARTS, exports: PARTS })
 export class BaseModule {}

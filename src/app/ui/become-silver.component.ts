@@ -12,8 +12,8 @@ import { WebService } from '@app/services/web.service';
 import { BusyComponent } from './busy.component';
 
 /**
- * The "Become Silver" button, or that of whichever tier comes next, with everything that a tap starts. Hidden for
- * guests and for businesses that have the highest tier:
+ * The "Become Silver" button, or that of whichever tier comes next, with everything that a tap starts. Hidden if there
+ * is no next tier:
  *
  *   <app-become-silver buttonClass="line" sourcePage="Business List Page" />
  */
@@ -41,7 +41,7 @@ export class BecomeSilverComponent {
   readonly profile = input<Profile>();
   /** The page's name in analytics events. Without it the tap isn't reported. */
   readonly sourcePage = input<string>();
-  /** The user has already applied: the button says so, and a tap shows the state of the application. */
+  /** The user has already applied, and the button says so. */
   readonly hasApplied = input(false);
 
   readonly isUpgrading = signal(false);

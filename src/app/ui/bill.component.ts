@@ -7,7 +7,6 @@ export interface BillLine {
   label: string;
   /** Lines with an unknown amount are hidden, because 0.00 would say that they cost nothing. */
   amount: number | undefined;
-  /** The amount is subtracted. */
   isSubtracted?: boolean;
 }
 

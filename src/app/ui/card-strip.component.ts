@@ -23,7 +23,7 @@ import { RetryComponent } from './retry.component';
     .done {
       min-height: var(--card-height, 144px);
     }
-    /* Names take two lines there. */
+    /* In narrow cards, names take two lines. */
     @container (width < 20em) {
       .side {
         min-height: var(--card-height, 166px);
@@ -69,7 +69,7 @@ export class CardStripComponent {
   readonly hasFailed = input(false);
   /** The user has done all tasks, and the strip says so. */
   readonly isDone = input(false);
-  /** Shows the cards below each other instead, as on the pages that list tasks. */
+  /** Shows the cards below each other instead. */
   readonly asRows = input(false);
   /** Leaves room beside a single card too. */
   readonly leavesRoom = input(false);

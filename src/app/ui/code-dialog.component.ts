@@ -172,7 +172,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   /** The code doesn't arrive, and the user opens the help page. */
   readonly helpOpened = output();
-  /** Called when no response arrived and the result is unknown: the page then keeps checking. Without it the user may try again. */
+  /** Called when no response arrived and the result is unknown. Without it the error shows, and the user may try again. */
   readonly handleNoResponse = input<() => unknown>();
 
   private readonly codeField = viewChild(CodeFieldComponent);
@@ -188,7 +188,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   readonly failure = signal('');
   readonly isBusy = signal(false);
   readonly isSendingCode = signal(false);
-  /** A code has been sent to the phone. */
   private readonly isCodeSent = signal(true);
   /** The time until a new code can be requested. */
   readonly timeLeft = signal('');
@@ -196,7 +195,6 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private modal: HTMLIonModalElement | null = null;
   private codeRequest?: Promise<void>;
   private endCountdown?: () => void;
-  /** How many codes have been sent. */
   protected readonly sentCount = signal(0);
 
   help(): void {
@@ -222,7 +220,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   }
   ngOnDestroy(): void {
     this.endCountdown?.();
-    // The page that replaces this dialog in the modal has its own rules for closing.
+    // What replaces this dialog in the modal can be closed freely.
     if (this.modal) this.modal.canDismiss = true;
   }
 
@@ -297,7 +295,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
     else this.failure.set(text);
   }
 
-  /** Whether the back button or a swipe may close the modal. If the result is unknown, `closed` tells the page, which then closes it. */
+  /** Whether the back button or a swipe may close the modal. If the result is unknown, it stays open and `closed` is emitted. */
   private canClose(): boolean {
     if (this.isBusy()) return false;
     const isUnsure = this.waiting.isUnsure();

@@ -126,7 +126,7 @@ export class CodeFieldComponent extends ValueControl<string> implements OnChange
 
   /** Focuses the input, which opens the keyboard. */
   focus(): void {
-    // A disabled input can't be focused, and the page only enables it in the same moment in which it sets the error.
+    // The input may still be disabled at this moment, and then it can't be focused.
     setTimeout(() => {
       this.input().nativeElement.focus({ preventScroll: true });
       this.input().nativeElement.scrollIntoView({ block: 'nearest' });

@@ -4,7 +4,7 @@ import { type Fact, FactsComponent } from './facts.component';
 import { MoneyComponent } from './money.component';
 import { OwnCurrencyComponent } from './own-currency.component';
 
-/** What the user commits to, shown above the button that confirms it. */
+/** What the user commits to. */
 export interface Commitment {
   /** The amounts, one for each currency. */
   sums?: readonly Sum[];
@@ -14,7 +14,7 @@ export interface Commitment {
   facts?: readonly Fact[];
 }
 
-/** Amounts, other party and terms. `app-code-dialog` and `Overlays.ask` show it; a page can use it directly too. */
+/** Shows the amounts, the other party and the terms of a `Commitment`. */
 @Component({
   selector: 'app-commitment',
   imports: [FactsComponent, MoneyComponent, OwnCurrencyComponent],

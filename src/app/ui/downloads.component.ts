@@ -40,7 +40,7 @@ export interface Download {
 })
 export class DownloadsComponent {
   readonly files = input.required<readonly Download[]>();
-  /** A download is about to start; pages report this to analytics. */
+  /** A download is about to start. */
   readonly tapped = output<Download>();
   readonly saving = signal<readonly Download[]>([]);
   readonly safeFileName = safeFileName;

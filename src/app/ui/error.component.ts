@@ -46,7 +46,6 @@ export class ErrorComponent {
   readonly title = input<string | null>();
   /** The reason, if the page knows it better than the failed request. A 404 then counts as temporary, so the user can retry. */
   readonly text = input<string | null>();
-  /** The error of the failed request. */
   readonly error = input<unknown>();
   readonly retry = output<void>();
   /** On the page of a single record, the address of the list of such records; empty if the page has its own link to it. */

@@ -65,7 +65,7 @@ export class FieldComponent implements AfterViewInit, AfterViewChecked {
   readonly hint = input<string | null>();
   /** An error message from the page itself. */
   readonly error = input<string | null>();
-  /** Marks the field as wrong without a message, for errors that are shown elsewhere, such as in a toast with a fixed text. */
+  /** Marks the field as wrong without a message, for errors that are shown elsewhere. */
   readonly isInvalid = input(false, { transform: booleanAttribute });
   /** Messages by error key. They replace the `message` that an error may have. */
   readonly errors = input<Record<string, string>>({});

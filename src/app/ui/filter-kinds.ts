@@ -29,7 +29,7 @@ export const FILTERS = {
 } as const satisfies Record<FilterKind, object>;
 export const FILTER_KINDS = Object.keys(FILTERS) as FilterKind[];
 
-/** A value of any kind. Each kind has the name in another field. */
+/** A value of any kind. Which field holds its name depends on the kind. */
 export interface FilterValue {
   _id: string | number;
   name?: string;

@@ -37,7 +37,6 @@ class AmountPage {
   price = new FormControl<number | null>(1720);
 }
 
-/** The text of a field after the user has left it. */
 function textAfterBlur(input: HTMLInputElement, fixture: ComponentFixture<unknown>): string {
   input.dispatchEvent(new Event('blur'));
   fixture.detectChanges();

@@ -37,6 +37,6 @@ const PARTS = [
   SuggestComponent,
 ];
 
-/** The components of long forms. A page's bundle contains only those that its template uses. */
+/** The components of long forms. */
 @NgModule({ imports: PARTS, exports: PARTS })
 export class FormModule {}

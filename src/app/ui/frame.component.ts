@@ -106,7 +106,7 @@ export class FrameComponent implements OnChanges, OnDestroy {
   readonly address = input.required<string>();
   /** The name of the page for screen readers. */
   readonly title = input('');
-  /** The page belongs to the platform or to an origin named in the settings. Any other page runs in a sandbox. */
+  /** False for a page that must run in a sandbox. */
   readonly isTrusted = input(true);
   /** The page may request camera, microphone and location, if the phone has granted them to the app. */
   readonly hasDeviceAccess = input(false, { transform: booleanAttribute });

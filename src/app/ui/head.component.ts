@@ -42,7 +42,6 @@ export class HeadComponent implements OnInit, OnDestroy {
   readonly subtitle = input<string | null>();
   /** The second line depends on a record that is still loading. Its space is reserved, so that the title doesn't move. */
   readonly isSubtitleLoading = input(false);
-  /** A page that other pages lead to has an arrow; a form that opened over a page has a cross. */
   readonly leave = input<'back' | 'cross' | 'none'>('back');
   /** Where the arrow leads if there is no previous page. */
   readonly fallbackPage = input<string>(routingURL.HomePage);

@@ -6,7 +6,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { UsageGate } from '@app/services/usage-gate.service';
 
-/** The button for customer support in the `app-head` of a form. The form stays open below the support page. */
+/** The button in an `app-head` that opens customer support over the page. */
 @Component({
   selector: 'app-help',
   imports: [IonIcon, NotTranslatePipe],

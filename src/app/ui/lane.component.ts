@@ -18,8 +18,8 @@ export interface LaneEnd {
 }
 
 /**
- * The route of goods from origin to destination. "across" is for cards and headers, "row" is a single line for
- * lists, "up" is for forms, where each end is a button.
+ * The route of goods from origin to destination. "across" goes from left to right, "row" is a single line, and "up" has
+ * a button for each end, one below the other.
  */
 @Component({
   selector: 'app-lane',

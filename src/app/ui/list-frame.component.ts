@@ -41,7 +41,6 @@ import { SkeletonComponent } from './skeleton.component';
 })
 export class ListFrameComponent {
   readonly list = input.required<PagedList<unknown>>();
-  /** The title of an empty list. */
   readonly emptyTitle = input.required<string>();
   readonly emptyText = input<string | null>();
   /** The icon of an empty list that isn't about goods. */

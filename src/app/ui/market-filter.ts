@@ -45,7 +45,7 @@ export interface FilterChip {
   text: string;
 }
 
-/** The filter of a marketplace list, and the actions that change it. `ui/filter-chips` shows it. */
+/** The filter of a marketplace list, and the actions that change it. */
 export class MarketFilter {
   readonly selection = signal(NO_FILTER);
 
@@ -81,7 +81,7 @@ export class MarketFilter {
   get isForRequirements(): boolean {
     return !!this.options.hasRequirementTypes;
   }
-  /** Opens the page that lists all kinds of filters with their chosen values. Only lists of requirements have it. */
+  /** Opens the page that lists all kinds of filters with their chosen values. */
   async rfqFilter(): Promise<void> {
     await this.overlays.modal('RequirementsListFilterPage', { filter: this });
   }

@@ -72,7 +72,6 @@ const HIDE_HEADER_AFTER = 120;
 export class MarketTabComponent {
   readonly tab = input.required<MarketTab<unknown>>();
   readonly title = input.required<string>();
-  /** The title of an empty list. */
   readonly emptyTitle = input.required<string>();
   readonly emptyText = input<string | null>();
   /** The title of the error: what did not load. */

@@ -9,7 +9,6 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import type { TierView } from './look-head.component';
 import { MarketFilter } from './market-filter';
 
-/** The settings of a marketplace tab. */
 interface MarketTabOptions {
   /** The page's name in analytics events. */
   page: string;
@@ -22,7 +21,7 @@ interface MarketTabOptions {
 }
 
 /**
- * What all marketplace tabs share: the views All and Silver, the filter, the link to the search, and a list that
+ * The base class of the marketplace tabs: the views All and Silver, the filter, the link to the search, and a list that
  * reloads after each change. The page provides the list and shows it in `app-market-tab`:
  *
  *   class BusinessListPage extends MarketTab<BusinessDirectoryRow> {

@@ -7,8 +7,8 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 const VIDEO_FORMATS = ['mp4', 'm4v', 'mov', 'webm', 'ogv'];
 
 /**
- * Stored pictures and videos side by side, one per view. On a card (`<app-media>`) a tap opens all of them. With
- * `whole` they fill the screen, and a file that can't be displayed shows its name and a button that opens it.
+ * Stored pictures and videos side by side, one per view. With `whole` they fill the screen, and a file that can't be
+ * displayed shows its name and a button that opens it.
  */
 @Component({
   selector: 'app-media',

@@ -3,8 +3,8 @@ import type { Sending } from '@app/core/sending';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
- * Placed above the button in an `app-act`: says that the response takes long, or why the request failed. The error is
- * about the form as it was sent, so it disappears when the user changes something, and can show again after the next
+ * Placed above the button that sends a request: says that the response takes long, or why the request failed. The error
+ * is about the form as it was sent, so it disappears when the user changes something, and can show again after the next
  * tap on the button.
  */
 @Component({

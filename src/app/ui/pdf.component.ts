@@ -73,7 +73,7 @@ export class PdfComponent {
   /** In degrees: 0, 90, 180 or 270. */
   readonly rotation = input(0);
   readonly loaded = output<Pdf>();
-  /** The first page has been rendered; until then the area is white. */
+  /** A page has been rendered for the first time. */
   readonly shown = output<void>();
   /** The document did not load or can't be displayed. */
   readonly failed = output<unknown>();

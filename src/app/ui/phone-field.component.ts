@@ -106,7 +106,7 @@ export class PhoneFieldComponent extends ValueControl<PhoneValue | null> impleme
   private revalidate: () => void = () => undefined;
 
   ngOnInit(): void {
-    // Until the numbering rules have loaded, a number can still be typed; the server validates it anyway.
+    // A number can already be typed before the numbering rules have loaded.
     const delay = (_: unknown, failed: number) => timer(Math.min(3 * failed, 30) * 1000);
     defer(() => PhoneNumbers.load())
       .pipe(retry({ delay }), takeUntilDestroyed(this.destroyed))

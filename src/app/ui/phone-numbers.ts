@@ -31,7 +31,7 @@ async function loadFile<T>(name: string): Promise<T> {
 }
 
 /**
- * The numbering rules of all countries. They are large, so they load with the first phone field. They are plain files,
+ * The numbering rules of all countries. They are large, so they load only when they are needed. They are plain files,
  * because a browser never retries an `import()` that failed.
  */
 export class PhoneNumbers {

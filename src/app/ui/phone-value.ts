@@ -4,7 +4,7 @@ import type { PhoneValue } from './phone-numbers';
 /** Converts a stored number for the phone field. `country` is the owner's, for records that don't name one. */
 export function toPhoneValue(phone: Partial<Phone> | null | undefined, country = ''): PhoneValue | null {
   const { phone_number: number, country: own, ext } = phone ?? {};
-  // Some records have the plus, others don't.
+  // The stored code may lack the plus.
   return number ? { number, countryCode: own || country, dialCode: ext ? ext.replace(/^\+?/, '+') : '' } : null;
 }
 

@@ -36,8 +36,8 @@ interface Entry<T> {
 const SCREENFUL = 16;
 
 /**
- * The frame of every picker: title, search field, and the rows of a `PagedList`. `choose` emits the tapped row; the
- * page then closes itself, or collects rows in `chosen` until the `buttonText` at the bottom is tapped. Other content shows
+ * The frame of a picker: title, search field, and the rows of a `PagedList`. `choose` emits the tapped row; the page
+ * then closes itself, or collects rows in `chosen` until the `buttonText` at the bottom is tapped. Other content shows
  * above the search field, and a button with the class "line" beside the first one.
  */
 @Component({

@@ -4,8 +4,8 @@ import type { Upload, Uploads } from '@app/core/uploads';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
- * Several pictures or other files in their order. Each shows its upload progress, and can be removed or retried.
- * `single` accepts one file, shown large enough to check whether it is legible.
+ * Several pictures or other files in their order. Each can be removed, and uploaded again if that failed. `single`
+ * accepts one file, shown large enough to check whether it is legible.
  */
 @Component({
   selector: 'app-pictures',

@@ -14,7 +14,7 @@ import { TextComponent } from './text.component';
       grid-template-columns: minmax(0, 1fr);
       gap: 8px;
     }
-    /* On a grey background each question is a card with padding; on a white page it is aligned with the other content. */
+    /* Inside .asked each question is a card with padding; elsewhere it is aligned with the other content. */
     :host-context(.asked) {
       --inset: 16px;
     }

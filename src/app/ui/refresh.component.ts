@@ -4,8 +4,8 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { whenDrawn } from '@app/core/idle';
 
 /**
- * Pull to refresh, as the first element in a page's `ion-content`. The page reloads and shows its own skeleton, so the
- * spinner disappears after two seconds, whether or not the response has arrived.
+ * Pull to refresh, as the first element in a page's `ion-content`. The spinner disappears after two seconds, whether or
+ * not the response has arrived.
  */
 @Component({
   selector: 'app-refresh',

@@ -105,7 +105,6 @@ export class RichTextComponent extends ValueControl<string> implements AfterView
 
   readonly names = { bold: 'Bold', italic: 'Italic', underline: 'Underline' };
   readonly activeStyles = signal<Partial<Record<TextStyle, unknown>>>({});
-  /** The editor could not be loaded. */
   readonly hasLoadFailed = signal(false);
 
   /** Undefined until the editor has loaded; the style buttons are disabled until then. */

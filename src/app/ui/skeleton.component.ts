@@ -48,7 +48,7 @@ export class SkeletonComponent {
   readonly kind = input<'row' | 'card' | 'text'>('row');
   readonly count = input(3);
   readonly places = computed(() => Array.from({ length: this.count() }));
-  /** The content will never appear: the page threw an error while rendering, or could not parse a response. */
+  /** An uncaught error has occurred, so the content may never appear. */
   readonly isBroken = signal(false);
   private readonly changes = inject(ChangeDetectorRef);
 

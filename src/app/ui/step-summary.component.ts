@@ -2,8 +2,8 @@ import { Component, input, output } from '@angular/core';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 
 /**
- * Below `app-steps`, a summary of the previous step with a link back to it; above a form, what the form is about. It
- * can begin with a picture (`app-tile`); the content is the second line.
+ * A line that sums up what was entered before or what a form is about, with a link that changes or opens it. It can
+ * begin with a picture (`app-tile`); the content is the second line.
  */
 @Component({
   selector: 'app-step-summary',

@@ -23,7 +23,7 @@ export class StepsComponent {
   readonly currentStep = input.required<number>();
   /**
    * The form is being submitted. Until the response arrives, its fields and the other steps are locked, because later
-   * changes wouldn't be in the request. The user can still leave with the close button.
+   * changes wouldn't be in the request.
    */
   readonly sending = input(false, { transform: booleanAttribute });
   /** Called by the phone's back button on later steps. Without it, and on the first step, that button leaves the page. */

@@ -93,7 +93,6 @@ let listCount = 0;
   `,
 })
 export class SuggestComponent<T extends object> extends ValueControl<T | string> implements OnDestroy {
-  /** Requests the suggestions for a text. */
   readonly loadSuggestions = input.required<(text: string) => Observable<readonly T[]>>();
   readonly name = input.required<(entry: T) => string | undefined>();
 

@@ -6,7 +6,6 @@ import { UnreadService } from '@app/services/unread.service';
 
 export type TabName = 'home' | 'feed' | 'trades' | 'profile';
 
-/** The address of each tab, for pages outside the tabs that also show the bar. */
 export const TAB_PAGES: Record<TabName, string> = {
   home: `/${routingURL.HomePage}`,
   feed: `/${routingURL.FeedPage}`,

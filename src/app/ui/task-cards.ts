@@ -48,7 +48,7 @@ export abstract class TaskCards {
     else this.list.restart();
   }
 
-  /** Removes the old cards and loads new ones: the user has answered tasks on other pages. */
+  /** Removes the old cards and loads new ones. */
   restart(): void {
     this.list.rows.set([]);
     this.list.restart();

@@ -5,20 +5,18 @@ import { translate } from '@app/core/words';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { MoneyComponent } from './money.component';
 
-/** A trade document as cards and rows show it: one that waits for the user's answer, or any other. */
+/** A trade document as cards and rows show it. */
 export interface Task {
   what?: string;
   /** The other party, and who sells: "You buy from Nilgiri Exports". */
   whom?: string;
   number?: string;
   date?: string;
-  /** The payment status. */
   paymentStatus?: string;
   amount?: number;
   currency?: string;
 }
 
-/** Converts a trade document to a task. */
 export function taskOf(document: OrderDocumentRecord): Task {
   const { products, docNumber, paymentShown } = document;
   return {

@@ -1,9 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 
-/**
- * The drawings of goods. The first one that matches the name or category of a product is used; the words are in all of
- * the app's languages.
- */
+/** The drawings of goods, with the words that lead to them in the name or category of a product. The first match is used. */
 const GOODS: [string, RegExp][] = [
   ['cumin', /\bcumin|jeera|fennel|caraway|\bseeds?\b|\bjintan|जीरा|सौंफ/i],
   ['pepper', /काली मिर्च/],

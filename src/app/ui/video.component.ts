@@ -5,10 +5,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 /** How long the video may load before it starts, in milliseconds. */
 const START_DELAY = 2500;
 
-/**
- * A video that starts after a call of `loadstart`. A shimmer holds its place until it plays. Without `controls` it
- * ignores taps and can only be closed, together with its page.
- */
+/** A video that starts after a call of `loadstart`. A shimmer holds its place until it plays. Without `controls` it ignores taps. */
 @Component({
   selector: 'app-video',
   imports: [NotTranslatePipe],

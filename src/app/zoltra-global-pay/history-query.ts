@@ -21,7 +21,7 @@ export function historyQuery(today = new Date()): TransactionHistoryQuery {
   };
 }
 
-/** The same up to a day in the future: on a phone whose date is behind, the latest payments would be missing and could be made twice. */
+/** The same, but up to a year from now: on a phone whose date is behind, the latest payments would be missing and could be made twice. */
 export function newestQuery(): TransactionHistoryQuery {
   const { toDate } = historyQuery(new Date(Date.now() + 365 * 86_400_000));
   return { ...historyQuery(), toDate };

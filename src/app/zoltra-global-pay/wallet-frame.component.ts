@@ -12,7 +12,7 @@ import type { WalletState } from './wallet-state';
 /** A `WalletState`, or a fixed state for content that doesn't depend on the wallet. */
 export type FramedWallet = { state(): ReturnType<WalletState['state']> } & Partial<Pick<WalletState, 'error' | 'load'>>;
 
-/** Wraps content that needs a wallet: it shows once the balance has loaded. Businesses without a wallet can open one here. */
+/** Wraps content that needs a wallet: it shows once the balance has loaded. An Indian business without a wallet can open one here. */
 @Component({
   selector: 'app-wallet-frame',
   imports: [EmptyComponent, ErrorComponent, NotTranslatePipe, SkeletonComponent],

@@ -22,7 +22,7 @@ export const kycPrompt = () =>
     ? { title: 'kyc-was-refused', content: 'kyc-was-refused-text', button: 'send-kyc-again' }
     : { title: 'kyc-verification-is-required', content: 'kyc-required-text', button: 'start' };
 
-/** Starts the identity check that the bank requires before money can move. */
+/** Starts the identity check that the bank requires before money can leave the wallet. */
 @Injectable({ providedIn: 'root' })
 export class KycStart {
   private readonly web = inject(WebService);

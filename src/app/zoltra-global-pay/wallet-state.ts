@@ -28,7 +28,7 @@ const fail = (failure: Failure): never => {
 };
 
 /**
- * The state of the wallet, and whether money can leave it. Each page that shows or moves money provides its own:
+ * The state of the wallet, and whether money can leave it. A page that shows the balance or pays from it provides its own:
  *
  *   providers: [WalletState]
  *   readonly request = new LoadedRecord(() => { this.wallet.load(); return … });

@@ -59,7 +59,7 @@ export class OrderStatusUpdater {
     });
     this.running.set(undefined);
     if (outcome) this.orders.decisionCount++;
-    // The order was rejected or withdrawn. Where a code is needed, its dialog reports the change.
+    // Balances and debts reload. After a change with a one-time code, `OmsOtpPage` does this.
     if (outcome === 'reload') this.util.isVirtualPage.next(true);
     return outcome;
   }

@@ -33,7 +33,7 @@ export const lastOrder = (orders: OrdersService, side: Side, partner?: string): 
     }),
   );
 
-/** The latest enquiry to this seller, if it is still valid. */
+/** The latest enquiry to this seller that is still valid. */
 export const lastEnquiry = (requirements: RequirementsService, seller?: string): Observable<SalesDocumentRecord | undefined> =>
   requirements
     .myEnquiryList({ skip: 0, limit: 20 })

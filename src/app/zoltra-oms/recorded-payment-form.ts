@@ -27,7 +27,6 @@ interface RecordedPaymentOptions<S, R, K extends keyof S> extends ArrivalCheck<S
   modes?: 'Order';
 }
 
-/** The draft of a payment. */
 interface PaymentDraft {
   values: { mode_of_payment?: string | null };
   files: Uploaded[];
@@ -84,7 +83,6 @@ export class RecordedPaymentForm<S, R extends RecordWithId & { amount?: number }
   private draft!: Draft<PaymentDraft>;
   private draftSubscription?: Subscription;
   private restoredDraft?: PaymentDraft;
-  /** The initial values of the form. */
   private initialValues = {};
 
   constructor(private readonly options: RecordedPaymentOptions<S, R, K>) {}

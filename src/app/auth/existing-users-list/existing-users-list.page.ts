@@ -15,7 +15,7 @@ import { TileComponent } from '@app/ui/tile.component';
 interface OrgQuery {
   systemUserId?: string;
   realmIdentifier?: string;
-  /** The user has chosen to create a new business. Nothing reads this. */
+  /** The user has chosen to create a new business. */
   isNew?: true;
 }
 

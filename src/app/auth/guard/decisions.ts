@@ -6,7 +6,7 @@ import { type RouteKey, routingURL } from '@app/services/routing-navigation.moda
 
 // Who may open a page, and where everybody else is sent instead. Despite their names, the `is…` functions of `decide` return a `Decision`.
 
-/** What is stored about the user. Every decision depends on this alone. */
+/** What is stored about the user, as far as the decisions depend on it. */
 export interface SessionState {
   isGuest: boolean;
   hasToken: boolean;

@@ -55,7 +55,7 @@ export const CheckBusinessCategoriesGuard: CanActivateFn = (_route, state) => {
 /** For the tabs: a user with several businesses must have chosen one. */
 export const UserOrgListSelection: CanActivateFn = () => inject(AuthService).userOrgListSelection();
 
-/** For every page that reads the stored organisation: sends guests to the login. It must come after `AuthGuard`. */
+/** For pages that read the stored organisation: sends guests to the login. It must come after `AuthGuard`. */
 export const HasOrganizationGuard: CanActivateFn = (_route, state) => {
   const auth = inject(AuthService);
   return rememberForLogin(auth, auth.hasOrganization(), state.url);

@@ -14,7 +14,7 @@ import { ChoicesComponent } from '@app/ui/choices.component';
 import { CountryFieldComponent } from '@app/ui/country-field.component';
 import { getTermsAndCond, TermsComponent } from '@app/vemo/organization/terms.component';
 
-/** Lets a user look around without an account. Asks only for the country and the trader type, which decide what a guest sees. */
+/** Lets a user look around without an account. Asks only for the country and the trader type. */
 @Component({
   selector: 'app-guest-login',
   imports: [BaseModule, ChoicesComponent, CountryFieldComponent, TermsComponent],

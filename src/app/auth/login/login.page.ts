@@ -79,7 +79,7 @@ export class LoginPage implements OnInit, OnDestroy {
     );
     this.subscriptions.add(
       this.login_form.controls.email.valueChanges.subscribe(typed => {
-        // Stored, because a lost connection closes every page, and the phone may close the app.
+        // Stored, because the phone may close the app.
         storage.setText('emailTyped', typed);
         this.endCountdown();
       }),

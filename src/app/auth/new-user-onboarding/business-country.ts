@@ -27,7 +27,6 @@ export class BusinessCountry {
   readonly countryInfo = signal<Country | undefined>(undefined);
   readonly selectedCountry = computed(() => this.countryInfo()?.country_code);
   readonly phone_country = this.selectedCountry;
-  /** The text in the field. */
   readonly countryText = signal('');
   readonly isSearching = signal(false);
   readonly searchFailure = signal<unknown>(undefined);

@@ -83,7 +83,6 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
   readonly code = new PhoneCode(this.waiting);
   /** The error of the current step's field: country, phone number or code. */
   readonly fieldError = signal('');
-  /** Why the last request failed. */
   readonly failure = signal('');
 
   private readonly codeField = viewChild(CodeFieldComponent);
@@ -139,7 +138,7 @@ export class NewUserOnboardingPage implements OnInit, OnDestroy {
     if (this.auth.isOrgAvailable()) setTimeout(() => void this.nav.navigateForward(`/${routingURL.ExistingUsersListPage}`));
     else void this.fetchOrg(phone);
   }
-  /** Restores the code step after a lost connection, or when the phone closed the app while the user looked for the code. */
+  /** Restores the code step if the phone closed the app while the user looked for the code. */
   private restoreCodeStep(): void {
     const typed = this.draft.read();
     if (typed) this.selectedPhoneNumber.setValue(typed);

@@ -61,7 +61,6 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   readonly submitted = signal(false);
   submitAPISuccess = false;
   readonly isSaving = signal(false);
-  /** Why the last submit failed. */
   readonly failure = signal('');
 
   /** Checks and uploads that a submit waits for. */

@@ -70,9 +70,7 @@ export class OtpPage implements OnInit, OnDestroy {
   readonly dis_proceed_btn = signal(false);
 
   readonly waiting = new PagePendingRequest();
-  /** What is wrong with the code. */
   readonly codeError = signal('');
-  /** Why the last request failed. */
   readonly failure = signal('');
 
   private readonly codeField = viewChild(CodeFieldComponent);
@@ -195,7 +193,7 @@ export class OtpPage implements OnInit, OnDestroy {
 
   // The name of a new user
 
-  /** The name is stored while the user types it: after closing the app or losing the connection, they find it again. */
+  /** The name is stored while the user types it, because the phone may close the app. */
   private askForName(answer: SignedIn, name = this.name_form.getRawValue()): void {
     this.onboardUserDetail = answer;
     this.name_form.setValue(name);

@@ -19,7 +19,7 @@ const PAGE = 'Select Language Page';
 /** The navigation state for a page that needs a language: after the choice, the user returns to that page. */
 export const backAfterChoice = { state: { leadsBack: true } };
 
-/** Lets the user choose the language of the app, mostly before they sign in. The menu of a business opens `ChooseLanguagePage` instead. */
+/** Lets the user choose the language of the app. The menu of a business opens `ChooseLanguagePage` instead. */
 @Component({
   selector: 'app-select-language',
   imports: [BaseModule, LanguagesComponent],

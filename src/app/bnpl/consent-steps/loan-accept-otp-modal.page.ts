@@ -90,7 +90,7 @@ export class LoanAcceptOtpModalPage extends ConsentStep {
   /** Shows the current state of the contract, with the trade credit dashboard below it in the back stack. */
   private async openConsentStatusScreen(contractId = this.contractId()): Promise<void> {
     const dashboard = `/${routingURL.ZgLoanDashboardPage}`;
-    // The contract no longer waits, and its lender's money counts as borrowed.
+    // Balances and debts reload.
     this.util.isVirtualPage.next(true);
     await this.nav.navigateBack(dashboard);
     setTimeout(() => {

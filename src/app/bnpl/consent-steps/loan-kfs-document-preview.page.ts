@@ -32,7 +32,7 @@ import { ConsentStep } from './consent-step';
   `,
 })
 export class LoanKfsDocumentPreviewPage extends ConsentStep {
-  /** Set for a document that needs no tick. No step sets it. */
+  /** Set for a document that needs no tick. */
   readonly annexuretype = input('');
 
   readonly isLoaded = signal(false);

@@ -95,7 +95,6 @@ export class LoanConsentPage {
   });
   loanConsentKfs?: LoanConsentKfsRecord;
   readonly isRejected = linkedSignal({ source: this.contractId, computation: () => false });
-  /** The request for the key fact statement. */
   readonly loadingStatement = new Sending();
   /** Polls until the lender has paid the seller, shortly after the consent, or until the buyer's own payment is settled. */
   private readonly poller = new Poller({

@@ -63,7 +63,6 @@ export class RepayLoanDetailPage {
     const details = this.rePaymentLoanDetails.value();
     return details && { ...details.drawdown, ...factsOf(details, details.drawdown) };
   });
-  /** The amount still due. */
   readonly owed = computed(() => owedOf(this.rePaymentLoanDetails.value() ?? {}));
   /** Why the drawdown can't be repaid now. */
   readonly disclaimerText = computed(() => {

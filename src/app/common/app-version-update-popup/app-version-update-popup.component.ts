@@ -6,7 +6,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { DialogComponent } from '@app/ui/dialog.component';
 
-/** Shown if the installed version no longer works with the services. The user can't continue without the update. */
+/** Tells the user that they can't continue without an update of the app. */
 @Component({
   selector: 'app-app-version-update-popup',
   imports: [DialogComponent, PipeModule],

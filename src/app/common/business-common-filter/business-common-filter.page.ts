@@ -17,7 +17,7 @@ import { TabDirective } from '@app/ui/tab.directive';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
 /**
- * The filter of lists that show offers of other businesses. It starts with the caller's choices, never modifies them,
+ * The filter of the market's lists. It starts with the caller's choices, never modifies them,
  * and returns all of its own: `overlays.modal<BusinessFilterSelection>('BusinessCommonFilterPage', {…})`.
  */
 @Component({

@@ -12,7 +12,7 @@ export interface CountryPortSelection {
 }
 
 /**
- * The country picker of most forms. With the requirement type "Buy" and the type "destination_country", the user then chooses a port of the
+ * Lets the user choose a country. With the requirement type "Buy" and the type "destination_country", the user then chooses a port of the
  * country, and both are returned; otherwise only the country. Orders and proposals pass these two for the port of loading, too.
  */
 @Component({ selector: 'app-country-single', imports: [PickerComponent, PipeModule], templateUrl: './country-single.page.html' })

@@ -65,7 +65,7 @@ export class HomeInitailDialogComponent {
   onNoClick(): void {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: PAGE, userAction: 'Close Home Initail' });
     this.dialog.close();
-    // Installed versions rely on this misspelling.
+    // The misspelling does no harm: the app only checks whether there is a value.
     storage.setText('homeInitial', 'flase');
   }
 }

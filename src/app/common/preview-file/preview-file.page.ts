@@ -45,7 +45,6 @@ export class PreviewFilePage implements OnInit, OnDestroy {
   readonly address = signal('');
   /** The download failed. The file itself may be fine. */
   readonly hasDownloadFailed = signal(false);
-  /** The picture has loaded. */
   readonly isPictureLoaded = signal(false);
   readonly saving = new Sending({ messageFor: failure => serverMessage(failure, translate('file-not-saved')) });
 

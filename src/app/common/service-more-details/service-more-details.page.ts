@@ -6,7 +6,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { GuideComponent } from '@app/ui/guide.component';
 
-/** A hosted page that explains how something on the platform works. Links from the platform open it, such as "Invest" on the home. */
+/** A hosted page that explains how something on the platform works. */
 @Component({ selector: 'app-service-more-details', imports: [BaseModule, GuideComponent], templateUrl: './service-more-details.page.html' })
 export class ServiceMoreDetailsPage {
   private readonly voriz = inject(VorizApiService);

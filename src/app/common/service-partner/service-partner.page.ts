@@ -8,7 +8,7 @@ import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { GuideComponent } from '@app/ui/guide.component';
 
-/** Describes what one kind of partner does for traders. Opens from that partner's slide. */
+/** Describes what one kind of partner does for traders. */
 @Component({
   selector: 'app-service-partner',
   imports: [BaseModule, GuideComponent],

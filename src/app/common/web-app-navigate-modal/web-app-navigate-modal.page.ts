@@ -52,7 +52,7 @@ export class WebAppNavigateModalPage implements OnInit {
   /** A business that both imports and exports has to choose one of the two roles. */
   private async chooseTraderType(): Promise<void> {
     if (!(await this.overlays.dialog<boolean>('ImporterExporterPopupComponent', undefined, { disableClose: true }))) return;
-    // The app starts anew for the chosen role, with the tour for new users.
+    // The app starts anew for the chosen role, as on a first visit.
     storage.remove('isTour');
     location.assign('/');
   }

@@ -16,7 +16,6 @@ import { FORM_DIRECTIVES } from '@app/ui/forms';
 import { SelectComponent } from '@app/ui/select.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 
-/** A quantity with its unit. */
 export interface ProductQuantity {
   quantity: number;
   unit: Unit;

@@ -38,7 +38,6 @@ export class AwsEventService {
     }
   }
 
-  /** The record of one event, from which the report is made. */
   private createAwsEventModal(type: string, details: EventDetails = {}): EventRecord {
     const { eventType = type, customEventSchemaId = '' } = TRADER_EVENT_SCHEMA_DETAIL[type] ?? {};
     return { customEventDetails: details, eventType, customEventSchemaId };

@@ -9,7 +9,6 @@ export interface FormErrorDescription {
   message: string;
 }
 
-/** The message for the first invalid field. */
 export function firstFormError(form: FormGroup, texts: readonly FormErrorDescription[]): string | undefined {
   const [name, control] = Object.entries(form.controls).find(([, c]) => c.invalid) ?? [];
   if (!name) return undefined;

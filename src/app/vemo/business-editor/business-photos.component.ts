@@ -40,7 +40,7 @@ export class BusinessPhotosComponent {
   /** The name of the business, shown in place of a missing logo. */
   readonly name = input<string | null>();
   readonly send = output<void>();
-  /** Emitted on taps on the logo and on the button for the covers. Each page handles them with its own analytics events. */
+  /** Emitted on taps on the logo and on the button for the covers. */
   readonly pickLogo = output<void>();
   readonly editCovers = output<void>();
 

@@ -32,6 +32,5 @@ import type { Covers } from './covers';
 })
 export class CoversComponent {
   readonly covers = input.required<Covers>();
-  /** The text for an empty list. */
   readonly empty = input.required<string>();
 }

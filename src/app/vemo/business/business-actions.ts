@@ -15,12 +15,11 @@ import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 
-/** Options that a page sets for its list of businesses. */
 interface BusinessActionsOptions {
   /** The page's name in analytics events. If `sourcePage` is set, all events but those of chats use that instead. */
   page: string;
   sourcePage?: string;
-  /** The page lists the connections of a business, whose analytics events have other names. */
+  /** Sends the analytics events of lists of connections, which have other names. */
   isConnectionList?: boolean;
   /** Checks the tier's limit before the sheet with contact details opens. */
   limitsContacts?: boolean;
@@ -37,7 +36,7 @@ const remove = (ids: Ids, id: string): void => ids.update(all => all.filter(othe
 const HEIGHTS = { breakpoints: [0, 0.3, 0.5, 0.8], initialBreakpoint: 0.5 };
 
 /**
- * The actions that a page offers on other businesses. Each page creates its own instance:
+ * The actions that a page offers on other businesses:
  *
  *   readonly actions = new BusinessActions({ page: 'Business List Page', limitsContacts: true });
  */
@@ -83,7 +82,6 @@ export class BusinessActions {
     return !!status;
   }
 
-  /** Shows phone and e-mail. */
   async showContactDetails(business: BusinessDirectoryRow): Promise<void> {
     if (this.options.limitsContacts && !(await this.gate.allows('requesting_user_contact_info'))) return;
     if (!this.gate.ensureSignedIn()) return;
@@ -114,7 +112,7 @@ export class BusinessActions {
     return this.changingIds().includes(_id) || this.openingChatIds().includes(_id);
   }
 
-  /** Opens a sheet with the actions that have no button on the card. */
+  /** Opens a sheet with the ways to contact the business. */
   async more(business: BusinessDirectoryRow): Promise<void> {
     const sheet = await this.sheets.create({
       header: business.organization_id.organization_name,
@@ -183,8 +181,6 @@ export class BusinessActions {
     });
     return isDone;
   }
-
-  // Analytics
 
   private report(type: TraderEventType): void {
     const { page, sourcePage = page } = this.options;

@@ -14,7 +14,7 @@ export function relationOf(link: Profile['connection_status']): Relation {
   return link.receiver_org_id === storage.record('organization')?._id ? 'asked' : 'waiting';
 }
 
-/** The user's connection with a business, if any. It is looked up in the user's own list because some business records lack it. */
+/** The user's connection with a business, if any, from the user's own list. */
 export async function findConnection(
   web: WebService,
   { _id, organization_name: search = '' }: BusinessRef,

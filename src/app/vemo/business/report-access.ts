@@ -9,7 +9,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 
-/** Opens the report on another business, which costs a credit, or the page to buy credits when none is left. */
+/** Opens the report on another business, which costs a credit the first time. If none is left for that, the page to buy credits opens. */
 export class ReportAccess {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);

@@ -18,9 +18,7 @@ export function chatDay(date: Date): string {
   return date.getFullYear() === today.getFullYear() ? shortDate(date) : fullDate(date);
 }
 
-/**
- * When the last message of a conversation was written, short enough to fit beside any name: the time for today, "Yesterday", or the date.
- */
+/** When the last message of a conversation was written: the time for today, "Yesterday", or the date. */
 export function chatDate(value: string | number | Date | null | undefined): string {
   const date = new Date(value ?? NaN);
   if (isNaN(date.getTime())) return '';

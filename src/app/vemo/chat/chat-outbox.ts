@@ -38,7 +38,6 @@ export interface PendingMessage extends ChatMessageRecord {
   about?: { id: string; type: string };
 }
 
-/** Options for sending files. */
 interface FileOptions {
   caption?: string;
   about?: PendingMessage['about'];
@@ -80,7 +79,7 @@ export class ChatOutbox {
    */
   private readonly runningChecks = new Map<string, object>();
 
-  /** Subscribes to the socket of the current business. Every page that shows chats calls this when it is entered. */
+  /** Subscribes to the socket of the current business, unless that has happened already. */
   attachSocket(): void {
     if (this.socket === this.chats.socket) return;
     this.socket = this.chats.socket;

@@ -1,7 +1,7 @@
 import { storage } from '@app/core/storage';
 import type { DeliveryNoteRecord, OmsOtpRequest } from '@app/records/orders';
 
-/** The request for the one-time code that confirms a delivery. The platform finds the customer's phone by their e-mail address. */
+/** The request for the one-time code that confirms a delivery. `deliveredTo` is an e-mail address, although the code goes to a phone. */
 export const deliveryOtpRequest = ({ Order }: DeliveryNoteRecord): OmsOtpRequest => ({
   otpChannel: 'Phone',
   deliveredTo: Order?.customerDetails.customerEmail ?? storage.text('sign_up'),

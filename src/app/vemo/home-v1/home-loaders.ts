@@ -6,14 +6,14 @@ type Rule = (home: HomeV1Page) => boolean;
 const isSignedIn: Rule = home => !!home.records.token();
 const isInIndia: Rule = home => home.records.isIndia;
 const isStatementRuleMissing: Rule = () => !storage.has('bankStatementMandatoryFlag');
-/** The app's start or the sign-in has just loaded the user's records, so they don't load again for this many milliseconds. */
+/** For how many milliseconds the user's records count as current. */
 const RECORDS_CACHE_TIME = 20_000;
 const when =
   (rule: Rule, step: Loader): Loader =>
   home =>
     rule(home) && step(home);
 
-/** Everything that the home loads, and when. The steps run in parallel, and each part of the page shows its own results. */
+/** What the home loads, and when. The steps run in parallel, and each part of the page shows its own results. */
 export const HOME_LOADERS = {
   /** Once, when the home is created: what the user has to do next. */
   start: [
@@ -38,13 +38,13 @@ export const HOME_LOADERS = {
     home => home.offers.homePageInitialEvent(),
     home => home.getUserLocation(),
   ],
-  /** Two seconds after the start, so that it doesn't slow down what the user sees first. */
+  /** A moment after the start, so that it doesn't slow down what the user sees first. */
   later: [
     home => home.tasks.getInitialSetup(),
     home => home.tasks.getAcknowledgmentList(),
     when(isSignedIn, home => home.refreshRecords(RECORDS_CACHE_TIME)),
   ],
-  /** Each time a business that the app supports opens the home. */
+  /** On every visit, for businesses that the app supports. */
   entry: [
     home => home.money.yourMoney(),
     home => home.money.showAddBankAccBanner(),

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** The failed requests for data that the home loads only once. They are retried when the user comes back or pulls to refresh. */
+/** Keeps failed requests of the home until `retryAll` sends them again. */
 @Injectable()
 export class HomeRetries {
   private readonly loads = new Map<string, () => void>();

@@ -15,8 +15,7 @@ export class HomeTerms {
   private readonly request = new LatestRequest();
 
   /**
-   * Calls `welcome(true)` once the user has accepted new terms. If there are none, calls `welcome(false)` on the first visit. Only the
-   * older home passes it, for its tour.
+   * Calls `welcome(true)` once the user has accepted new terms. If there are none, calls `welcome(false)` on the first visit.
    */
   getTermsStatus(welcome: (hasAccepted: boolean) => void = () => undefined): void {
     // The user has to update the app first.

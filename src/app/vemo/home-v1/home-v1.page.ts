@@ -270,7 +270,6 @@ export class HomeV1Page implements OnInit, OnDestroy {
     this.run('refresh');
     this.after(2000, () => this.tpaListDoRefresh.set(true));
   }
-  /** Reloads all lists of tasks. */
   reloadTaskLists(): void {
     for (const list of this.taskLists()) list.load();
   }

@@ -46,7 +46,6 @@ export interface NextStep {
   title: string;
   text: string;
   button: string;
-  /** The step is overdue. */
   isLate?: boolean;
   /** The page of the trade or task, if the text is about a single one. */
   path?: string;

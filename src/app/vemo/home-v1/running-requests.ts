@@ -15,7 +15,6 @@ export class RunningRequests {
     const subscriptions = this.subscriptions();
     return keys.length ? keys.some(key => subscriptions.has(key)) : subscriptions.size > 0;
   }
-  /** Cancels all requests. */
   stop(): void {
     for (const load of this.subscriptions().values()) load.unsubscribe();
   }

@@ -2,7 +2,7 @@ import { Directive, signal } from '@angular/core';
 import { PickerPage } from '@app/common/picker-page';
 import { toggled } from '@app/core/choice';
 
-/** The base of the pickers for the details of a business, in its profile editor and in the application for the next tier. */
+/** The base of the pickers for the details of a business. */
 @Directive()
 export abstract class AttributePicker<T extends { _id: string }> extends PickerPage {
   /** The selected entries, in the order of the taps. */

@@ -27,7 +27,7 @@ export function ownerOf(fields: OwnerFields): OwnerRecord {
   };
 }
 
-/** The base of the forms for owners. They save nothing themselves, but close with the owners for the page below to save. */
+/** The base of the forms for owners. They save nothing, but close with what the user has entered. */
 @Directive()
 export abstract class OwnerForm {
   protected readonly util = inject(UtilService);

@@ -17,7 +17,6 @@ import { editErrorMessage } from '@app/vemo/business-editor/edit-error-message';
 
 /**
  * The base of the forms for the next tier. The user submits a form or saves it as a draft on the server, and gets back to the checklist.
- * Until one of the two has worked, the input also stays on the phone.
  */
 @Directive()
 export abstract class UpgradeForm implements Leavable {
@@ -34,7 +33,7 @@ export abstract class UpgradeForm implements Leavable {
 
   /** The button whose request is running. */
   readonly busyButton = signal<'draft' | 'submit' | undefined>(undefined);
-  /** Whether there is unsaved input. Then leaving the form needs a confirmation. */
+  /** Whether leaving the form needs a confirmation. */
   isSaveAsDraftOrSubmit = true;
   private readonly exit = new PageExit({ isUnsaved: () => this.isSaveAsDraftOrSubmit });
 

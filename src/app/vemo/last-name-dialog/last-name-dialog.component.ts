@@ -22,10 +22,7 @@ interface Names {
   lastName: string;
 }
 
-/**
- * Asks new users for their full name when they open the wallet, the credit line or the KYC from the home page. Closes with true once it is
- * saved.
- */
+/** Asks a new user for their full name. Closes with true once it is saved. */
 @Component({
   selector: 'app-last-name-dialog',
   imports: [BusyComponent, DialogComponent, FieldComponent, FORM_DIRECTIVES, PipeModule],
@@ -39,7 +36,7 @@ export class LastNameDialogComponent {
   private readonly formBuilder = inject(NonNullableFormBuilder);
 
   readonly user_cred = storage.record('user_cred');
-  /** Keeps the typed names, because losing the network closes every dialog. */
+  /** Keeps the typed names if the dialog closes before they are saved. */
   private readonly draft = new Draft<Names>('LastNameDialogComponent');
   readonly name_form = this.formBuilder.group({
     firstName: [this.draft.read()?.firstName ?? '', [Validators.required, Validators.minLength(2)]],

@@ -6,7 +6,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
-/** Opens pages from a quote in a list. Each page creates its own instance; `page` is its name in analytics events. */
+/** Opens the pages about a quote. `page`: the name of the opening page in analytics events. */
 export class QuoteNavigation {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);

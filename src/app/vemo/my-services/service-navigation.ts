@@ -13,7 +13,7 @@ import { SERVICE_FORMS } from '../service-form/service-forms';
 const LANDINGS: Record<string, RouteKey> = { freight_forwarding: 'FfLandingPage', business_verification: 'BusinessVerificationPage' };
 
 /**
- * Maps each service to its page or form. Each page creates its own instance:
+ * Maps each service to its page or form:
  *
  *   readonly navigation = new ServiceNavigation('Secured Services Page');
  *   <button (click)="navigation.navigationService(service.navigation, service._id)">
@@ -27,7 +27,7 @@ export class ServiceNavigation {
 
   /**
    * `page`: its name in analytics events. `handlers`: the page's own handlers for some services. `formEventPage`: the page's name in events
-   * about request forms, which for two pages ends with a space.
+   * about request forms. A space at its end is intended.
    */
   constructor(
     private readonly page: string,

@@ -2,7 +2,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import type { ServiceRequestRecord } from '@app/records/services';
 import { UtilService } from '@app/services/util.service';
 
-/** The countdown until a request's quotes expire, updated every second while its page is visible. */
+/** The countdown until a request's quotes expire, updated every second between `start` and `stop`. */
 export class TimeLeft {
   private readonly util = inject(UtilService);
   private readonly now = signal(0);

@@ -52,7 +52,7 @@ export class OrganizationService extends BackEnd {
   /** Takes the organisation's fields alone, or `org_data` and `profile_data` to create the profile too. */
   readonly createOrganizaton = (body: object) =>
     this.post<{ organization: { data: Organization }; business_profile?: Profile }>(baseurl, '/organization', body);
-  /** Copies a business, not its products. No page uses it. */
+  /** Copies a business, not its products. */
   readonly copyOrgProduct = (organizationId: string) =>
     this.post<{ org: { data: { organization_media?: Media[] } } }>(baseurl, path`/organization/copy-organization/${organizationId}`);
 

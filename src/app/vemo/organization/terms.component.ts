@@ -6,10 +6,7 @@ import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { TextComponent } from '@app/ui/text.component';
 import { type Agreement, OrganizationService } from './organization.service';
 
-/**
- * The terms and conditions of the chosen country. The form doesn't wait for them: without their id in the request, the platform uses its
- * own.
- */
+/** The terms and conditions of the chosen country. The form can be sent before they have loaded. */
 export function getTermsAndCond(getCountry: () => Country | undefined): LoadedRecord<Agreement> {
   const organizations = inject(OrganizationService);
   const load = () => {

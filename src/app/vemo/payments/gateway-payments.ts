@@ -37,7 +37,7 @@ export class GatewayPayments {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
   private readonly util = inject(UtilService);
-  /** The last payment begun for each order, until its checkout ends. What is left here never opened. For an advance the key is undefined. */
+  /** The last payment begun for each order, until its checkout ends. For an advance the key is undefined. */
   private readonly unopened = new Map<number | undefined, StartedPayment>();
 
   /** Opens the checkout. Returns the payment's id once it has ended; undefined if the user closed it, or left before it opened. */
@@ -58,7 +58,7 @@ export class GatewayPayments {
     }
     if (!ended) return undefined;
     this.unopened.delete(body.orderId);
-    // Makes all pages reload what the business has and owes.
+    // Tells other pages to reload what the business has and owes.
     this.util.isVirtualPage.next(true);
     const id = Number(ended.id);
     if (!ended.checkout) return id;
@@ -66,7 +66,7 @@ export class GatewayPayments {
     const reported = this.gateway
       .reportQuietly(order, outcome)
       .then(() => this.reportStatus(id, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
-    // The gateway reports successful payments itself; only the app can report that nothing was paid.
+    // After a closed checkout, the reports have to arrive before the platform can say whether anything was paid.
     return 'closed' in outcome ? this.findPaidAfterClosing(body, reported, waiting) : id;
   }
   /** The user may have paid, and closed the checkout because it never confirmed that. */

@@ -27,7 +27,6 @@ interface ContentSheetOptions<T> {
   request: (content: T) => Observable<{ message?: string } | null | void>;
   /** Removes the deleted content from the page. `isHere`: the user is still on that page. */
   onDeleted: (content: T, isHere: boolean) => void;
-  /** Called when the user taps "Report" or "Block". */
   onReport?: () => void;
 }
 

@@ -18,7 +18,7 @@ export interface PossibleMention {
   query: string;
 }
 
-/** No business has a longer name, so a longer text after an "@" isn't a mention. */
+/** A longer text after an "@" is never taken for the name of a business. */
 const LONGEST_NAME = 60;
 
 /** The end of a mention without the space that follows it. */

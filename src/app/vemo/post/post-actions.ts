@@ -20,7 +20,6 @@ import { WebService } from '@app/services/web.service';
 import { ContentSheet } from './content-sheet';
 import { changeLike, isLiked } from './likes';
 
-/** Options that a page sets for its posts. */
 interface PostActionsOptions {
   /** The page's name in analytics events. */
   page: string;
@@ -55,7 +54,7 @@ export function taggedPage(post: SnPost): [page: RouteKey, id: string, name?: st
 }
 
 /**
- * The actions that a page offers on posts; `app-post-card` renders them. Each page creates its own instance:
+ * The actions that a page offers on posts; `app-post-card` renders them:
  *
  *   readonly actions = new PostActions({ page: 'Home', list: () => this.postList });
  */
@@ -154,7 +153,6 @@ export class PostActions {
     if (this.canView()) await this.overlays.modal('PostDetailViewPage', { media, at });
   }
 
-  /** Shares the text of the post and a link to it. */
   async shareOption({ _id: id, post_description }: SnPost, deeplink?: string): Promise<void> {
     if (!this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Post_share');

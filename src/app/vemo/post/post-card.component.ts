@@ -22,7 +22,7 @@ import { type PostActions, taggedPage } from './post-actions';
 export class PostCardComponent {
   readonly post = input.required<SnPost>();
   readonly actions = input.required<PostActions>();
-  /** The number of comments. Only the post's own page sets it, and then the whole text shows. */
+  /** The number of comments. If it is set, the whole text of the post shows. */
   readonly commentCount = input<number>();
   /** The link for sharing the post, if the page has already loaded it. */
   readonly deeplink = input<string>();

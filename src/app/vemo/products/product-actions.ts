@@ -26,7 +26,6 @@ export class ProductActions {
     private readonly onChanged: () => void,
   ) {}
 
-  /** Shares the product as text with its link. */
   async share(item: ItemRecord): Promise<void> {
     await this.util.once('share', async () => {
       const { url } = this.deeplink.value() ?? (await firstValueFrom(this.getDeepLink()));

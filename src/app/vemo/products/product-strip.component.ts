@@ -50,7 +50,6 @@ export class ProductStripComponent {
   readonly list = input.required<PagedList<ItemRecord>>();
   /** The number of products visible at once. */
   readonly perView = input(2.7);
-  /** Shows the link to a page with all products. */
   readonly hasAllLink = input(false, { transform: booleanAttribute });
   readonly opened = output<ItemRecord>();
   readonly allTapped = output<void>();

@@ -16,7 +16,7 @@ import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { CIF, FOB, type SellerPrices } from './seller-prices';
 
-/** The countries of the two default ports, since the list of ports contains only names. */
+/** The country codes of the two default ports: a `Port` has only the id of its country. */
 const COUNTRIES: Record<string, string> = { '62eb568f6cb8b87960d2a2d5': 'IN', '62695fda6147b7bb7fcb07b7': 'AE' };
 
 /** Compares the sellers' prices for a lane that the user can change. */

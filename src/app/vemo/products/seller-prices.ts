@@ -51,14 +51,14 @@ export class SellerPrices {
   private readonly requirements = inject(RequirementsService);
   private readonly util = inject(UtilService);
 
-  /** The list of all prices replaces this by the signal of the product's page, so that both show the same lane. */
+  /** The list of all prices replaces this by the signal that its opener passes. */
   lane = signal(lastLane);
   /** The response contains the whole product. If its owner has hidden it, others must not see it. */
   readonly getItems = () =>
     this.requirements
       .getItemDetail(this.options._id(), this.query)
       .pipe(map(item => (isOwn(item) || item.status === 'Active' ? item : undefined)));
-  /** The product with its prices for the lane. The product's page shows the product itself from here. */
+  /** The product with its prices for the lane. */
   readonly item = new LoadedRecord(this.getItems, { params: computed(() => JSON.stringify(this.query)) });
   /** The prices; undefined while they load, or if that failed. */
   readonly rows = computed((): SellerPriceRow[] | undefined => {

@@ -35,10 +35,8 @@ export type InvitableBusiness = BusinessDirectoryRow & { invited?: boolean };
 })
 export class InvitableBusinessComponent {
   readonly business = input.required<InvitableBusiness>();
-  /** The requirement that the business is invited to answer. */
   readonly requirementId = input.required<string>();
   readonly opened = output<void>();
-  /** Emits on a tap on "Invite", for pages that send an analytics event. */
   readonly inviteTapped = output<void>();
   readonly isInvited = linkedSignal(() => !!this.business().invited);
 

@@ -26,14 +26,13 @@ import { WebService } from '@app/services/web.service';
 /** The entries of the action sheet. Some are only for the owner of the requirement, some only for other users. */
 export type SheetEntry = 'share' | 'invite' | 'fit' | 'copy' | 'close' | 'delete' | 'report' | 'block';
 
-/** The options of a page that shows requirements. */
 interface RequirementActionsOptions {
   /** The name of the page in analytics events. */
   page: string;
-  /** The list of the page, or the one requirement that it is about. Actions update them at once. */
+  /** The list of the page, or the one requirement that it is about. Actions update them. */
   rows?: () => WritableSignal<RequirementRecord[]>;
   requirement?: () => WritableSignal<RequirementRecord | undefined>;
-  /** The page lists what the user's own business has posted or answered. */
+  /** A copy made on the page also sends the event "Add_requirements_CTA". */
   isOwnList?: boolean;
 
   /** The entries of the action sheet for a requirement. By default: share, report and block. */
@@ -63,7 +62,7 @@ interface RequirementActionsOptions {
 type RequirementOwner = Pick<RequirementRecord, 'organization_id' | 'org_detail'>;
 
 /**
- * Everything that the user can do with a requirement. Each page creates its own instance:
+ * What the user can do with a requirement:
  *
  *   readonly actions = new RequirementActions({ page: 'Requirement List Page' });
  */
@@ -86,7 +85,6 @@ export class RequirementActions {
     if (this.auth.hasToken()) this._aws.triggerTraderEvent('Requirement_visit', { sourcePage: this.options.page });
     this.go('RequirementDetailPage', requirement, ...from);
   }
-  /** Loads a requirement again and updates its card. */
   private async refreshRequirement(id: string): Promise<void> {
     if (!this.auth.hasToken()) return;
     try {
@@ -153,7 +151,6 @@ export class RequirementActions {
     await this.openAnswerForm('SendEnquiryPage', requirement, { sended_inquiry: true });
   }
 
-  /** Opens the answers to the user's own requirement. */
   private openReceivedAnswers(requirement: RequirementRecord): void {
     if (requirement.requirement_type === 'Buy') this.myRequirementDetail(requirement);
     else this.myEnquiryDetail(requirement);
@@ -190,7 +187,7 @@ export class RequirementActions {
     this.util.getBucketDetails();
   }
 
-  /** Opens a chat with the owner that starts with a message about the requirement. */
+  /** Opens a chat with the owner, and suggests a message about the requirement. */
   chatBtnValidate(requirement: RequirementRecord): Promise<void> {
     const { _id, title, requirement_type, organization_id } = requirement;
     const isDemand = requirement_type === 'Buy';
@@ -261,7 +258,6 @@ export class RequirementActions {
     if (!this.options.isBusinessPage || isOwn(requirement)) this._aws.triggerTraderEvent('Share');
     await this.shareRequirement(requirement._id, requirement.description);
   }
-  /** Shares the text of a requirement with a link to it. */
   async shareRequirement(id: string, text?: string): Promise<void> {
     await this.util.once('share', async () => {
       const { url } = (await new PendingRequest().send(this.web.getDeepLinkUrl({ type: 'requirement', id })))!;
@@ -270,7 +266,7 @@ export class RequirementActions {
     });
   }
 
-  /** Posts a new requirement, if the tier still allows one. */
+  /** Opens the form for a new requirement, if the tier still allows one. */
   async createRequirementValidate(req_type?: '' | 'Buy' | 'Sell', copied?: RequirementRecord): Promise<void> {
     if (await this.gate.allows('create_rfq')) await this.createRequirement(copied, req_type);
   }

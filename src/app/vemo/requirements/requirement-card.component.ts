@@ -12,8 +12,8 @@ import { TileComponent } from '@app/ui/tile.component';
 import { RequirementTermsComponent } from './requirement-terms.component';
 
 /**
- * The card of a requirement: the goods, the destination and the owner. The card only emits taps. It hides controls that its page doesn't
- * handle.
+ * The card of a requirement: the goods, the destination and the owner. Without `chat` or `more`, that button doesn't
+ * show.
  */
 @Component({
   selector: 'app-requirement-card',

@@ -8,7 +8,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
 import type { RequirementActions } from './requirement-actions';
 import { RequirementCardComponent } from './requirement-card.component';
 
-/** A page with a searchable list of requirements: those for a product, or those that match another requirement. */
+/** A page with a searchable list of requirements. */
 @Component({
   selector: 'app-requirement-search',
   imports: [BaseModule, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],

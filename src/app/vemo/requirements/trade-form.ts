@@ -33,10 +33,10 @@ export interface FormDraft {
 
 type FormInput = Pick<FormDraft, 'values' | 'files'>;
 
-/** The longest text that a field of a `TradeForm` may have. */
+/** The longest text in the fields for descriptions and terms. */
 export const MAX_TEXT_LENGTH = 2400;
 
-/** The base of the forms for requirements, proposals, quotations, enquiries, products, trade services and short orders. */
+/** The base of the forms with which businesses trade, such as those for requirements and products. */
 @Directive()
 export abstract class TradeForm implements OnDestroy {
   protected readonly _aws = inject(AwsEventService);
@@ -62,7 +62,7 @@ export abstract class TradeForm implements OnDestroy {
   readonly countryName = countryName;
   readonly limit = MAX_TEXT_LENGTH;
   readonly minDate = new Date();
-  /** These two load only in the forms that use them. */
+  /** These two wait for `restart()`, because not every form needs them. */
   readonly incotermList = new WholeList(() => this.requirements.getIncoterm('incoterm')).waitForRestart();
   readonly modeOfShipList = new WholeList(() => this.web.getModeOfShipment()).waitForRestart();
 
@@ -134,7 +134,6 @@ export abstract class TradeForm implements OnDestroy {
   /** The current step, in forms with several. */
   readonly currentStep?: Signal<string>;
 
-  /** Deletes the draft and resets the form. */
   protected discardDraft(): void {
     this.uploads?.clear();
     this.ports?.forget();
@@ -202,5 +201,5 @@ export abstract class TradeForm implements OnDestroy {
   }
 }
 
-/** A quantity that no form takes: more than six digits before its decimals. */
+/** Whether a quantity has more than six digits before its decimals. */
 export const isTooLarge = (quantity: number | null | undefined): boolean => (quantity ?? 0) >= 1_000_000;

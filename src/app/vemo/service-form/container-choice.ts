@@ -3,7 +3,7 @@ import { WholeList } from '@app/core/whole-list';
 import type { Choice } from '@app/records/lists';
 import { RequirementsService } from '@app/services/requirements.service';
 
-/** The base of all pickers for a type of container. */
+/** The base of the pickers for a type of container. */
 @Directive()
 export abstract class ContainerChoice {
   private readonly requirements = inject(RequirementsService);

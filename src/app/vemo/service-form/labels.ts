@@ -1,4 +1,4 @@
-/** The labels of the values in a request for a trade service, in its form and in the details shown later. They are translation keys. */
+/** The labels of the fields in the forms that request trade services. They are translation keys. */
 export const LABELS: Record<string, string> = {
   exporter_company_name: 'business-name',
   exporter_company_email: 'email',

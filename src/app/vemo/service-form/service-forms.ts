@@ -154,8 +154,8 @@ const deal: Step = {
 const toCity = (port: unknown): unknown => (port && (port as Port).city) || port;
 
 /**
- * The request forms by service. The values of all controls are sent step by step, each under its name, so a new service only needs an entry
- * here and a line in `core/modals.ts`. New values also need a label in `labels.ts` and a line in `request-facts.ts`.
+ * The request forms by service. The values of all controls are sent step by step, each under its name. A new form also needs a line in
+ * `core/modals.ts`, and new fields need a label in `labels.ts` and a line in `request-facts.ts`.
  */
 export const SERVICE_FORMS: Record<string, ServiceForm> = {
   freight_forwarding: {

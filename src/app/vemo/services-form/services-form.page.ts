@@ -91,7 +91,6 @@ export class ServicesFormPage {
     await this.overlays.modal('RequirementsCreatePage', { data: { disableTitle: false } });
     this.util.getBucketDetails();
   }
-  /** Opens the partners of one type. */
   partner(slideType: string): void {
     if (this.gate.ensureSignedIn()) void this.nav.navigateForward([`/${routingURL.ServicePartnerPage}`, slideType]);
   }

@@ -20,7 +20,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 const CHAT_START_DELAY = 2000;
 
 interface MarketTab {
-  /** The requirements, for example, show all businesses or only Silver ones, which also colours the tab bar. */
+  /** Whether the page in the tab shows all businesses or only Silver ones, which also colours the tab bar. */
   tierView?: Signal<TierView>;
 }
 

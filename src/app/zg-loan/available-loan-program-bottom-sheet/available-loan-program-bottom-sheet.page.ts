@@ -4,7 +4,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { ProgrammeChoice } from '../loans/programme-choice';
 
-/** The sheet that "Get money" opens. A tap on a loan type opens its form at once. */
+/** Selects the type of a new loan: a tap on one opens its form at once. */
 @Component({
   selector: 'app-available-loan-program-bottom-sheet',
   imports: [BaseModule, ListFrameComponent, SheetComponent],

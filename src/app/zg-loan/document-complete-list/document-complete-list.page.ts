@@ -109,7 +109,6 @@ export class DocumentCompleteListPage {
     ),
   );
   readonly loanId = computed(() => this.stateData.value()?.loanId);
-  /** The business has no credit line. */
   readonly hasNoCreditLine = signal(false);
   /** Identifies the button whose request is running. */
   readonly busyButton = signal('');

@@ -56,7 +56,6 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   private readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly systemUserId = primaryUser('_id');
   private readonly draft = new Draft<{ amount: number | null; days: number }>('LoanCalculatorDashboardPage', this.id);
-  /** The input from an earlier visit. */
   private readonly savedInput = this.draft.read();
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly translate = translate;

@@ -98,7 +98,7 @@ export class LoanRequest {
     void this.util.presentToast(translate('earlier-request-arrived', { amount: sum }));
   }
 
-  /** `onAccepted` closes the sheets over the page before the dashboard opens. */
+  /** Calls `onAccepted` once the request has arrived, before the dashboard opens. */
   async submit(body: LoanRequestBody, sourcePage: string, onAccepted: () => Promise<unknown>): Promise<void> {
     if (this.sending.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_submit_request, { buttonName: 'Submit Request', sourcePage });

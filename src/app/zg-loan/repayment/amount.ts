@@ -22,7 +22,7 @@ export function owedOf({ dueAmount }: LoanSummaryRecord): number {
 export const partsText = (due: number, most: number, currency = 'INR'): string =>
   translate('repaid-in-parts', { most: sumText({ amount: most, currency }), count: Math.ceil(due / most) });
 
-/** The first limit that an amount violates. Repayments here and in `bnpl` show, check and send the amount that passes here. */
+/** The first limit that an amount violates. */
 export function brokenBound(amount: number, bounds: readonly Bound[], currency = 'INR'): Bound | undefined {
   const rounded = roundAmount(amount, currency);
   // An amount with too many decimals is refused, because rounding it would change it unnoticed.

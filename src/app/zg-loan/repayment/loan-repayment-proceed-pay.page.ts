@@ -101,7 +101,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   get showNetBankingError(): boolean {
     return this.sum.currency === 'INR' && this.sum.amount < GATEWAY_MINIMUM;
   }
-  /** The balance of the wallet, once loaded. */
   get balance(): number | undefined {
     return this.wallet.free;
   }

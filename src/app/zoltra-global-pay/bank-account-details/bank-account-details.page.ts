@@ -45,7 +45,7 @@ export class BankAccountDetailsPage {
   readonly deleting = new Sending();
   readonly values = computed(() => accountValues(this.account()));
 
-  /** Asks first. The dialog for declining a payment request also has this question. */
+  /** Asks first, in the dialog that otherwise declines payment requests. */
   async isConfirm(): Promise<void> {
     if (await this.overlays.dialog('PaymentDeclineDialogComponent', { fromPage: 'deleteAccount' }, { disableClose: true }))
       await this.deleteAccount();

@@ -59,7 +59,7 @@ export class MyPaymentRequestListPage {
   }
 
   getPendingPayments() {
-    // A day in the future, in case the phone's date is behind. "2027-01-03", while the transaction history expects "2027-1-3".
+    // This request expects "2027-01-03", while the transaction history expects "2027-1-3".
     const toDate = newestQuery()
       .toDate.split('-')
       .map(part => part.padStart(2, '0'))

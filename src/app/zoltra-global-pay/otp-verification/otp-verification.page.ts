@@ -14,8 +14,8 @@ import { type Transfer, Transfers, type WalletOtpRequest } from './transfers';
 const PROCESSING_TIME = 30_000;
 
 /**
- * The page where a one-time code confirms any action of the wallet. If the response is lost, the page polls until the result is known, and
- * only then lets the user try again.
+ * The page where a one-time code confirms the wallet's phone number, a withdrawal or a payment. If the response is lost, the page polls
+ * until the result is known, and only then lets the user try again.
  */
 @Component({
   selector: 'app-otp-verification',

@@ -39,7 +39,7 @@ interface BulkPaymentRequest {
   /** The payees with their amounts. */
   payees: readonly Fact[];
 }
-/** The wallet actions that need a one-time code. The page before has already requested the first code. */
+/** The actions that `OtpVerificationPage` confirms. The page before has already requested the first code. */
 export type WalletOtpRequest = PhoneRequest | WithdrawalRequest | PaymentRequest | BulkPaymentRequest;
 
 /** One kind of action that a code confirms, with its texts, its requests and the next page. */
@@ -63,7 +63,7 @@ export interface Transfer {
   openNextPage(id: number | string): void;
 }
 
-/** A request can also be settled outside the wallet. Only payments from the wallet have a bank reference. */
+/** A request can also be settled outside the wallet. It has no bank reference then. */
 const isPaid = (request: CashTransaction): boolean =>
   request.currentStatus?.cashTransactionStatusType === 'COMPLETED' && !!additionalDetailOf(request, 'BANK_REFERENCE_NUMBER');
 

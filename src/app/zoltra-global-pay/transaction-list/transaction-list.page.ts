@@ -22,7 +22,7 @@ interface Month {
   rows: CashTransaction[];
 }
 
-/** The wallet's transactions of one year, grouped by month. The one that the URL names, such as a new payment, opens by itself. */
+/** The wallet's latest transactions, grouped by month. The one that the URL names, such as a new payment, opens by itself. */
 @Component({
   selector: 'app-transaction-list',
   imports: [BaseModule, MovementComponent, RefreshComponent],

@@ -10,7 +10,7 @@ import { BusyComponent } from '@app/ui/busy.component';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { OrganizationService } from '@app/vemo/organization/organization.service';
 
-/** After signing in, a business that both imports and exports must choose one: the app shows buyers and sellers different things. */
+/** Asks a business that both imports and exports to choose one, because the app shows buyers and sellers different things. */
 @Component({
   selector: 'app-importer-exporter-popup',
   imports: [BusyComponent, DialogComponent, PipeModule],

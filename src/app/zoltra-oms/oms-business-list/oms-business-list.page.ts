@@ -49,7 +49,6 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
   readonly types = ['buy', 'sell'].map(category_name => ({ _id: category_name, category_name }));
   readonly orderType = signal<'buy' | 'sell'>(this.util.getSnOrgProfile()?.trader_type === 'Importer' ? 'buy' : 'sell');
   readonly isAddnewBusinessBtnDisabled = signal(false);
-  /** Businesses abroad can't open the page that explains the payment guarantee. */
   readonly isAbroad = isAbroad;
   /** The slide that explains the payment guarantee. */
   readonly knowMore = new LoadedRecord(

@@ -193,7 +193,7 @@ export class OmsMyOrderTransactionDetailPage {
       // A colleague may have answered it already.
       const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.reload();
       if ((await this.sending.waiting.send(update.pipe(tap({ error: lookAgain })))) === undefined) return;
-      // Makes all pages reload what the business has and owes.
+      // Balances and debts reload.
       this.util.isVirtualPage.next(true);
       await this.nav.navigateBack('/' + this.fallbackPage);
     });

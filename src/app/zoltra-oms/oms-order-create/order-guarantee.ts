@@ -116,7 +116,6 @@ export class OrderGuarantee {
     this.showPgUiEnable.set(isAssured && isLineActive(this.pgData()));
     this.changed.next();
   }
-  /** Sets whether the user wants a guarantee. */
   paymentGuranteeToggle(isOn: boolean): void {
     this.paymentGuranteeToggleValue.set(isOn);
     this.changed.next();

@@ -149,7 +149,7 @@ export class OmsOtpPage implements OnInit {
     await this.exit.leave(true);
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
-    // An order that is accepted or closed changes what the business owes and can borrow, so all pages reload that.
+    // An accepted or closed order changes what the business owes and can borrow, so balances and debts reload.
     if (!this.omsOrderFormValue()) this.util.isVirtualPage.next(true);
     // The success pages only link to orders of goods. For a transport order, the page below shows the new status.
     if (this.corePage() === 'LogisticsOrderDetail') return;

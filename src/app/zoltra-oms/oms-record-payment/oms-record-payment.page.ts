@@ -38,7 +38,7 @@ const MAX_FEE_SHARE = 0.1;
       width: 100%;
       margin: -8px 0 12px;
     }
-    /* The form opens filled in, and its button is where the one was that opened it. A second tap must not submit the form at once. */
+    /* The form opens filled in, so a double tap on the button that opens it must not submit it. */
     app-act {
       animation: rest 0.8s !important;
     }
@@ -115,7 +115,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
       const post = this.paymentMadeText ? this.orders.recordPaymentMade : this.orders.recordPaymentReceived;
       try {
         if (!(await this.payment.send(() => this.createRecord(), post))) return;
-        // Makes all pages reload what the business owes.
+        // Balances and debts reload.
         this.util.isVirtualPage.next(true);
         await this.payment.done(true);
       } catch (failure) {

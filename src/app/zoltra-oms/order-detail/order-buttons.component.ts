@@ -70,7 +70,6 @@ export class OrderButtonsComponent {
   readonly statusActionTap = output<StatusAction>();
   readonly actionTap = output<OrderAction>();
 
-  /** The buttons that change the status of the order. */
   readonly statusActions = computed(() => footerActions(this.order(), this.side(), this.next()));
   readonly mainAction = computed(() =>
     this.statusActions().some(({ name }) => name === this.next().mainAction) ? undefined : this.next().mainAction,

@@ -96,7 +96,6 @@ import { dayPaid, howPaid } from './order-progress';
 export class OrderSumComponent {
   readonly order = input.required<OmsOrderDetail>();
   readonly side = input.required<Side>();
-  /** Emits the payment that the user has tapped. */
   readonly opened = output<OrderPayment>();
 
   readonly orderStatus = orderStatus;

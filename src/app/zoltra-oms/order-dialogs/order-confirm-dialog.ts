@@ -22,7 +22,6 @@ export abstract class OrderConfirmDialog<T> {
   protected readonly dialog = new Dialog<T>();
   readonly data = this.dialog.data;
 
-  /** The summary of the order, if the opener passed one. */
   readonly about = (this.data as Partial<StatusChange>).about;
   readonly sending = new Sending({ waiting: new PendingRequest() });
 

@@ -251,8 +251,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
         seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
     };
     const once = new SentOnce(this.name, this.propose_id(), lostOrderCheck, this.waiting);
-    // The form fields of the trade service load first. If that fails, the order is sent without them. It always takes at least
-    // a second, because the platform asks for that.
+    // The form fields of the trade service load first. If that fails, the order is sent without them.
     const post = () =>
       forkJoin([this.service(order), timer(1000)]).pipe(
         switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),

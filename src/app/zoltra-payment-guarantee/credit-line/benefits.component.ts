@@ -46,7 +46,6 @@ export class CreditBenefitsComponent {
   private readonly _aws = inject(AwsEventService);
   readonly benefits = input.required<Benefits>();
   readonly sides = SIDES;
-  /** The side whose advantages show. */
   readonly openSide = signal<Side>(storage.record('sn-org-profile')?.trader_type === 'Importer' ? 'importer' : 'exporter');
 
   buttonChange(side: Side): void {

@@ -24,7 +24,7 @@ export interface CreditOffer {
   isActive: boolean;
 }
 
-/** The credit line of the current business. All pages about it load it here, so that they show the same state. */
+/** Loads the credit line of the current business. */
 @Injectable({ providedIn: 'root' })
 export class CreditOffers {
   private readonly pg = inject(PgService);

@@ -71,7 +71,7 @@ export const isGranted = (status: string | null | undefined): boolean =>
   ['APPROVED', 'VERIFICATION_COMPLETE'].includes(status?.toUpperCase() ?? '');
 
 export type PaperKind = 'agreement' | 'mandate';
-/** The unsigned documents of an approved credit line. All pages that deal with signatures, or with using the line, rely on this. */
+/** The unsigned documents of an approved credit line. */
 export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
   if (!line || !isGranted(line.pgStatus)) return [];
   const papers = { agreement: agreementOf(line), mandate: mandateOf(line) };

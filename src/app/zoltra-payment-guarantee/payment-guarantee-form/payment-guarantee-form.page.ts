@@ -27,8 +27,8 @@ import { kycReviews } from '@app/vemo/profile/proofs/proof-reviews';
 const PAGE = 'Payment Guarantee Form Page';
 
 /**
- * The form for the documents that a business's legal type requires. The wallet, credit and the next membership tier depend on them. Closes
- * with `isKycSubmitted` for openers that continue by themselves; otherwise `getUserData` opens the next step.
+ * The form for the documents that a business's legal type requires. Closes with `isKycSubmitted` for openers that continue by
+ * themselves.
  */
 @Component({
   selector: 'app-payment-guarantee-form',
@@ -161,13 +161,13 @@ export class PaymentGuaranteeFormPage implements OnDestroy {
     // The documents belong to the current business. Without its realm, the chat would continue in the name of another one.
     if (!this.snOrgProfile?.kycRequestedBy?._id && this.userRealmIdentifier)
       storage.setText('realmIdentifier', realmInUse() || this.userRealmIdentifier);
-    // The checklist of the tiers opens next. It says so itself, and the toast would cover its terms.
+    // For a membership tier another page opens next, which the toast would cover.
     if (this.isClosed || this.fromPage() !== 'bcjDocumentUpload') void this.util.presentToast(translate('documents-sent'));
     if (this.isClosed) return void this.util.getUserData();
     this.type.set('submitted');
     const opened = this.openNextPage();
     const close = () => opened.then(() => this.close());
-    // After documents for the wallet, the user returns there. In all other cases, `getUserData` opens the next step.
+    // After documents for the wallet, the user returns there, so `getUserData` gets no user for whom it would open the next step.
     if (this.fromPage() === 'zoltraPayments') this.util.getUserData(undefined, [], close);
     else this.util.getUserData(this.user_cred, this.bankStatementStatusList.value() ?? [], close);
     await opened;

@@ -44,7 +44,7 @@ export class PaymentGuaranteeLandingPage {
   private readonly _aws = inject(AwsEventService);
   private readonly redirecting = new PagePendingRequest();
 
-  /** Opened from the dashboard or while ordering, only to read: without a redirect and without the button to apply. */
+  /** Opened only to read: without a redirect and without the button to apply. */
   readonly isForReading = inject(ActivatedRoute).snapshot.queryParamMap.has('fromPage');
   readonly content = new LoadedRecord(() =>
     this.voriz.vorizZoltraService<Slide[]>({ type: 'Payment_Guarantee' }).pipe(map(({ value }) => value)),

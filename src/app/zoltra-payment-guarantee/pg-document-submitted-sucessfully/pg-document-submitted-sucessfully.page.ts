@@ -30,7 +30,7 @@ export class PgDocumentSubmittedSucessfullyPage {
   private readonly _aws = inject(AwsEventService);
   private readonly exit = new PageExit();
   private readonly country = storage.record('organization')?.organization_country;
-  /** Abroad, only the page that opens this one shows the state of the application. Opened by its URL, this page leads home. */
+  /** Abroad, the page that opened this one continues. Opened by its URL, this page leads home. */
   readonly leadsHome = isAbroad() && inject(ActivatedRoute).snapshot.data['page'] === 'PgDocumentSubmittedSucessfullyPage';
   readonly documentContent = new LoadedRecord(() =>
     this.voriz
@@ -45,7 +45,7 @@ export class PgDocumentSubmittedSucessfullyPage {
     });
     const { isModal } = this.exit;
     if (isModal) await this.exit.done(true);
-    // Abroad, the page that opened this one shows the next steps.
+    // Abroad, the page that opened this one continues.
     if (!isAbroad()) await this.nav.navigateForward(`/${routingURL.PgProcessingYourApplicationPage}`);
     else if (!isModal) await this.nav.navigateBack(`/${routingURL.HomePage}`);
   }

@@ -4,7 +4,7 @@ import { PipeModule } from '@app/pipe.module';
 import { DialogComponent } from '@app/ui/dialog.component';
 import { TabDirective } from '@app/ui/tab.directive';
 
-/** Explains on the home page why a business is verified, and which documents it needs. */
+/** Explains why a business is verified, and which documents it needs. */
 @Component({
   selector: 'app-user-kyc-info-dialog',
   imports: [DialogComponent, PipeModule, TabDirective],

@@ -12,7 +12,7 @@ import { TextComponent } from '@app/ui/text.component';
 
 type Tab = 'first_tab' | 'second_tab';
 
-/** Explains who should apply for credit. Users who have continued from here don't see it again. */
+/** Explains who should apply for credit. */
 @Component({
   selector: 'app-user-kyc-information',
   imports: [BaseModule, FactsComponent, TextComponent],

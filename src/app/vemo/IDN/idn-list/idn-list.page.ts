@@ -9,7 +9,7 @@ import { CardStripComponent } from '@app/ui/card-strip.component';
 import { TaskComponent, taskOf } from '@app/ui/task.component';
 import { TaskCards } from '@app/ui/task-cards';
 
-/** The debit notes that await the business's consent, as a part of the home page and others. Sellers add them to their invoices. */
+/** The debit notes that await the business's consent, as a part of a page. Sellers add them to their invoices. */
 @Component({
   selector: 'app-idn-list',
   imports: [CardStripComponent, NotTranslatePipe, TaskComponent],

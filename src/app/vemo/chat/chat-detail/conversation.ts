@@ -24,7 +24,7 @@ interface Day {
   lines: MessageLine[];
 }
 
-/** The messages of one chat and the details of the other business. Each page creates its own instance and calls `enter()` and `leave()`. */
+/** The messages of one chat and the details of the other business. Its page calls `enter()` and `leave()`. */
 export class Conversation {
   readonly messageslist = signal<ChatMessageRecord[]>([]);
   readonly days = computed(() => this.byDay(this.messageslist()));

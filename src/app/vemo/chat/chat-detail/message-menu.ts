@@ -8,7 +8,6 @@ import { UtilService } from '@app/services/util.service';
 import { ChatOutbox, type PendingMessage } from '../chat-outbox';
 import type { Conversation, MessageLine } from './conversation';
 
-/** In milliseconds. */
 const HOUR = 3600 * 1000;
 
 /** The action sheets that open on a long press on a message. */

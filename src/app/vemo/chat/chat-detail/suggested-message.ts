@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { storage } from '@app/core/storage';
 
-/** The maximum number of chats remembered. */
 const MAX_REMEMBERED = 50;
 
 /**

@@ -45,7 +45,6 @@ export class DeliveryNoteDetailPage {
       { label: translate('delivered-on'), value: shortDate(createdAt) },
     ];
   });
-  /** The request for the one-time code. */
   readonly requestingCode = new Sending();
   /** Hides the note while the code dialog is open. */
   readonly isDisplayNone = signal(false);

@@ -10,7 +10,7 @@ import { type Task, TaskComponent } from '@app/ui/task.component';
 import { TaskCards } from '@app/ui/task-cards';
 import { pendingDeliveriesQuery } from '../delivery-requests';
 
-/** The deliveries that the business has yet to confirm, as a part of the home page and others. */
+/** The deliveries that the business has yet to confirm, as a part of a page. */
 @Component({
   selector: 'app-delivery-note-list',
   imports: [CardStripComponent, NotTranslatePipe, TaskComponent],

@@ -109,7 +109,6 @@ export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements
   async connect(business: BusinessDirectoryRow): Promise<void> {
     if (await this.actions.connect(business)) this.list.reload();
   }
-  /** Loads the received connection requests. */
   private connectionListReceived(): void {
     if (!storage.has('accessToken')) return;
     const loaded = new ReplaySubject<true>(1);

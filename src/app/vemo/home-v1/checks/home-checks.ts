@@ -40,7 +40,7 @@ export interface MissingCheck {
   open(): void;
 }
 
-/** These load only at the start, so a failed request is retried when the user comes back. */
+/** These don't load on every visit, so a failed request is kept for a retry. */
 const LOADED_ONCE = ['KYC banner', 'statement banner'];
 
 /** The checks on which a business's credit line depends: its KYC, its bank statement and its credit report. */
@@ -336,7 +336,6 @@ export class HomeChecks {
   get isLoading(): boolean {
     return this.requests.isRunning();
   }
-  /** Cancels all requests when the page is destroyed. */
   stop(): void {
     this.requests.stop();
   }

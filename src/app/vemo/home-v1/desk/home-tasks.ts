@@ -47,7 +47,6 @@ export class HomeTasks {
 
   /** The number of loan contracts that the business, as the buyer, still has to accept. In each, a lender pays the seller now. */
   readonly pendingContractCount = signal(0);
-  /** The sum of the overdue repayments. */
   readonly lateRepayments = signal<Sum | undefined>(undefined);
   /** The lender waits for a signature, for documents or for consent to a new limit. */
   readonly showDocExpired = signal(false);
@@ -83,12 +82,11 @@ export class HomeTasks {
   /** The keys of the requests whose latest attempt has failed. */
   private readonly failedRequests = signal<readonly string[]>([]);
 
-  /** Cancels all requests when the page is destroyed. */
+  /** Cancels all requests. */
   stop(): void {
     this.stopped.next();
   }
 
-  /** The tasks are loading, for the first time or again. */
   get isLoading(): boolean {
     return this.requests.isRunning('tasks');
   }
@@ -209,7 +207,7 @@ export class HomeTasks {
   /** Checks whether the lender of the business's credit line waits for something. */
   getMultiLOCLoanDetails(): void {
     const subscription = this.backgroundRequest(this.trackFailure('papers', this.loanHelper.getBnplLoans())).subscribe(bnplLoans => {
-      // The page where the user uploads the documents reads this record.
+      // Other pages read this record.
       storage.setRecord('bnplLoans', bnplLoans);
       this.docRecollectionCheck(bnplLoans[0]);
     });

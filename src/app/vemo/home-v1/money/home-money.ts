@@ -21,7 +21,7 @@ interface HomeSettings {
   showAddBankAccBanner?: boolean;
 }
 
-/** The fields of a row that the card needs. The loan documents aren't stored on the phone. */
+/** A row with only the fields that the card needs, to be stored on the phone. */
 const storedRow = ({ entry: { name, show, transactionStatus, tittle_url }, ...row }: MoneyRow): MoneyRow => ({
   ...row,
   entry: { name, show, transactionStatus, tittle_url },
@@ -46,9 +46,8 @@ export class HomeMoney {
   readonly showMoneyLoader = signal(false);
   readonly hasFailed = signal(false);
   readonly rows = signal<MoneyRow[]>([]);
-  /** A setting on the server: businesses in India can't apply for a credit line at present. True until the setting has loaded. */
+  /** A setting on the server: businesses in India can't apply for a credit line at present. */
   isDisablePGOnboardingFromConfig = true;
-  /** The business has not added a bank account yet. */
   readonly isBankAccountMissing = signal(false);
 
   private settings: HomeSettings = {};
@@ -138,7 +137,7 @@ export class HomeMoney {
     await this.overlays.modal('InternationalAddBankAccountPage');
     this.showAddBankAccBanner();
   }
-  /** Stores the error message for when the credit line's service is down, since its pages can't load the message then. */
+  /** Stores the message that other pages show to businesses without an offer for a credit line. */
   getFetchPgError(): void {
     this.load(this.voriz.getFetchPgDetailsError('Fetch_pg_details_error'), ({ value }) => storage.setText('fetchPgErrorMessage', value));
   }

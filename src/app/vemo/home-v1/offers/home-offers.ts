@@ -91,7 +91,6 @@ export class HomeOffers {
     if (tile.tittle_url === `/${routingURL.RequirementsCreatePage}`) return void this.postRequirement();
     void this.nav.navigateForward(tile.tittle_url, this.isAboutLoans(tile) ? { queryParams: { type: 'loan' } } : {});
   }
-  /** Opens the form only if the tier allows one more requirement. */
   async postRequirement(): Promise<void> {
     if (await this.gate.allows('create_rfq')) this.go('RequirementsCreatePage');
   }
@@ -158,7 +157,7 @@ export class HomeOffers {
   private loadService<T>(type: string, onLoad: (value: T) => void, done?: () => void): void {
     this.load(type, this.voriz.vorizZoltraService<T>({ type }), onLoad, done);
   }
-  /** If the request fails, the home leaves that section out until a retry works. */
+  /** A failed request is kept for a retry. */
   protected load<T>(key: string, hosted: Observable<Hosted<T>>, onLoad: (value: T) => void, done: () => void = () => undefined): void {
     const answer = hosted.pipe(finalize(done));
     const error = this.retries.retryLater(key, () => this.load(key, hosted, onLoad, done));

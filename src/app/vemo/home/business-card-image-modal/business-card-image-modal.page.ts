@@ -10,7 +10,7 @@ import { Covers } from '@app/vemo/business-editor/covers';
 import { CoversComponent } from '@app/vemo/business-editor/covers.component';
 
 /**
- * Lets the user add and remove the cover pictures of their business page. The form below saves them:
+ * Lets the user add and remove the cover pictures of their business page. It doesn't save the list, but closes with it:
  * `overlays.modal<MediaItem[]>('BusinessCardImageModalPage', { profile_id, source_page, businessImage })`.
  */
 @Component({

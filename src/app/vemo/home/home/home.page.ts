@@ -113,7 +113,7 @@ export class HomePage implements OnInit, OnDestroy {
   private readonly getJoyRideSteps = () => this.web.dynamicContent('footer-menu').pipe(map(({ configValue }) => configValue.joyRideSteps));
   /** The tour through the tab bar for new users. */
   readonly joyRideSteps = new LoadedRecord(this.getJoyRideSteps);
-  /** "Become Silver". Undefined for guests and in the highest tier. */
+  /** "Become Silver". Undefined for guests, and if no higher tier is available. */
   readonly becomeSilver = signal<string | undefined>(undefined);
   /** The phone number for the wallet has not been confirmed yet. */
   readonly isPhoneUnconfirmed = computed(
@@ -235,7 +235,7 @@ export class HomePage implements OnInit, OnDestroy {
   private HomePageTour(): void {
     this.prompts.offer('tour', () => this.tour().start(this.joyRideSteps.value() ?? []));
   }
-  /** Shows the announcements until the user has closed them once. */
+  /** Shows the announcements, unless the user has already closed them. */
   private getAnnouncements(): void {
     if (!this.records.snOrgProfile || storage.has('homeInitial')) return;
     const answer = this.voriz.vorizServicePopup<{ data?: Announcement[] }>({ type: 'popup' }).subscribe({
@@ -249,7 +249,7 @@ export class HomePage implements OnInit, OnDestroy {
 
   // The content of the page
 
-  /** The most urgent step. Undefined until the tasks have loaded. */
+  /** The most urgent step, if one is known. */
   readonly next = computed((): (NextStep & { greeting?: string }) | undefined => {
     const { pending_tasks: count, isLoading } = this.tasks;
     if (!this.records.token()) return { greeting: translate('welcome'), ...loginStep(this.go) };

@@ -1,6 +1,6 @@
 import { storage, type StoredText } from '@app/core/storage';
 
-/** The stored values that describe the app and say nothing about the user, their business or their money. */
+/** The stored values that the log may contain. Records of the user, their business and their money stay out of it. */
 const NON_PERSONAL_KEYS: readonly StoredText[] = [
   'appVersion',
   'deviceName',

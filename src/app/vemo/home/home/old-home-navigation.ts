@@ -12,7 +12,7 @@ import { HomeOffers } from '@app/vemo/home-v1/offers/home-offers';
 import { RequirementActions } from '@app/vemo/requirements/requirement-actions';
 import { OldHomeChecks } from './old-home-checks';
 
-/** The navigation of the older home. It opens some forms as modals for which the new home opens a page. */
+/** The navigation of the older home. */
 @Injectable()
 export class OldHomeNavigation extends HomeOffers {
   private readonly util = inject(UtilService);
@@ -52,7 +52,6 @@ export class OldHomeNavigation extends HomeOffers {
 
   // Products
 
-  /** Guests get the list of all products instead. */
   productDetail(id: string): void {
     if (!this.auth.hasToken()) return this.go('ProductsListTabPage');
     this.report(TraderEventType.Tap_on_product_tile);

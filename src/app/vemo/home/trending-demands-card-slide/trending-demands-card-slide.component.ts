@@ -13,7 +13,7 @@ import { RequirementCardComponent } from '@app/vemo/requirements/requirement-car
 import { RetryComponent } from '@app/ui/retry.component';
 import { SkeletonComponent } from '@app/ui/skeleton.component';
 
-/** Requirements to swipe through, the best matches for the business first. Hidden if there are none. */
+/** Requirements to swipe through, by default the best matches for the business first. Hidden if there are none. */
 @Component({
   selector: 'app-trending-demands-card-slide',
   imports: [ListEndComponent, PipeModule, RequirementCardComponent, RetryComponent, SkeletonComponent],

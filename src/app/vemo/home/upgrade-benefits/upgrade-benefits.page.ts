@@ -50,7 +50,7 @@ export class UpgradeBenefitsPage {
   private readonly questions = viewChild<ElementRef<HTMLElement>>('questions');
 
   readonly task_key = inject(ActivatedRoute).snapshot.paramMap.get('task_key') || nextTierKey() || '';
-  /** The tiers at the time when the page was created. The analytics events and the three forms use them. */
+  /** The tiers at the time when the page was created. */
   private readonly BucketDetails = storage.record('BucketDetails');
   private readonly nextKey = nextTierKey();
   private readonly tiers = signal(this.BucketDetails);
@@ -129,7 +129,6 @@ export class UpgradeBenefitsPage {
   get showBecomeSilver_btn(): boolean {
     return !this.progress().canApply || !this.requiredDocuments.value()?.action_id;
   }
-  /** A translated text with the name of the page's tier. */
   private translateForTier(key: string): string {
     return translate(key, { tier: tierName(this.tier()?.bucket_name) });
   }

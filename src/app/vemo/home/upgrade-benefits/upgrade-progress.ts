@@ -2,7 +2,7 @@ import { hasPostalCodes } from '@app/core/postal-codes';
 import type { Profile } from '@app/records/people';
 import type { Proof, UpgradeTaskRecord } from '@app/records/verification';
 
-/** The fields that the next tier requires, in three parts. */
+/** The fields of the checklist for the next tier, in three parts. */
 const CHECKLIST = {
   business_form: [
     'about_us',

@@ -81,7 +81,7 @@ export class UpgradeSilverModalPage {
     if (card) strip!.scrollTo({ left: card.offsetLeft - 16 });
   }
 
-  /** Undefined in the highest tier. */
+  /** Undefined if no higher tier is available. */
   get becomeNextTier(): string | undefined {
     return nextTierLabel();
   }

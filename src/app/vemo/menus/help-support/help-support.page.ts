@@ -20,7 +20,7 @@ interface Contact {
   open(value: string): void;
 }
 
-/** Three ways to contact support, opened from any page: `overlays.modal('HelpSupportPage')`. */
+/** Three ways to contact support: `overlays.modal('HelpSupportPage')`. */
 @Component({ selector: 'app-help-support', imports: [BaseModule, SheetComponent], templateUrl: './help-support.page.html' })
 export class HelpSupportPage {
   private readonly voriz = inject(VorizApiService);

@@ -85,9 +85,7 @@ export class InternationalAddBankAccountPage {
     },
   });
   readonly exit = new PageExit({ isUnsaved: () => this.addBankAccountForm().dirty || this.hasChangedDocuments });
-  /** Whether a document was added or removed. */
   private hasChangedDocuments = false;
-  /** The account as it was loaded. */
   private loadedAccount = {};
   readonly hasLineItems = hasLineItems;
   readonly labelOf = labelOf;
@@ -139,7 +137,6 @@ export class InternationalAddBankAccountPage {
     await this.saving.send(async () => {
       await this.attachment.settled();
       if (this.attachment.hasFailed) return this.saving.failure.set(translate('some-files-were-not-uploaded'));
-      // A retry after a lost response doesn't add the account twice.
       if (!(await this.saving.waiting.send(this.save()))) return;
       void this.util.presentToast(translate(this.updateId() ? 'Bank account update successfully' : 'Bank account added successfully'));
       await this.exit.done(true);

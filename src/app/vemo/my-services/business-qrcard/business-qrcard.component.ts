@@ -81,7 +81,7 @@ export class BusinessQrcardComponent {
     return this.documentPercentageCalculate().total;
   }
 
-  /** Undefined for a business in the highest tier. */
+  /** Undefined if no higher tier is available. */
   get becomeNextTier(): string | undefined {
     return nextTierLabel();
   }

@@ -216,8 +216,6 @@ export class NewOrganizationPage extends BusinessForm implements OnInit {
     };
   }
 
-  // Logout
-
   doLogout(): void {
     this.report(TraderEventType.Logout);
     this.util.clearCookie();

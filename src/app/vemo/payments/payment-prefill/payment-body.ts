@@ -5,7 +5,7 @@ import type { GatewayPaymentBody, PaymentDueRecord, ReceivingAccountRecord } fro
 
 /** The service's id of the payment mode "Payment Gateway". */
 const GATEWAY_MODE_ID = '667c06defdeb1b31c4011b5e';
-/** The operator's branch and unit, which receive payments without an invoice. */
+/** The operator's branch and unit, which are sent for accounts without their own. */
 const OPERATOR = {
   branchId: '6666d3ab2f07787dced9149e',
   branch: 'VEMO-Karnataka',
@@ -27,7 +27,7 @@ export interface Invoice {
   isDisputed?: boolean;
 }
 
-/** The payee: for an invoice its seller, which the platform verifies, else the operator. */
+/** The payee: the seller if the invoice names one, else the operator. */
 export const payeeOf = (invoice?: Invoice) => ({
   paidToOrgId: invoice?.paidToId ?? environment.default_payee_organization_id,
   paidToOrgName: invoice?.paidTo ?? environment.default_payee_organization_name,

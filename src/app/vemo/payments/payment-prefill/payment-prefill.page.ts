@@ -110,7 +110,7 @@ export class PaymentPrefillPage implements OnInit {
   ionViewWillLeave(): void {
     this.paying.waiting.cancel();
   }
-  /** For an advance, the amount is the only input, so it gets the focus. */
+  /** An amount that isn't filled in, as for an advance, gets the focus. */
   ionViewDidEnter(): void {
     if (!this.form.value.amount) this.page.querySelector<HTMLElement>('app-amount-field input')?.focus({ preventScroll: true });
   }

@@ -17,7 +17,7 @@ export class PortListPage extends PortPicker {
   }
 
   selectPort(port: Port): void {
-    // Analytics counts every picked port as this event, not only those for comparing prices.
+    // Analytics counts every port picked here as this event, not only those for comparing prices.
     this.report(TraderEventType.Seller_prices_action, { sourcePage: 'Port List', buttonName: port.name });
     void this.overlays.close(port);
   }

@@ -107,7 +107,7 @@ export class CreatePostPage implements OnDestroy {
   readonly exit = new PageExit({ fallbackKey: 'FeedPage' });
   readonly posting = new Sending({
     waiting: new PendingRequest(),
-    // All rejections get this one text. After other failures, such as a service that is down, a post may still be possible today.
+    // After other failures, such as a service that is down, a post may still be possible today.
     messageFor: failure => (isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure)),
   });
   readonly kinds: Choice[] = Object.keys(BUTTONS).map(category_name => ({ _id: category_name, category_name }));
@@ -171,7 +171,6 @@ export class CreatePostPage implements OnDestroy {
 
   // The content
 
-  /** Whether the post has no text yet or is waiting for its files. */
   get post_Button_Disable(): boolean {
     return !this.item_form.controls.post_description.value.trim() || this.files.isSending;
   }
@@ -273,7 +272,7 @@ export class CreatePostPage implements OnDestroy {
     if (!this.auth.hasToken()) return void this.nav.navigateForward(`/${routingURL.LoginPage}`);
     this._aws.triggerTraderEvent('Need_help_CTA', { buttonName: 'Tap on Video', sourcePage: PAGE });
     await this.overlays.modal('VideoPlayerPage', { video_type: 'business_credibility_post_video' });
-    // The player leaves this to the page that opened it.
+    // The video may still be playing.
     this.web.video?.pause();
   }
   async profileDetail(id?: string): Promise<void> {

@@ -5,7 +5,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { MediaComponent } from '@app/ui/media.component';
 
 /**
- * Shows stored pictures and videos in full screen, also those of products, chats and businesses:
+ * Shows stored pictures and videos in full screen:
  * `overlays.modal('PostDetailViewPage', { media: post.media, at: 1 })`, with `media` in the shape of stored records.
  */
 @Component({

@@ -14,7 +14,7 @@ import { ListEndComponent } from '@app/ui/list-end.component';
 import { PostCardComponent } from '../post-card.component';
 import { PostsWaitingComponent } from '../posts-waiting.component';
 
-/** The feed of all posts. With a `source_id` it would list those of one business, but no page passes one. */
+/** The feed of all posts or, with a `source_id`, the posts of one business. */
 @Component({
   selector: 'app-post-list-card',
   imports: [BaseModule, ListEndComponent, PostCardComponent, PostsWaitingComponent],

@@ -12,8 +12,8 @@ import { PickerComponent } from '@app/ui/picker.component';
 const FIRST = { skip: 0, limit: 100 };
 
 /**
- * Picks one of the business's own products, for a post or an order: `overlays.modal<ItemRecord>('TagProductListPage')`. `isProductAll`
- * would list all goods that the platform knows, but no page asks for that.
+ * Picks one of the business's own products or, with `isProductAll`, one of all goods that the platform knows:
+ * `overlays.modal<ItemRecord>('TagProductListPage')`.
  */
 @Component({ selector: 'app-tag-product-list', imports: [BaseModule, PickerComponent], templateUrl: './tag-product-list.page.html' })
 export class TagProductListPage extends PickerPage {

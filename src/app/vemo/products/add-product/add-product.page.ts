@@ -51,7 +51,7 @@ export class AddProductPage extends TradeForm implements OnInit {
     item_name: ['' as string | ProductLine, notBlank],
     product_category: [[] as Category[]],
     product_sub_category: [[] as Category[]],
-    // The platform's limit includes the markup of formatted text.
+    // The limit includes the markup of formatted text.
     product_description: ['', maxLength(MAX_TEXT_LENGTH)],
     product_price: [null as number | null, aboveZero],
     unit: [null as Unit | null],
@@ -195,7 +195,7 @@ export class AddProductPage extends TradeForm implements OnInit {
 
   // Sending
 
-  /** Why the platform would reject the form. */
+  /** The key of the message about the first fault. */
   private get validationError(): string | undefined {
     const { product_category, product_sub_category } = this.form.getRawValue();
     if (this.form.controls.unit.invalid) return 'choose-a-unit';

@@ -36,7 +36,6 @@ import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 
 const PAGE = 'Product Detail Page';
-/** The label of the connect button. */
 const CONNECT_LABELS: Record<Relation, string> = {
   connected: 'connected',
   waiting: 'Request Sent',

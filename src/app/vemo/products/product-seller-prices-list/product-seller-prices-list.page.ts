@@ -40,7 +40,7 @@ export class ProductSellerPricesListPage extends PickerPage implements OnInit {
     if (typesellerprices) prices.lane.update(lane => ({ ...lane, typesellerprices }));
   }
 
-  /** Opens a chat. If its room is new, that counts against the tier's limit. */
+  /** Opens a chat, unless it would be a new one beyond the tier's limit. */
   async chatDetail({ organization_id }: BusinessDirectoryRow): Promise<void> {
     const isHere = rememberPage();
     await this.gate.chat(organization_id._id);

@@ -4,7 +4,7 @@ import { PipeModule } from '@app/pipe.module';
 import type { Country } from '@app/records/lists';
 import { PickerComponent } from '@app/ui/picker.component';
 
-/** Picks the country for comparing prices on a product's page. Unlike other pickers, this one sends no analytics events. */
+/** Picks the country for comparing prices on a product's page. */
 @Component({
   selector: 'app-view-market-price-list',
   imports: [PickerComponent, PipeModule],

@@ -11,7 +11,7 @@ import { CodeFieldComponent } from '@app/ui/code-field.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { DocumentResponse } from '../proofs/proof-flow';
 
-/** Asks for the one-time code that the authority has sent to the owner of an Aadhaar number. Closes with the verified document. */
+/** Asks for the one-time code that the authority has sent to the owner of an Aadhaar number. Closes with an `AadharResult`. */
 @Component({
   selector: 'app-kyc-verification-aadhar-otp',
   imports: [BaseModule, FormsModule, CodeFieldComponent, OutcomeComponent],

@@ -14,7 +14,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import type { AadharResult } from '../proofs/proof-flow';
 import { IdentityConsentComponent } from '../proofs/identity-consent.component';
 
-/** Asks for an Aadhaar number. Its owner then gets a one-time code from the authority. Closes with the verified document. */
+/** Asks for an Aadhaar number. Its owner then gets a one-time code from the authority. Closes with an `AadharResult`. */
 @Component({
   selector: 'app-kyc-verification-aadhar-phone-number',
   imports: [BaseModule, FORM_DIRECTIVES, FieldComponent, IdentityConsentComponent, OutcomeComponent],

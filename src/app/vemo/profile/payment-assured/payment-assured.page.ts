@@ -23,7 +23,7 @@ import { ProofListComponent } from '../proofs/proof-list.component';
 
 const PAGE = 'Payment Assured Page';
 
-/** The form for the two documents that prove that a business can pay. Once they are accepted, its business page shows this to everybody. */
+/** The form for the documents that prove that a business can pay. */
 @Component({
   selector: 'app-payment-assured',
   imports: [BaseModule, HelpComponent, OutcomeComponent, ProofListComponent],

@@ -44,7 +44,6 @@ export class ProfileActions {
   private get profile(): Profile {
     return this.host.profileDetail()!;
   }
-  /** The business in the shape of a list row. */
   private get business(): BusinessDirectoryRow {
     return { _id: this.profile._id, organization_id: this.profile.organization_id! };
   }
@@ -55,7 +54,6 @@ export class ProfileActions {
   // Visitors
 
   readonly isChanging = signal(false);
-  /** Sends a connection request. */
   createcConnectionValidate(): Promise<void> {
     return this.change(this.businessActions.connect(this.business));
   }
@@ -80,7 +78,6 @@ export class ProfileActions {
     await this.businessActions.showContactDetails(this.business);
     this.host.loadedProfile.reload();
   }
-  /** Opens the form for a new requirement, if the user's tier allows one. */
   async createRequirementValidate(): Promise<void> {
     if (!(await this.gate.allows('create_rfq')) || !this.gate.ensureSignedIn()) return;
     this._aws.triggerTraderEvent('Add_requirements_CTA', { sourcePage: 'Profile Page' });
@@ -181,7 +178,6 @@ export class ProfileActions {
   report(type: TraderEventType, details?: EventDetails): void {
     this._aws.triggerTraderEvent(type, { sourcePage, ...details });
   }
-  /** The user has tapped "Report" on a post. */
   onPostReported(): void {
     this._aws.triggerTraderEvent('Report');
   }

@@ -94,7 +94,7 @@ export class ProfileDetailPage {
   });
 
   private readonly requestedId = this.route.paramMap.get('id') ?? '';
-  /** Links to the user's own page contain the id of the organisation instead of the profile. */
+  /** A link to the user's own page may contain the id of the organisation instead of the profile. */
   readonly id = (this.requestedId === storage.record('organization')?._id && storage.record('sn-org-profile')?._id) || this.requestedId;
   /** The data of the first screen. It includes the owner's number of products, so that the list of next steps doesn't jump. */
   readonly loadedProfile = new LoadedRecord(() =>

@@ -1,7 +1,7 @@
 import { entriesOf } from '@app/core/entries';
 import type { KycDocument, Proof, VerificationDocument } from '@app/records/verification';
 
-/** The stored documents that prefill a user's KYC form, one for each proof. Of several, the type that the proof lists first wins. */
+/** The stored documents of a user's KYC, one for each proof. Of several, the type that the proof lists first wins. */
 export function documentsOnRecord(proofs: readonly Proof[], documents?: readonly KycDocument[] | null): VerificationDocument[] {
   const stored = entriesOf(documents);
   const found = new Map<string, VerificationDocument>();

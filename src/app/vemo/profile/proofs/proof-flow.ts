@@ -14,7 +14,7 @@ import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import { loadUserDocuments, loadBusinessDocuments } from './stored-documents';
 
-/** Identity documents: they need the owner's consent, and are verified by the authority that issued them. */
+/** Identity documents, which need the owner's consent. */
 const IDENTITY = ['Aadhar', 'Pan Card', 'Business PAN'];
 /** The icons that the platform may name for its document types. */
 const ICONS = ['bulb-outline', 'business-outline', 'card-outline', 'document-text-outline', 'person-circle-outline'];
@@ -61,7 +61,6 @@ interface DialogInputs {
  *   ngOnDestroy() { this.proofs.leave(); }
  */
 export class ProofFlow {
-  /** The required proofs. */
   readonly requiredProofs = signal<readonly Proof[]>([]);
   /** The documents to send, one for each proof. */
   readonly documents = signal<VerificationDocument[]>([]);

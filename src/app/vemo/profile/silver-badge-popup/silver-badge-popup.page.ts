@@ -37,7 +37,7 @@ export class SilverBadgePopupPage extends PickerPage {
   readonly getSilverBadgeContent = () => this.voriz.vorizServicePopup({ type: 'silver_business_popup' }).pipe(map(({ value }) => value));
   readonly silverBusiness = new LoadedRecord(this.getSilverBadgeContent);
   readonly silverBusinessTitle = computed(() => this.silverBusiness.value()?.tittle);
-  /** False for businesses in the highest tier or without a tier. */
+  /** Whether a higher tier is available to the business. */
   readonly hasNextTier = !!nextTierName();
 
   async upgradeBenefitsSlide(): Promise<void> {

@@ -70,7 +70,6 @@ export class WriteReviewPage {
 
   private draft?: Draft<Partial<ReviewBody>>;
   readonly hasDraft = signal(false);
-  /** The review as it was loaded. */
   private loadedBody: Partial<ReviewBody> = {};
 
   constructor() {
@@ -132,7 +131,7 @@ export class WriteReviewPage {
       this.draft?.remove();
       const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
       this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
-      // Makes the platform recalculate the average rating.
+      // Asks the platform to recalculate the average rating.
       this.web.ratingPatch(organization).subscribe({ error: () => undefined });
       if (!this.hasLeft) await this.overlays.close(true);
       void this.util.presentToast(translate(editId ? 'Review Updated successfully' : 'Review Added successfully'));

@@ -108,18 +108,18 @@ export class AnswerRowComponent {
   /** The other business. */
   readonly name = input<string | null>();
   readonly picture = input<string | null>();
-  /** The product that the enquiry is about, for lists with different products. */
+  /** The goods that the answer is about, for lists in which they differ. */
   readonly goods = input<string | null>();
   readonly status = input<AnswerStatus>();
 
-  /** Shows the quantity in place of the price, for lists of enquiries, which mostly have no price yet. */
+  /** Shows the quantity in place of the price. */
   readonly hasQuantity = input(false, { transform: booleanAttribute });
 
-  /** Also shows the price in the user's own currency, in which they posted the requirement. */
+  /** Also shows the price in the user's own currency. */
   readonly hasConvertedPrice = input(false, { transform: booleanAttribute });
 
   readonly price = computed(() => priceOf(this.answer()));
-  /** The small text: the price or the quantity, whichever isn't shown large, then the incoterm and the delivery date. */
+  /** The small text: the price or the quantity, whichever isn't shown large, then, without `goods`, the incoterm and the delivery date. */
   readonly details = computed(() => {
     const { inco_term, delivery_date } = this.answer();
     const { currency, quantity, unit, rate, per } = this.price();

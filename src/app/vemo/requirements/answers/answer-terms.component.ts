@@ -90,7 +90,6 @@ export class AnswerTermsComponent {
   readonly answer = input.required<SalesDocumentRecord>();
   /** The requirement that `answer` was sent for. It fills in the origin and the destination that `answer` leaves out. */
   readonly requirement = input<RequirementRecord>();
-  /** The user is the buyer. */
   readonly isBuyer = input(false);
 
   /** An enquiry names only the price that the buyer hopes for. */

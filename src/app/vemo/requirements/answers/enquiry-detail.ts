@@ -28,7 +28,6 @@ export abstract class EnquiryDetail {
 
   /** The user is the buyer, who sent the enquiry. */
   abstract readonly isSent: boolean;
-  /** The list that the enquiry belongs to. */
   get listPage(): string {
     return this.isSent ? routingURL.MyEnquiryProductsListPage : routingURL.EnquiryReceivedProductsListPage;
   }
@@ -51,7 +50,7 @@ export abstract class EnquiryDetail {
   async navigateChat(organizationId: string): Promise<void> {
     const title = this.enquiry.value()?.source_id?.item_name;
     const message = translate(this.isSent ? 'chat-to-seller' : 'chat-about-enquiry', { title });
-    // A seller who replies to an enquiry starts no new chat, so only the buyer's chat counts against the allowance.
+    // A reply to an enquiry doesn't count against the allowance, so only the buyer's chat is checked.
     const { gate, util } = this;
     await this.openingChat.send(() =>
       this.isSent ? gate.chat(organizationId, undefined, { message }) : util.chatDetail(organizationId, undefined, { message }),

@@ -113,7 +113,7 @@ export abstract class ReceivedAnswersPage extends RequirementAnswersPage {
   /** Opens a chat about this requirement with a business that has sent an answer. */
   private openChat({ organization_id }: SalesDocumentRecord): Promise<void> {
     const report = () => this.report('Chat_with_specific_thread');
-    // The message names the requirement, since the list of all chats, from which the other business may open this one, doesn't.
+    // The message names the requirement, because the list of chats doesn't.
     const message = translate(this.isDemand ? 'chat-about-proposal' : 'chat-about-enquiry', {
       title: this.requirementDetail()?.title ?? '',
     });

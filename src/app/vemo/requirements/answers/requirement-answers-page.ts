@@ -65,7 +65,6 @@ export abstract class RequirementAnswersPage {
   protected readonly changingId = signal<string | undefined>(undefined);
   readonly waiting = new PendingRequest();
 
-  /** The id of the requirement, from the URL. */
   get id(): string {
     return String(this.route.snapshot.params['id']);
   }
@@ -152,7 +151,7 @@ export abstract class RequirementAnswersPage {
     }
   }
 
-  /** Opens the short order form with the agreed terms. Only the buyer orders: the owner, or the business that has answered a seller. */
+  /** Opens the short order form. Only the buyer orders: the owner of a demand, or the business that has answered an offer. */
   async placeOrder(answer: SalesDocumentRecord): Promise<void> {
     this.report('Services_order', { sourcePage: this.pageTexts.page });
     const result = await this.overlays.modal<ShortFormValues | true>('PlaceOrderPage', {
@@ -199,8 +198,6 @@ export abstract class RequirementAnswersPage {
   go(page: RouteKey, ...parts: string[]): void {
     void this.nav.navigateForward([`/${routingURL[page]}`, ...parts]);
   }
-
-  // Analytics
 
   protected report(type: TraderEventType, details?: EventDetails): void {
     this._aws.triggerTraderEvent(type, details);

@@ -41,7 +41,7 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
   doRefresh(): void {
     this.loadedRequirement.restart();
   }
-  /** Redirects the owner to their own page of the requirement, where they can accept answers, and close or delete it. */
+  /** Redirects the owner to their own page of the requirement. */
   private redirectOwner(): void {
     const ownersPage = routingURL[this.isDemand ? 'MyRequirementsDetailPage' : 'MyRequirementEnquiryPage'];
     void this.nav.navigateForward([`/${ownersPage}`, this.id], { replaceUrl: true, animated: false });
@@ -75,7 +75,7 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
   /** The buttons of the page, the primary one last. */
   abstract get answerActions(): AnswerAction[];
   async postActionSheet(): Promise<void> {
-    // Empty, since most of these pages have no menu. `MyProposalDetailPage` overrides it.
+    // Empty, since a page has no menu unless it overrides `hasMenu`.
   }
 
   readonly logoOf = logoOf;

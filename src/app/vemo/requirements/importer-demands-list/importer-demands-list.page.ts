@@ -20,7 +20,7 @@ import { SearchFieldComponent } from '@app/ui/search-field.component';
 
 const PAGE = 'Requirement List Page';
 
-/** The requirements of all businesses, and in a second tab those of the user's own. Opens from the account menu. */
+/** The requirements of all businesses, and in a second tab those of the user's own. */
 @Component({
   selector: 'app-importer-demands-list',
   imports: [BaseModule, FilterChipsComponent, ListFrameComponent, RefreshComponent, RequirementCardComponent, SearchFieldComponent],

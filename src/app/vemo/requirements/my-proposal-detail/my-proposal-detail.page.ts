@@ -8,7 +8,7 @@ import { isOpen } from '../answers/answer-status';
 import { RequirementActions } from '../requirement-actions';
 import { AnswersModule } from '../answers/answers.module';
 
-/** Shows the proposal that the user wants to delete, and asks for confirmation at once. `MyProposalsViewPage` shows any other. */
+/** Shows the proposal that the user wants to delete, and asks for confirmation at once. */
 @Component({
   selector: 'app-my-proposal-detail',
   imports: [AnswersModule],

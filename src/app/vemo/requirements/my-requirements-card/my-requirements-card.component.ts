@@ -36,7 +36,7 @@ export class MyRequirementsCardComponent implements OnChanges {
   private readonly requirements = inject(RequirementsService);
 
   readonly fromPage = input('');
-  /** Another business. No page passes one. */
+  /** By default the user's own business. */
   readonly organization = input<{ _id: string }>();
   readonly search = input('');
   readonly category = input('');

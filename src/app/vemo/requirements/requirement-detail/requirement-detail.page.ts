@@ -24,7 +24,7 @@ import { TierComponent } from '@app/ui/tier.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { DateAgoPipe } from '@app/services/date-ago.pipe';
 
-/** One requirement in full, with everything that its owner and others can do with it. */
+/** One requirement in full, with the actions for its owner and for others. */
 @Component({
   selector: 'app-requirement-detail',
   imports: [

@@ -25,7 +25,6 @@ export class RequirementPickers {
   private readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
 
-  /** `modeName`: the name of the mode of shipment. */
   constructor(
     private readonly form: RequirementsCreatePage['form'],
     private readonly modeName: () => string | undefined,

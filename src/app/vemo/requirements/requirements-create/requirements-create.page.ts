@@ -210,7 +210,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
     this.requireBuyerFields();
     this.fillInFromLast();
   }
-  /** Sets the required fields for buying. They stay required when the user switches to selling afterwards. */
+  /** Sets which fields are required for buying. That stays when the user switches to selling afterwards. */
   private requireBuyerFields(): void {
     if (!this.isDemand) return;
     const { mode_of_shipment } = this.requirements_third_form.controls;
@@ -309,8 +309,6 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
   private rfqSuccessfully(_id?: string, type?: string): void {
     void this.overlays.modal('RfqSuccesfullyPage', { _id, type });
   }
-
-  // Closing
 
   async dismiss(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: this.name, userAction: 'Tap on Close' });

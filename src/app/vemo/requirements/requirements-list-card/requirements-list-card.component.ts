@@ -22,10 +22,7 @@ export interface RequirementListFilter {
   business_type?: string;
 }
 
-/**
- * The requirements of another business, on its page. Without `organization_id` this would list those of all businesses, the best matches
- * first, but no page uses that.
- */
+/** The requirements of a business or, without `organization_id`, those of all businesses, the best matches first. */
 @Component({
   selector: 'app-requirements-list-card',
   imports: [BaseModule, ListFrameComponent, RequirementCardComponent],

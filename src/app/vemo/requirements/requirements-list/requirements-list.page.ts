@@ -64,7 +64,6 @@ export class RequirementsListPage extends MarketTab<RequirementRecord> {
     this.list.restart();
   }
 
-  /** Lets the user open the list of their requirements or of their proposals. */
   async openOwnLists(): Promise<void> {
     const go = (name: 'myRequirement' | 'myProposal') => () => this.myRequirementNavigate(name);
     const sheet = await this.sheets.create({

@@ -32,7 +32,6 @@ type EnquiredProduct = Pick<ItemRecord, '_id' | 'item_type' | 'item_sales_info' 
   manufacturing_location?: Country[] | null;
   product_price?: number | null;
 };
-/** The seller of the product. */
 interface Seller {
   organization_id?: { organization_name?: string; organization_country?: Country; _id?: Partial<ProfileRef> };
 }
@@ -82,7 +81,6 @@ export class SendEnquiryPage extends TradeForm {
     enquiry_valid_date: [null as string | null, Validators.required],
     terms_and_cond: ['', [Validators.required, atMost(MAX_TEXT_LENGTH)]],
   });
-  /** The attachments. */
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
 
   readonly sources = new LoadedRecord<PrefillSources>(

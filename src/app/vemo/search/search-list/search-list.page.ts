@@ -136,5 +136,5 @@ export class SearchListPage {
   }
 }
 
-/** Converts an organisation from the results to the shape that all other pages use. */
+/** Converts an organisation from the results to the usual shape. */
 const toOrganization = (organization: FoundOrganization): Organization => ({ ...organization, _id: organization._id.organization_id });

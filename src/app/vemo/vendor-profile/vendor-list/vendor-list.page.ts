@@ -13,7 +13,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 
 const EVENT_DETAILS = { sourcePage: 'Vendor List' };
 
-/** The contacts of one vendor of trade services, such as a forwarder, for everything that the booking itself doesn't settle. */
+/** The contacts of one vendor of trade services, such as a forwarder. */
 @Component({
   selector: 'app-vendor-list',
   imports: [BaseModule, RefreshComponent],

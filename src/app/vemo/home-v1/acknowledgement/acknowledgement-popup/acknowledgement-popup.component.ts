@@ -90,7 +90,7 @@ export class AcknowledgementPopupComponent {
     this.expandIndex.update(open => (open === index ? undefined : index));
   }
 
-  /** Stays open while the requests run, since the page below would take an early close for a failure. */
+  /** The dialog stays open while the requests run, because it has to close with their result. */
   onNoClick(): void {
     if (!this.btnDisabled()) this.dialog.close();
   }

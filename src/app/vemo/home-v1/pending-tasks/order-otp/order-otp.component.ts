@@ -38,7 +38,6 @@ export class OrderOtpComponent {
   readonly isApproval = this.data.actionType === 'Accepted';
   readonly title = this.titleFor(this.data.selectedOrders.length);
   readonly sums = completeSumsOf(this.data.selectedOrders.map(({ grandTotal: amount, currencyCode: currency }) => ({ amount, currency })));
-  /** The buyers. Only sales orders can be answered together. */
   private readonly customers = [...new Set(this.data.selectedOrders.map(order => order.customerOrganizationName).filter(Boolean))];
   /** One line for each order, so that the user sees all of them before deciding. */
   readonly facts = this.data.selectedOrders.map(order => {
