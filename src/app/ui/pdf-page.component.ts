@@ -91,7 +91,7 @@ export class PdfPageComponent {
   });
 
   constructor() {
-    const watch = new IntersectionObserver(([page]) => this.isNear.set(page.isIntersecting), {
+    const watch = new IntersectionObserver(changes => this.isNear.set(changes.at(-1)!.isIntersecting), {
       root: this.host.closest('app-zoom'),
       rootMargin: '50% 0px',
     });
