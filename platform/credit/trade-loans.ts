@@ -1,9 +1,10 @@
 import { toStoredDay, lenderDay } from '@app/core/days';
 import { roundAmount } from '@app/core/money';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { businessOf } from '../callers';
 import type { Call } from '../endpoint';
 import { hasArrived, type PaymentRow, payments, totalOf } from '../money/payments';
-import { type Row, table, world } from '../world';
+import { notFound, type Row, table, world } from '../world';
 import { MONTHLY_LATE_CHARGE, LENDER } from './lender';
 
 /** A lender's loan to a business for a trade. It begins as a request, and keeps the request's number. */
@@ -48,6 +49,11 @@ export const loanPrincipalLeft = (loan: TradeLoanRow): number =>
   Math.min(loan.amount, Math.max(0, roundAmount(loanDebt(loan) - loan.penalty, loan.currencyCode)));
 
 export const tradeLoans = table<TradeLoanRow>('trade-loan', 78);
+
+export const ownLoans = ({ caller }: Call) => tradeLoans.filter(l => l.organization === businessOf(caller));
+export function ownLoan(call: Call, id: unknown): TradeLoanRow {
+  return ownLoans(call).find(l => l._id === String(id)) ?? notFound('This loan does not exist');
+}
 
 /** A payment from a business to its lender, for any kind of loan. */
 export const paymentToLender = ({ caller }: Call, loan: { _id: string; organization: string }, amount: number, currencyCode: string) => ({

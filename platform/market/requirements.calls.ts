@@ -1,14 +1,10 @@
-// Requirements: posting and finding them, whom to invite, and the chats about them.
+// Requirements: posting, finding and closing them.
 
-import type { RequirementMessageBody } from '@app/records/market';
 import type { Phone } from '@app/records/people';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { nameOf, organizations } from '../businesses/organizations';
-import { publicProfiles, type ProfileRow } from '../businesses/profiles';
-import { viewBusiness } from '../businesses/profiles.view';
+import { organizations } from '../businesses/organizations';
 import { useAllowance } from '../businesses/tiers';
 import { businessOf } from '../callers';
-import { ownRoom, rooms, viewRoom } from '../chat/rooms';
 import { type Area, type Call, matchesSearch, firstValue, allowGuests, pageOf } from '../endpoint';
 import { readMedia } from '../files';
 import { categories } from '../lists/categories';
@@ -16,14 +12,12 @@ import { countries } from '../lists/countries';
 import { currencyOf } from '../lists/currencies';
 import { ports } from '../lists/ports';
 import { productLines } from '../lists/product-lines';
-import { live } from '../live';
 import { notifyBusiness } from '../notices/notify-business';
 import { settleNotices } from '../notices/notices';
 import { optionalDate, optionalId, readIds, optionalNumber, optionalPrice, readObject, readText } from '../read-input';
 import { newestFirst, notFound, refuse, world } from '../world';
 import { answers, answersWhere, enquirerOf, isToOrder, ownAnswer, comparablePrice, viewAnswer, viewRequirementWithAnswer } from './answers';
 import { feedPage, publicRequirements } from './feeds';
-import { requirementMessages } from './requirement-messages';
 import { isPublicRequirement, requirements, type RequirementRow } from './requirements';
 
 /** The ways to sort the feed of requirements; any other value sorts by age. */
@@ -40,19 +34,6 @@ function ownRequirement({ caller, params }: Call): RequirementRow {
   return row;
 }
 
-/** Businesses that deal in the goods of a requirement, on the other side of the trade. */
-const matchingBusinesses = (row: RequirementRow): ProfileRow[] =>
-  publicProfiles().filter(
-    p =>
-      p.organization !== row.organization &&
-      (row.type === 'Buy' ? p.trader_type !== 'Importer' : p.trader_type === 'Importer') &&
-      p.business_sub_categories.some(c => row.sub_categories.includes(c)),
-  );
-
-/** Whether the caller invited a business to their requirement. Only the owner may know this. */
-const isInvited = ({ caller }: Call, row: RequirementRow, organization: string): boolean =>
-  row.organization === caller.organizationId && row.invited.includes(organization);
-
 /** Rejects the open answers to a deleted requirement, also accepted ones that were never ordered, and notifies the other businesses. */
 function endAnswers(call: Call, row: RequirementRow): void {
   const ended = answers.filter(a => a.source === row._id && ['Open', 'Accepted'].includes(a.status));
@@ -65,14 +46,6 @@ function endAnswers(call: Call, row: RequirementRow): void {
       page: `${routingURL[row.type === 'Buy' ? 'MyProposalsViewPage' : 'MyEnquiryViewPage']}/${row._id}`,
     });
 }
-
-const viewInvitable = (call: Call, row: RequirementRow, rows: ProfileRow[]) => {
-  return pageOf(
-    rows.filter(p => matchesSearch(p.business_name, call.query['search'])),
-    call.query,
-    p => ({ ...viewBusiness(call, p), invited: isInvited(call, row, p.organization) }),
-  );
-};
 
 const area: Area = {
   'GET NET/sn-requirements/get-requirements/:type': call => {
@@ -203,100 +176,6 @@ const area: Area = {
     const row = ownRequirement(call);
     if (!row.deleted) endAnswers(call, row);
     Object.assign(row, { doc_status: 'Inactive', deleted: true });
-    return {};
-  },
-
-  // The chats that were opened from a requirement, each with its last message.
-  'GET NET/sn-requirements/messages/:id': call => {
-    const { params, caller } = call;
-    const reader = businessOf(caller);
-    const written = requirementMessages
-      .filter(m => m.requirement === params['id'] && !!rooms.get(m.room)?.organizations.includes(reader))
-      .sort((a, b) => a.created_at.localeCompare(b.created_at));
-    // Later messages replace earlier ones of the same room.
-    const lastMessages = new Map(written.map(m => [m.room, m]));
-    return [...lastMessages.values()].reverse().map(message => {
-      const room = viewRoom(call, rooms.need(message.room), reader, other => live.isOnline(other), caller.userId);
-      return {
-        room_id: room._id,
-        room_name: room.room_name,
-        room_reciptant_id: room.room_reciptant_id,
-        room_reciptant_profile_id: room.room_reciptant_profile_id,
-        org_detail: room.org_detail,
-        room_data: room.room_reciptant_profile_id,
-        sender_id: { business_name: nameOf(message.organization) },
-        text: message.text,
-        created_at: message.created_at,
-      };
-    });
-  },
-  'POST NET/sn-requirements/messages': ({ body, caller }: Call<'createRequirementMessage'>) => {
-    const organization = businessOf(caller);
-    const room = ownRoom(body.room_id, organization);
-    const { _id } = requirements.need(body.source_id);
-    const { type = 'Text', text = '', document } = body as Partial<RequirementMessageBody>;
-    return requirementMessages.add({
-      requirement: _id,
-      room: room._id,
-      organization,
-      type,
-      text,
-      document,
-      created_at: world.isoNow(),
-    });
-  },
-
-  'GET NET/sn-requirements/recommended-profiles/:id': call => {
-    const row = requirements.need(call.params['id']);
-    // Businesses in a country that the buyer has named come first, then those of a higher tier.
-    const isInNamedCountry = (p: ProfileRow) =>
-      row.type === 'Buy' && row.sources.includes(organizations.need(p.organization).organization_country);
-    const rank = (p: ProfileRow) => (isInNamedCountry(p) ? 0 : 10) + ['gold', 'silver', 'basic'].indexOf(p.tier);
-    return viewInvitable(
-      call,
-      row,
-      matchingBusinesses(row).sort((a, b) => rank(a) - rank(b)),
-    );
-  },
-  'GET NET/sn-requirements/related-businesses/:id': call => {
-    const row = requirements.need(call.params['id']);
-    return viewInvitable(call, row, matchingBusinesses(row));
-  },
-  'GET NET/sn-requirements/related-requirements/:id': call => {
-    const { params, query } = call;
-    const row = requirements.need(params['id']);
-    return pageOf(
-      requirements
-        .filter(
-          r =>
-            r._id !== row._id &&
-            r.organization !== row.organization &&
-            isPublicRequirement(r) &&
-            // Buyers see sellers, and sellers see buyers.
-            r.type !== row.type &&
-            r.sub_categories.some(c => row.sub_categories.includes(c)) &&
-            matchesSearch(r.title, query['search']),
-        )
-        .sort(newestFirst),
-      query,
-      r => ({ ...viewRequirementWithAnswer(call, r), invited: isInvited(call, row, r.organization) }),
-    );
-  },
-  'POST NET/sn-requirements/invitations': (call: Call<'getInviteUser'>) => {
-    const { body, caller } = call;
-    const row = requirements.need(body.requirement_id);
-    if (row.organization !== caller.organizationId) refuse('Only the owner can do this');
-    if (row.status === 'Closed' || row.deleted) refuse('This requirement is closed');
-    const { _id } = organizations.need(body.invitee_org_id);
-    if (!row.invited.includes(_id)) {
-      row.invited.push(_id);
-      notifyBusiness(call, _id, {
-        title: 'Invitation to answer',
-        says: row.type === 'Sell' ? '{name} offers you {goods}.' : '{name} asks you about {goods}.',
-        goods: row.title,
-        page: `${routingURL.RequirementDetailPage}/${row._id}`,
-      });
-    }
     return {};
   },
 };
