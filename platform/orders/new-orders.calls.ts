@@ -1,5 +1,6 @@
 // Placing orders, from a proposal or without one.
 
+import { sumsOf } from '@app/core/money';
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, FollowingOrderBody, OrderLine, OrderShipping } from '@app/records/orders';
 import { nameOf, organizations } from '../businesses/organizations';
@@ -12,7 +13,7 @@ import { choices } from '../lists/master-lists';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
 import { answers, type AnswerRow } from '../market/answers';
-import { readAmount, optionalDate, readDay, optionalPrice } from '../read-input';
+import { readAmount, optionalDate, readDay, optionalPrice, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import { checkGuarantees } from './transitions';
 import { verifyOrderCode } from './order-codes';
@@ -171,10 +172,12 @@ function readLine(item: Record<string, string | number>): OrderLine {
     unitName: unit?.unit_description,
   };
 }
-/** The total of an order; refuses it unless its goods, their prices and its currency can be read. */
-function readTotal(lines: readonly Pick<OrderLine, 'rate'>[], total: unknown, currency: string): number {
+/** The total of an order; refuses it unless its goods, their prices and its currency can be read, and the lines add up to it. */
+function readTotal(lines: readonly OrderLine[], total: unknown, currency: string): number {
   if (!lines.length) refuse('Please name the goods');
   if (!currencies.find(c => c.currency_code === currency)) refuse('Please choose a currency');
   for (const { rate } of lines) optionalPrice(rate);
-  return readAmount(total, currency);
+  if (!lines.every(({ quantity }) => quantity > 0)) refuse('Please enter a quantity');
+  const [sum] = sumsOf(lines.map(({ amount }) => ({ amount, currency })));
+  return readAmount(total, currency) === sum?.amount ? sum.amount : refuse(UNREADABLE);
 }

@@ -240,11 +240,13 @@ it.each([
   ['a total without end', { grandTotal: 1e308 }],
   ['a total below the smallest coin', { grandTotal: 0.001 }],
   ['no total', { grandTotal: 0 }],
+  ['a quantity of 0', { itemDocuments: [{ itemName: 'Black pepper', quantity: 0, rate: 0.1, amount: 0.3 }] }],
+  ['a total that its goods do not add up to', { itemDocuments: [{ itemName: 'Black pepper', quantity: 3, rate: 0.2, amount: 0.6 }] }],
   ['no currency', { currencyCode: undefined }],
   ['a due day that nobody can read', { paymentDueDate: 'soon' }],
   ['a due day in words', { paymentDueDate: '31 December 2027 23:00' }],
 ])('takes no order with %s', async (_, more) => {
-  await expect(place(more)).rejects.toThrow(/too large|enter an? (valid )?(amount|price|quantity)|choose a (currency|day)/);
+  await expect(place(more)).rejects.toThrow(/too large|enter an? (valid )?(amount|price|quantity)|choose a (currency|day)|cannot be read/);
 });
 
 it('accepts one order from a proposal, and only from its two sides', async () => {
