@@ -1,5 +1,5 @@
-import type { Type } from '@angular/core';
-import type { CanActivateFn, Route, UrlMatcher, UrlSegment } from '@angular/router';
+import { inject, type Type } from '@angular/core';
+import { type CanActivateFn, type Route, Router, type UrlMatcher, type UrlSegment } from '@angular/router';
 import { ConfirmationGuard } from '@app/auth/guard/confirmation.guard';
 import { routingURL, type RouteKey } from '@app/services/routing-navigation.modal';
 import { loadPart } from './load-part';
@@ -21,13 +21,16 @@ export const tab = (address: PageAddress, loadComponent: LoadComponent, guards: 
 /** The pages that open without the texts of all other pages. */
 const FIRST_PAGES: readonly string[] = ['LandingPagePage', 'LoginPage', 'OtpPage', 'GuestLoginPage', 'NoInternetPage'] satisfies RouteKey[];
 
+/** Lets the browser paint the tap before it creates the next page. The first page of the app follows no tap. */
+const afterTap: CanActivateFn = () => !inject(Router).navigated || new Promise(done => setTimeout(() => done(true)));
+
 function route(address: PageAddress, path: string, guards: Guards, loadComponent: LoadComponent): Route {
   const [key] = address.split('/');
   // Loads the texts along with the page, so that the page never shows their keys.
   const load = async () => (await Promise.all([loadComponent(), FIRST_PAGES.includes(key) ? loadFirstWords() : loadAllWords()]))[0];
   return {
     matcher: wholeAddress(path),
-    canActivate: [...guards],
+    canActivate: [...guards, afterTap],
     data: { page: key },
     // As a child route the page loads before the current page's `canDeactivate` runs, so the user isn't asked to leave for a
     // page that can't load.
