@@ -16,9 +16,10 @@ interface Report {
 }
 
 /** The body that one report sends to the event stream. */
-function reported(...report: Parameters<AwsEventService['triggerTraderEvent']>): Report {
+async function reported(...report: Parameters<AwsEventService['triggerTraderEvent']>): Promise<Report> {
   TestBed.inject(AwsEventService).triggerTraderEvent(...report);
-  const call = TestBed.inject(HttpTestingController).expectOne(environment.eventSdkBaseUrl);
+  // On a busy machine it takes long until something is drawn.
+  const call = await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(environment.eventSdkBaseUrl), 10_000);
   call.flush('Refused', { status: 500, statusText: 'Broken' });
   const list = JSON.parse(JSON.stringify(call.request.body)) as Report[];
   expect(list).toHaveLength(1);
@@ -30,12 +31,12 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
 });
 
-it('reports who did what, but no record that was passed by mistake', () => {
+it('reports who did what, but no record that was passed by mistake', async () => {
   storage.setRecord('organization', organization);
   storage.setText('sign_up', 'asha@example.test');
   storage.setText('systemUserId', '501');
   const about = { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close', buttonName: { email: 'x@y.z' } as never };
-  const report = reported(TraderEventType.Pop_up_action, about);
+  const report = await reported(TraderEventType.Pop_up_action, about);
   expect(report).toMatchObject({ schemaId: '220', key: 'o1' });
   expect(report.payload.AppEvent).toMatchObject({
     name: 'Pop_up_action',
@@ -53,9 +54,9 @@ it('reports who did what, but no record that was passed by mistake', () => {
   expect(JSON.stringify(report)).not.toContain('x@y.z');
 });
 
-it('contains nothing of an earlier report', () => {
-  const first = reported(TraderEventType.Order_placed, { orderID: 'ZG-7' });
-  const second = reported('A type of the screen');
+it('contains nothing of an earlier report', async () => {
+  const first = await reported(TraderEventType.Order_placed, { orderID: 'ZG-7' });
+  const second = await reported('A type of the screen');
   expect(details(first).at(-1)).toEqual({ refType: 'orderID', refValue: 'ZG-7' });
   expect(details(second)).toHaveLength(5);
   expect(second.payload.AppEvent).toMatchObject({ name: 'A type of the screen', type: '' });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { HttpClient } from '@angular/common/http';
 import { environment } from '@env';
+import { whenDrawn } from '@app/core/idle';
 import { storage } from '@app/core/storage';
 import { uuid } from '@app/core/uuid';
 import { TRADER_EVENT_SCHEMA_DETAIL, type TraderEventType } from './event-stream.config';
@@ -46,6 +47,7 @@ export class AwsEventService {
   private trigger(event: EventRecord): void {
     const details = event.customEventDetails;
     const organization = storage.record('organization');
+    const now = new Date();
     const AppEvent = {
       id: uuid(),
       name: event.eventType,
@@ -76,11 +78,14 @@ export class AwsEventService {
         browser: '',
       },
       screenDetails: { screen: plain(details.sourcePage), sessionId: organization?._id },
-      creationDetails: { createdAt: new Date().toLocaleString() },
     };
     const metadata = { additionalProp1: {}, additionalProp2: {}, additionalProp3: {} };
-    const report = [{ schemaId: '220', payload: { AppEvent }, key: organization?._id, metadata }];
-    this.http.post(environment.eventSdkBaseUrl, report).subscribe({ error: () => undefined });
+    // Waits until the tap has shown its effect, because a phone takes long to format its first date.
+    whenDrawn(() => {
+      const payload = { AppEvent: { ...AppEvent, creationDetails: { createdAt: now.toLocaleString() } } };
+      const report = [{ schemaId: '220', payload, key: organization?._id, metadata }];
+      this.http.post(environment.eventSdkBaseUrl, report).subscribe({ error: () => undefined });
+    });
   }
 }
 
