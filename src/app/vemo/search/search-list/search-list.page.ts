@@ -1,4 +1,4 @@
-import { Component, computed, type ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, type ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -22,6 +22,8 @@ import { ProductCardComponent } from '@app/vemo/products/product-card.component'
 import { RequirementCardComponent } from '@app/vemo/requirements/requirement-card.component';
 
 const PAGE = 'Search List Page';
+/** More results of one kind than a phone shows at once. */
+const SCREENFUL = 5;
 
 export type Section = 'business' | 'product' | 'requirement';
 
@@ -91,10 +93,21 @@ export class SearchListPage {
     ];
     return all.filter(section => section.count);
   });
+  /** How many results of each kind the page has created. All at once would hold back every tap. */
+  readonly created = signal(SCREENFUL);
+
+  constructor() {
+    effect(onCleanup => {
+      if (!this.sections().length || this.created() >= this.limit) return;
+      const timer = setTimeout(() => this.created.update(count => count + SCREENFUL), 20);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
 
   /** Shows another kind of results from the top, and scrolls its tab into view. */
   show(type: Section | 'all'): void {
     this.type.set(type);
+    this.created.set(SCREENFUL);
     void this.content().scrollToTop();
     setTimeout(() => this.tabs()?.nativeElement.querySelector('.on')?.scrollIntoView({ inline: 'nearest', block: 'nearest' }));
   }
