@@ -71,10 +71,12 @@ export class StatusBar {
     document.querySelector('meta[name="theme-color"]')?.setAttribute('content', colour);
     // The page extends below the status bar and paints its background.
     document.documentElement.style.setProperty('--zg-status-bar', colour);
+    this.setTextShade(WITH_LIGHT_TEXT.includes(colour) ? 'light' : 'dark');
+  }
+  setTextShade(shade: 'dark' | 'light'): void {
     if (!isNativeApp()) return;
-    const isTextLight = WITH_LIGHT_TEXT.includes(colour) && !isBarAlwaysWhite();
     // `Dark` stands for a dark bar, so its text is light.
-    const style = isTextLight ? SystemBarsStyle.Dark : SystemBarsStyle.Light;
+    const style = shade === 'light' && !isBarAlwaysWhite() ? SystemBarsStyle.Dark : SystemBarsStyle.Light;
     void SystemBars.setStyle({ bar: SystemBarType.StatusBar, style });
   }
 }

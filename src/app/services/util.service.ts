@@ -17,6 +17,7 @@ import { storedFiles } from '@app/core/stored-files';
 import { highest, keepAbove, otherToasts, loadToastController } from '@app/core/toasts';
 import { PhoneInfo } from '@app/device/phone';
 import { PictureSource } from '@app/device/picture-source';
+import { StatusBar } from '@app/device/status-bar';
 import type { StoredFile } from '@app/records/app';
 import type { Profile, User, UserDataBundle } from '@app/records/people';
 import { ChatService } from './chat.service';
@@ -52,6 +53,7 @@ export class UtilService {
   private readonly routes = inject(Router);
   private readonly overlays = inject(Overlays);
   private readonly injector = inject(Injector);
+  private readonly statusBar = inject(StatusBar);
   private readonly pictures = inject(PictureSource);
   private readonly phone = inject(PhoneInfo);
 
@@ -85,7 +87,7 @@ export class UtilService {
     this.isVirtualPage.subscribe(() => storage.remove('homeMoney'));
   }
 
-  // Toasts
+  // Toasts and the phone's status bar
 
   /** `work` is what the toast describes as in progress. The toast closes when it ends, and doesn't open if it has already ended. */
   async presentToast(message?: string | null, work?: Promise<unknown>): Promise<void> {
@@ -115,6 +117,16 @@ export class UtilService {
   validateInput(form: FormGroup, texts: readonly FormErrorDescription[]): void {
     const error = firstFormError(form, texts);
     if (error !== undefined) void this.presentToast(error);
+  }
+  /** Colours the phone's status bar, with text that is legible on it. */
+  getStatusBar(colour: string): void {
+    this.statusBar.setColour(colour);
+  }
+  getStatusBartextDark(): void {
+    this.statusBar.setTextShade('dark');
+  }
+  getStatusBartext(): void {
+    this.statusBar.setTextShade('light');
   }
 
   // The session

@@ -1,11 +1,12 @@
 import { Directive, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PagedList } from '@app/core/paged-list';
-import { BLUE, GREEN, StatusBar } from '@app/device/status-bar';
+import { BLUE, GREEN } from '@app/device/status-bar';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
+import { UtilService } from '@app/services/util.service';
 import type { TierView } from './look-head.component';
 import { MarketFilter } from './market-filter';
 
@@ -39,7 +40,7 @@ export abstract class MarketTab<T> {
   protected readonly _aws = inject(AwsEventService);
   protected readonly gate = inject(UsageGate);
   protected readonly nav = inject(NavController);
-  private readonly statusBar = inject(StatusBar);
+  protected readonly util = inject(UtilService);
 
   // Subclasses pass this value, so nothing is injected here.
   // eslint-disable-next-line @angular-eslint/prefer-inject
@@ -73,7 +74,7 @@ export abstract class MarketTab<T> {
   }
   /** Gives the phone's status bar the colour of the header below it. */
   private colour(): void {
-    this.statusBar.setColour(this.tierView() === 'silver' ? BLUE : GREEN);
+    this.util.getStatusBar(this.tierView() === 'silver' ? BLUE : GREEN);
   }
 
   doRefresh(): void {

@@ -3,11 +3,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, tap } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
-import { StatusBar } from '@app/device/status-bar';
 import type { HostedVideo } from '@app/records/hosted';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
 import { VideoComponent } from '@app/ui/video.component';
@@ -25,7 +25,7 @@ const FREIGHT = 'freight_forwarding_detail_video';
 export class VideoPlayerPage implements AfterViewInit {
   private readonly voriz = inject(VorizApiService);
   private readonly web = inject(WebService);
-  private readonly statusBar = inject(StatusBar);
+  private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
   private readonly overlays = inject(Overlays);
@@ -48,7 +48,7 @@ export class VideoPlayerPage implements AfterViewInit {
   ionViewWillEnter(): void {
     // The page was opened by its address, which doesn't say what to play.
     if (!this.video_type()) return void this.nav.navigateRoot(`/${routingURL.HomePage}`, { replaceUrl: true });
-    if (this.video_type() === FREIGHT) this.statusBar.setColour('#f9d42a');
+    if (this.video_type() === FREIGHT) this.util.getStatusBar('#f9d42a');
   }
 
   vidEnded(): void {

@@ -7,7 +7,6 @@ import { storage } from '@app/core/storage';
 import type { Page, Paging } from '@app/records/lists';
 import type { BusinessDirectoryQuery, BusinessDirectoryRow, ConnectionRecord } from '@app/records/network';
 import { routingURL } from '@app/services/routing-navigation.modal';
-import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
 import type { TierView } from '@app/ui/look-head.component';
 import { idsOf } from '@app/ui/filter-kinds';
@@ -36,7 +35,6 @@ const REQUESTS_TIMEOUT = 3000;
 })
 export class BusinessListPage extends MarketTab<BusinessDirectoryRow> implements OnInit {
   private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
 
   private readonly feed = preferredFirst<BusinessDirectoryRow>(
     (part, apply_preference) => this.requestBusinesses(part, apply_preference),
