@@ -1,6 +1,6 @@
 import { expect, test } from '../fixture';
 
-test('a route without freight prices offers a call back', async ({ page, signIn, look }) => {
+test('a route without freight prices offers a call back and the request for quotes', async ({ page, signIn, look }) => {
   await signIn('meena', '/ff-landing');
   const landing = page.locator('app-ff-landing');
   const see = landing.getByRole('button', { name: 'See prices' });
@@ -29,7 +29,15 @@ test('a route without freight prices offers a call back', async ({ page, signIn,
   const desk = page.locator('app-ff-connect-call-dialog');
   await expect(desk.getByText('from Kochi to Hamburg')).toBeVisible();
   await desk.getByRole('button', { name: 'Call me back' }).click();
-  await expect(page.locator('app-ff-call-received-dialog').getByText('Please expect our call')).toBeVisible();
+  const received = page.locator('app-ff-call-received-dialog');
+  await expect(received.getByText('Please expect our call')).toBeVisible();
+  await received.getByRole('button').click();
+  await desk.getByRole('button', { name: 'Ask for freight quotes' }).click();
+  const form = page.locator('app-service-form');
+  await form.getByRole('radio', { name: 'No' }).click();
+  await form.locator('app-act [type=submit]').click();
+  await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('Kochi');
+  await expect(form.getByRole('button', { name: 'Port of destination' })).toContainText('Hamburg');
 });
 
 test('the route and goods chosen for a price are taken over into the request for quotes', async ({ page, signIn }) => {

@@ -353,7 +353,6 @@ export default {
   whatsapp: ['WhatsApp', 'WhatsApp', 'WhatsApp'],
   'call-us': ['Call us', 'हमें कॉल करें', 'Hubungi kami'],
   'call-the-freight-desk': ['Call the freight desk', 'फ़्रेट डेस्क को कॉल करें', 'Telefon pasukan kargo'],
-  'talk-to-the-freight-desk': ['Talk to the freight desk', 'फ़्रेट डेस्क से बात करें', 'Hubungi pasukan kargo'],
   'desk-finds-your-lane': [
     'The desk finds you a price from {from} to {to}.',
     'डेस्क आपके लिए {from} से {to} का भाव ढूँढेगा।',

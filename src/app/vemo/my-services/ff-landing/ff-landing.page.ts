@@ -148,16 +148,16 @@ export class FfLandingPage extends ServiceLanding {
         container: container._id,
         containerName: container.category_name,
       },
+      state: this.initialValues,
     });
   }
-  frieghtForwarding(): void {
+  /** What the request for quotes takes over. */
+  private get initialValues(): Record<string, unknown> {
     const goods = this.selectedProduct();
-    const initialValues = {
-      port_of_loading: this.sourcePort(),
-      port_of_destination: this.destinationPort(),
-      product_name: goods && [goods],
-    };
-    if (!this.navigation.openForm('freight_forwarding', this.source_id, initialValues)) return;
+    return { port_of_loading: this.sourcePort(), port_of_destination: this.destinationPort(), product_name: goods && [goods] };
+  }
+  frieghtForwarding(): void {
+    if (!this.navigation.openForm('freight_forwarding', this.source_id, this.initialValues)) return;
     this._aws.triggerTraderEvent(TraderEventType.Create_service_request, EVENT_DETAILS);
   }
   frieghtPriceNavigation(slide: PriceSlide): void {

@@ -17,18 +17,19 @@ export interface LaneNames {
   container_type: string;
 }
 
-/** For a lane without a price: offers to call the freight desk, or to be called back. */
+/** For a lane without a price: offers to call the freight desk, to be called back, or to ask for quotes, which closes it with `true`. */
 @Component({
   selector: 'app-ff-connect-call-dialog',
   imports: [BusyComponent, DialogComponent, NotTranslatePipe],
-  template: `<app-dialog [title]="'talk-to-the-freight-desk' | notTranslate" [close]="() => onNoClick()">
+  template: `<app-dialog [title]="'tell-us-your-lane' | notTranslate" [close]="() => onNoClick()">
     @if (lane.origin_port && lane.destination_port) {
       {{ 'desk-finds-your-lane' | notTranslate: { from: lane.origin_port, to: lane.destination_port } }}
     }
     <button class="btn line" type="button" (click)="onClickGetCallus()">{{ 'call-us' | notTranslate }}</button>
-    <button class="btn" type="button" [appBusy]="desk.callbackRequest.isBusy()" (click)="getCallBack()">
+    <button class="btn line" type="button" [appBusy]="desk.callbackRequest.isBusy()" (click)="getCallBack()">
       {{ 'call-me-back' | notTranslate }}
     </button>
+    <button class="btn" type="button" (click)="askForQuotes()">{{ 'ask-for-freight' | notTranslate }}</button>
   </app-dialog>`,
 })
 export class FfConnectCallDialogComponent {
@@ -48,6 +49,9 @@ export class FfConnectCallDialogComponent {
   getCallBack(): void {
     this.report();
     void this.desk.callBack(this.orders.triggerTellUsMailFFList(this.lane));
+  }
+  askForQuotes(): void {
+    this.dialog.close(true);
   }
   onNoClick(): void {
     this.dialog.close();

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, type ParamMap } from '@angular/router';
+import { ActivatedRoute, type ParamMap, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
@@ -37,6 +37,8 @@ export class FfListPage {
   private readonly _aws = inject(AwsEventService);
   private readonly nav = inject(NavController);
   private readonly query = signal<ParamMap | undefined>(undefined);
+  /** What was chosen for the search, for the request for quotes. */
+  private readonly known = inject(Router).currentNavigation()?.extras.state ?? {};
 
   readonly desk = new FreightDesk();
   readonly fallbackPage = routingURL.FfLandingPage;
@@ -82,12 +84,14 @@ export class FfListPage {
     void this.desk.callBack(this.orders.FFMailIndividualPrice(_id));
     this._aws.triggerTraderEvent(TraderEventType.FF_price_actions, EVENT_DETAILS);
   }
-  ffConnectCall(): void {
+  async ffConnectCall(): Promise<void> {
     this._aws.triggerTraderEvent(TraderEventType.FF_Call_Action, EVENT_DETAILS);
     const { laneNames } = this;
     // The desk is notified of the lane that was searched for, even by guests.
     this.orders.triggerTellUsMailFFList(laneNames).subscribe({ error: () => undefined });
-    if (this.gate.ensureSignedIn()) void this.overlays.dialog('FfConnectCallDialogComponent', laneNames);
+    if (!this.gate.ensureSignedIn() || !(await this.overlays.dialog('FfConnectCallDialogComponent', laneNames))) return;
+    this._aws.triggerTraderEvent(TraderEventType.Create_service_request, EVENT_DETAILS);
+    void this.overlays.modal('FrieghtForwardingFormPage', { service: 'freight_forwarding', known: this.known });
   }
   getGuestUser(): void {
     void this.nav.navigateForward(`/${routingURL.LoginPage}`);
