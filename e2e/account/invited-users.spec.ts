@@ -80,4 +80,16 @@ test('the invited users show an error, a loading state and an empty state', asyn
   releaseList();
   await expect(page.getByText('You have not invited anybody yet')).toBeVisible();
   await look('invited-users-empty');
+
+  // Whoever has just invited somebody is not asked to do it again.
+  await page.getByRole('button', { name: 'Invite somebody' }).click();
+  const module = page.frameLocator('iframe');
+  await module.getByLabel('Name').fill('Amudha Rajan');
+  await module.getByLabel('E-mail').fill('amudha@kaveriagro.test');
+  const releaseNewList = platform.dev.hold(LIST);
+  await module.getByRole('button', { name: 'Send invitation' }).click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+  await expect(page.locator('app-skeleton')).toBeVisible();
+  releaseNewList();
+  await expect(page.getByText('Amudha Rajan')).toBeVisible();
 });

@@ -76,7 +76,7 @@ export class UserInviteListPage {
 
   async userInvite(): Promise<void> {
     this.newMenuEvents('Invite Businesses');
-    if (await this.overlays.modal<boolean>('UserInvitePage')) this.invitedUserList.reload();
+    if (await this.overlays.modal<boolean>('UserInvitePage')) this.invitedUserList.restart();
   }
 
   /** Revokes a user's access, e.g. after they left the business or were invited at a mistyped address. */
