@@ -17,6 +17,7 @@ const ENTRIES = {
   'What you owe': '/payments',
   'Trade documents': '/transactions/Sale',
   'Canara Coastal Bank': '/zoltra-pay/bank-account-detail/7001',
+  'Business details': /^\/edit-profile\/\w+\/\w+$/,
   'Who viewed your business page': '/profile-views',
   'Directors and partners': '/directors-kyc',
   'Invite users': '/invited-users',

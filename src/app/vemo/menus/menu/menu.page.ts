@@ -177,6 +177,7 @@ export class MenuPage {
       ...(isAbroad ? [entry('finance-requests', 'cash-outline', to('malaysiaRequestedLoanList'))] : []),
     ]);
     this.business.set([
+      entry('business-details', 'business-outline', () => this.go('EditProfilePage', this.snOrgProfile()?._id ?? '', organization._id)),
       entry('who-viewed-your-profile', 'eye-outline', () => this.whoViewedProfile()),
       entry('directors-partners', 'people-outline', () => this.kyc.selectDirector()),
       entry('invite-users', 'person-add-outline', to('UserInviteListPage')),
