@@ -27,7 +27,7 @@ const area: Area = {
     const found = roomsOf(own, caller.userId)
       .filter(r => !r.is_new)
       .map(r => viewRoom(call, r, own, other => live.isOnline(other), caller.userId))
-      .filter(r => matchesSearch(r.room_name, query['search']));
+      .filter(r => [r.room_name, r.last_message].some(text => matchesSearch(text, query['search'])));
     const { data, count } = pageOf(found, query);
     return { data, count: count ? [{ count }] : [] };
   },
