@@ -1,9 +1,6 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
-import { serverMessage } from '@app/core/server-message';
+import { Component, input, type OnInit } from '@angular/core';
 import { PageExit } from '@app/core/page-exit';
-import type { MediaItem, Profile } from '@app/records/people';
-import { UtilService } from '@app/services/util.service';
-import { WebService } from '@app/services/web.service';
+import type { MediaItem } from '@app/records/people';
 import { BaseModule } from '@app/ui/base.module';
 import { HelpComponent } from '@app/ui/help.component';
 import { Covers } from '@app/vemo/business-editor/covers';
@@ -24,23 +21,11 @@ export class BusinessCardImageModalPage implements OnInit {
   readonly source_page = input('');
   readonly businessImage = input<readonly MediaItem[]>();
 
-  private readonly web = inject(WebService);
-  private readonly util = inject(UtilService);
-
   readonly covers = new Covers('business_card');
-  profileDetail?: Profile;
   private readonly exit = new PageExit({ isUnsaved: () => this.covers.isChanged() });
 
   ngOnInit(): void {
-    this.getUserProfile();
     this.covers.fill((this.businessImage() ?? []).map(({ media_id, mediaURL, type }) => ({ media_id, mediaURL, type })));
-  }
-
-  getUserProfile(): void {
-    this.web.getProfileDetail(this.profile_id()).subscribe({
-      next: ({ data }) => (this.profileDetail = data),
-      error: (failure: unknown) => void this.util.presentToast(serverMessage(failure)),
-    });
   }
 
   uploadCoverPicture(): void {
