@@ -117,13 +117,10 @@ export default {
   phone: ['Phone', 'फ़ोन', 'Telefon'],
   'phone-number': ['Phone number', 'फ़ोन नंबर', 'Nombor telefon'],
   description: ['Description', 'विवरण', 'Penerangan'],
-  title: ['Title', 'शीर्षक', 'Tajuk'],
   unit: ['Unit', 'इकाई', 'Unit'],
   currency: ['Currency', 'करेंसी', 'Mata wang'],
   amount: ['Amount', 'राशि', 'Amaun'],
-  date: ['Date', 'तारीख', 'Tarikh'],
   status: ['Status', 'स्थिति', 'Status'],
-  optional: ['Optional', 'ज़रूरी नहीं', 'Tidak wajib'],
   'any-country': ['Any country', 'कोई भी देश', 'Mana-mana negara'],
 
   'sorry-no-result-found': ['Nothing found', 'कुछ नहीं मिला', 'Tiada hasil'],

@@ -22,7 +22,6 @@ export default {
   Roll: ['Roll', 'रोल', 'Gulung'],
   Set: ['Set', 'सेट', 'Set'],
 
-  countries: ['Countries', 'देश', 'Negara'],
   state: ['State', 'राज्य', 'Negeri'],
   city: ['City', 'शहर', 'Bandar'],
   'then-the-port': ['First the country, then the port', 'पहले देश, फिर बंदरगाह', 'Negara dahulu, kemudian pelabuhan'],
@@ -30,7 +29,6 @@ export default {
   'Port Of Loading': ['Port of loading', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
   'Port Of Destination': ['Port of destination', 'गंतव्य बंदरगाह', 'Pelabuhan destinasi'],
   'Port Of Source': ['Port of loading', 'लदान का बंदरगाह', 'Pelabuhan pemuatan'],
-  language: ['Language', 'भाषा', 'Bahasa'],
   category: ['Category', 'श्रेणी', 'Kategori'],
   'sub-category': ['Sub-category', 'उप-श्रेणी', 'Subkategori'],
   categories: ['Categories', 'श्रेणियाँ', 'Kategori'],
