@@ -56,10 +56,6 @@ export class LoanHelperService {
   private readonly lenderDocRecollectionTask = (loanId: number) =>
     this.loans.lenderDocRecollectionTask({ input: { loanId, flow: 'LOC' } }).pipe(map(({ data }) => data));
 
-  /** Whether the lender has received the documents that the user submitted last. */
-  readonly isWithLender = (loanId: number): Observable<boolean> =>
-    this.fetchLoanActions(loanId).pipe(map(actions => getLoanActionStatus(actions, 'DOC_UPLOAD') === 'DONE'));
-
   /** Loads all of a lender's data on one loan, one request after the other. */
   private async useLenderDocsApis(loanId: number, lenderId: number) {
     const warn = (error: unknown) => console.warn('Error fetching loan actions:', error);

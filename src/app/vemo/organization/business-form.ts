@@ -6,7 +6,7 @@ import { storage } from '@app/core/storage';
 import type { Choice, City, Country, State } from '@app/records/lists';
 import type { Organization, Phone, Profile } from '@app/records/people';
 import { ChatService } from '@app/services/chat.service';
-import { AwsEventService, type EventDetails } from '@app/services/event/aws-event.service';
+import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
@@ -15,7 +15,7 @@ import { OrganizationService } from './organization.service';
 import { getTermsAndCond } from './terms.component';
 
 /** The form values of a new business. */
-export interface NewBusiness {
+interface NewBusiness {
   name: string;
   country?: Country;
   phone: Partial<Phone>;
@@ -111,7 +111,7 @@ export abstract class BusinessForm {
     this.report(TraderEventType.Accepted_terms_and_conditions);
     this.report(TraderEventType.Business_profile_creation_initiation);
   }
-  protected report(type: TraderEventType, details?: EventDetails): void {
-    this._aws.triggerTraderEvent(type, details);
+  protected report(type: TraderEventType): void {
+    this._aws.triggerTraderEvent(type);
   }
 }
