@@ -52,9 +52,9 @@ export class Dev {
    * Everything that the app stores when this account signs in, to be written to the local storage. Accounts are named by their e-mail
    * address or the part before its "@"; "guest" is a visitor without an account.
    */
-  signIn(account: string, guestCountry = 'IN'): Record<string, string> {
+  signIn(account: string): Record<string, string> {
     if (account === 'guest') {
-      const country = countryOf(guestCountry);
+      const country = countryOf('IN');
       return { userMode: 'Guest', guestConfiguration: JSON.stringify({ country }), trader_type: 'Importer' };
     }
     const user = accountOf(account);

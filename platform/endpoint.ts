@@ -39,7 +39,6 @@ export interface Caller {
 }
 
 export interface SentFile {
-  field: string;
   name: string;
   mime: string;
   bytes: Buffer;

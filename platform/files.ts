@@ -10,7 +10,7 @@ import { idOf, refuse, table } from './world';
 /** The folder of the built app. */
 export const APP = fileURLToPath(new URL(`../${process.env['APP'] ?? 'dist/app'}`, import.meta.url));
 
-export interface FileRow {
+interface FileRow {
   _id: string;
   file_name: string;
   mime: string;

@@ -32,7 +32,7 @@ export interface Platform {
   close(): Promise<void>;
 }
 
-export interface Options {
+interface Options {
   /** 0 picks a free port. */
   port?: number;
   /** Logs neither requests without a route nor crashed handlers. */
@@ -152,8 +152,7 @@ async function toCall(platform: Platform, req: FastifyRequest, allowsAppCredenti
     if (Number(req.headers['content-length']) > MAX_FILE_SIZE) throw new Refusal(413, 'File size is too large');
     body = {};
     for await (const part of req.parts()) {
-      if (part.type === 'file')
-        files.push({ field: part.fieldname, name: part.filename, mime: part.mimetype, bytes: await part.toBuffer() });
+      if (part.type === 'file') files.push({ name: part.filename, mime: part.mimetype, bytes: await part.toBuffer() });
       else body[part.fieldname] = part.value;
     }
   }

@@ -9,7 +9,7 @@ export interface Row {
 /** Seeded rows without an id are numbered from 1. */
 type Seed<T extends Row> = () => (Omit<T, '_id'> & { _id?: string })[];
 
-export class Table<T extends Row> {
+class Table<T extends Row> {
   private rows?: Map<string, T>;
 
   constructor(

@@ -7,7 +7,7 @@ import { type Person, SITUATIONS } from './situations';
  * fill the lists. Some of the generated ones belong to the accounts of `SITUATIONS`. The tables of users, organisations and profiles are
  * built from this.
  */
-export interface Company {
+interface Company {
   name: string;
   country: string;
   town: string;

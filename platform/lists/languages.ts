@@ -4,7 +4,7 @@ import { type Row, table } from '../world';
 export const ENGLISH = '6221e65691991c8e956392df';
 export const HINDI = '6221e65791991c8e956392f3';
 
-export interface Language extends Row {
+interface Language extends Row {
   language_name: string;
 }
 

@@ -51,7 +51,7 @@ export function choiceOf(list: string, name: string): ChoiceRow {
   return found;
 }
 
-export interface PaymentMode {
+interface PaymentMode {
   _id: string;
   payment_mode_name: string;
   /** Whether the form for recording an order's payment offers it. */

@@ -1,6 +1,6 @@
 import { table } from '../world';
 
-export interface ReportReason {
+interface ReportReason {
   _id: string;
   report_title: string;
   type: string;

@@ -33,7 +33,7 @@ import {
 import { goodsOf } from './orders.view';
 
 /** A step with which one side changes the state of an order. */
-export interface Transition {
+interface Transition {
   from: OrderState;
   to: OrderState;
   /** Who may take it. The "asker" has made the order, or asked to close it; the "answerer" is the other side. */

@@ -32,7 +32,7 @@ export const personalRealmOf = (registryId: string): string => String(Number(reg
 export const users = table<UserRow>('user', 1);
 
 /** Creates a user who is new to the platform, with a realm of their own, but without a name, phone number or business. */
-export function newUser(address: string, more: Partial<UserRow> = {}): UserRow {
+export function newUser(address: string): UserRow {
   const registry_user_id = String(world.nextNumber('new user', 710000));
   return users.add({
     registry_user_id,
@@ -45,7 +45,6 @@ export function newUser(address: string, more: Partial<UserRow> = {}): UserRow {
     organizations: [],
     recent_searches: [],
     terms_version: TERMS_VERSION,
-    ...more,
   });
 }
 
