@@ -3,7 +3,7 @@ import { SIX_DIGITS } from '../../platform/codes';
 import { payments } from '../../platform/money/payments';
 import { expect } from '../fixture';
 
-export const CODE = SIX_DIGITS;
+const CODE = SIX_DIGITS;
 
 /** A tab of the wallet itself, below whatever else is open. */
 export const tab = (page: Page, name: string) => page.locator('app-zoltra-pay-tabs nav').getByRole('button', { name });

@@ -7,7 +7,7 @@ import { loadAllWords, loadFirstWords } from './words';
 
 /** A page's key, followed by the parameters of its URL: "ChatDetailPage/:id". With a "?", as in ":id?", a parameter is optional. */
 type PageAddress = RouteKey | `${RouteKey}/${string}`;
-export type Guards = readonly CanActivateFn[];
+type Guards = readonly CanActivateFn[];
 type LoadComponent = () => Promise<Type<unknown>>;
 
 /** The route of a page, with its guards. */

@@ -39,7 +39,7 @@ export interface ArrivalCheck<S, R, K extends keyof S = keyof S> {
 }
 
 /** The result of `send`: the response, or the record of an earlier attempt that has arrived after all. */
-export type Sent<T, R> =
+type Sent<T, R> =
   | { answer: T; found?: undefined; isOther?: undefined }
   /** `isOther`: the earlier attempt had other content than this one, which wasn't sent. */
   | { answer?: undefined; found: R; isOther: boolean };

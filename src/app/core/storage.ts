@@ -7,7 +7,7 @@ import type { SignInResponse, UserOrganization } from '@app/records/sign-in';
 import type { MoneyRow } from '@app/vemo/home-v1/money/money-rows';
 
 /** The records in `localStorage`, kept as JSON. */
-export interface StoredRecords {
+interface StoredRecords {
   user_cred: User;
   organization: Organization;
   'sn-org-profile': Profile;
@@ -233,7 +233,7 @@ const withoutProofs = (name: string, value: unknown): unknown =>
   name === 'verification_document' || name === 'documents' ? undefined : value;
 
 /** The signed-in user and the business for which they work. */
-export interface SessionOwner {
+interface SessionOwner {
   user: string;
   business?: string;
   name?: string;

@@ -24,7 +24,7 @@ export function priceIn(price: number, per: Code, other: Code): number | undefin
   return count === undefined ? undefined : fixRounding(price * count);
 }
 
-export interface Priced {
+interface Priced {
   quantity?: number | null;
   unit?: Code;
   price?: number | null;

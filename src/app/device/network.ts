@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { distinctUntilChanged, EMPTY, filter, fromEvent, map, merge, type Observable, share, switchMap, timer } from 'rxjs';
 import { isNativeApp, pluginEvents } from './phone';
 
-export interface Connection {
+interface Connection {
   connected: boolean;
   /** "wifi", "cellular", "none" or "unknown". */
   type: string;

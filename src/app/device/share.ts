@@ -3,7 +3,7 @@ import { dataUrl } from './picture-source';
 import { safeFileName } from './files';
 import { isNativeApp } from './phone';
 
-export interface SharedContent {
+interface SharedContent {
   title?: string;
   text?: string;
   url?: string;

@@ -89,7 +89,7 @@ export function documentOf({ _id, category_name }: Choice, file: Uploaded): Fina
 }
 
 /** The values of the completed form. */
-export interface FinanceRequestValues {
+interface FinanceRequestValues {
   seller: FinanceRequestRecord['vendorDetails'];
   product: FinanceRequestLine;
   tradeType: TradeType;

@@ -93,7 +93,7 @@ export interface OrderStep {
   at?: string;
 }
 
-export interface OrderTerms {
+interface OrderTerms {
   order_type?: Choice;
   quality_description?: string;
   payment_terms?: string;
@@ -318,7 +318,7 @@ export interface LogisticsOrder {
   orderValues?: { orderDocuments?: OrderDocument[] };
 }
 
-export interface ShipmentSchedule {
+interface ShipmentSchedule {
   shipping_details?: OrderShipping;
   shipmentDocuments?: ShipmentDocument[];
 }

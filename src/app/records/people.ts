@@ -3,7 +3,7 @@
 import type { Category, Choice, City, Country, Currency, Language, LegalType, PaymentMode, State } from './lists';
 import type { KycDocument, VerificationDocument } from './verification';
 
-export interface Text {
+interface Text {
   description: string;
 }
 

@@ -13,7 +13,7 @@ import { LoansService } from './loans.service';
 import { VorizApiService } from './voriz-api.service';
 
 /** The order that the server has created at the payment gateway. */
-export type GatewayOrder = GatewayPayment['tqPaymentOrder']['data'];
+type GatewayOrder = GatewayPayment['tqPaymentOrder']['data'];
 
 interface CheckoutOptions {
   amount: number | string;

@@ -12,7 +12,7 @@ import { type Side, SIDES } from '@app/zoltra-oms/order-sides';
  * The id of the order that the consent sheet (`TpaDetailBottomSheetPage`) opens. For changes, and for the second part of a bill-to-ship
  * order, that is the parent order.
  */
-export function consentOrderId(entry: OrderAmendmentRecord | OrderDocumentRecord): number {
+function consentOrderId(entry: OrderAmendmentRecord | OrderDocumentRecord): number {
   if ('Order' in entry) return entry.Order.parentOrderId || entry.Order.orderId;
   return (entry.orderSubType === 'Bill to ship Order' && entry.parentOrderId) || entry.id;
 }

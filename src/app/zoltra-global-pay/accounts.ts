@@ -4,7 +4,7 @@ import type { Data } from '@app/records/app';
 import type { BankAccount, SelfBankAccountLists } from '@app/records/wallet';
 
 /** The accounts of a wallet. */
-export interface Accounts {
+interface Accounts {
   /** The wallet's own account, into which others pay. */
   wallet?: BankAccount;
   /** The business's own bank accounts for withdrawals, the newest last. */

@@ -4,7 +4,7 @@ import type { Side } from './order-sides';
 
 export type Control = 'acceptBtn' | 'rejectBtn' | 'withdrawBtn' | 'closeOrderBtn';
 /** The states that an action sets. "Initialized" requests the closure, "Closed" agrees to it, and "Confirmed" keeps the order open. */
-export type OrderState = 'Accepted' | 'Rejected' | 'Withdrawn' | 'Initialized' | 'Closed' | 'Confirmed';
+type OrderState = 'Accepted' | 'Rejected' | 'Withdrawn' | 'Initialized' | 'Closed' | 'Confirmed';
 
 /** An action that one side can take on an order: its button, and the state that it sets. */
 export interface StatusAction {
@@ -53,7 +53,7 @@ interface ConfirmationContext {
  * How a status change is confirmed. After "consent" comes the one-time code, and so it does after "closeDialog" and
  * "closeSheet" if the user continues. The other two dialogs make the change themselves.
  */
-export type Confirmation = 'consent' | 'code' | 'rejectDialog' | 'withdrawDialog' | 'closeDialog' | 'closeSheet';
+type Confirmation = 'consent' | 'code' | 'rejectDialog' | 'withdrawDialog' | 'closeDialog' | 'closeSheet';
 
 export function confirmationOf(
   control: Control,

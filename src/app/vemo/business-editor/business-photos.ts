@@ -10,7 +10,7 @@ import type { Media, MediaItem, Profile } from '@app/records/people';
 import { UtilService } from '@app/services/util.service';
 
 /** The link fields of a business with the names that the platform stores them under, in the order in which they are sent. */
-export const LINKS = {
+const LINKS = {
   fb_link: 'Facebook',
   insta_link: 'Instagram',
   linkedin_link: 'Linkedin',

@@ -111,7 +111,7 @@ export function constructAnchorTag({ text, tags }: CommentDraft): string {
 }
 
 /** A piece of a stored comment: plain text, or a mention with the route to its business. */
-export interface CommentPiece {
+interface CommentPiece {
   text: string;
   link?: string[];
 }

@@ -15,7 +15,7 @@ export interface OwnRecords {
 }
 
 /** One value of a request. */
-export interface ControlDefinition {
+interface ControlDefinition {
   /** The initial value; by default an empty text. */
   initialValue?: (own: OwnRecords) => unknown;
   validators?: ValidatorFn[];

@@ -7,7 +7,7 @@ import type { Tone } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 import { totalOf } from './loan-cost';
 
-export interface ShownStatus {
+interface ShownStatus {
   tone: Tone;
   text: string;
 }

@@ -20,7 +20,7 @@ import { FlagComponent } from '@app/ui/flag.component';
 import { PicturesComponent } from '@app/ui/pictures.component';
 import { StepsComponent } from '@app/ui/steps.component';
 
-export const STEPS = ['first_tab', 'second_tab', 'third_tab', 'fourth_tab'] as const;
+const STEPS = ['first_tab', 'second_tab', 'third_tab', 'fourth_tab'] as const;
 type Step = (typeof STEPS)[number];
 interface SubmittedDocument {
   proof_document_number?: string;

@@ -6,7 +6,7 @@ import type { Tone } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 
 /** A transaction in the words that the user reads. */
-export interface Movement {
+interface Movement {
   /** The other party, which is a business or a bank. For added money, a text that says so. */
   name: string;
   /** "You paid". Empty if no money moves: the payment was only requested, or has failed. */

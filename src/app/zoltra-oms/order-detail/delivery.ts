@@ -2,7 +2,7 @@ import type { OmsOrderDetail } from '@app/records/orders';
 import { isTransport } from './order-status';
 
 /** The delivery state of the goods: on their way, arrived but not confirmed by the buyer, or confirmed. */
-export type Delivery = 'open' | 'arrived' | 'received';
+type Delivery = 'open' | 'arrived' | 'received';
 
 /** Undefined for an order without steps, and for transport orders, whose delivery nobody confirms. */
 export function deliveryOf(order: Pick<OmsOrderDetail, 'steps' | 'orderCategory'>): Delivery | undefined {

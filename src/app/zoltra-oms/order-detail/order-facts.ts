@@ -7,7 +7,7 @@ import type { Fact } from '@app/ui/facts.component';
 import type { LaneEnd } from '@app/ui/lane.component';
 import { agreedTerms, placeFactsOf } from '../order-terms';
 
-export interface Lane {
+interface Lane {
   from: LaneEnd;
   to: LaneEnd;
   mode?: string;

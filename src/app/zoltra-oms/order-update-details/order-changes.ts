@@ -6,12 +6,12 @@ import type { OrderValues } from '@app/records/orders';
 type Field = keyof OrderValues;
 
 /** One value of an order that is to change: the current one and the proposed one. */
-export interface Change {
+interface Change {
   label: string;
   before: string;
   after: string;
 }
-export interface ChangeGroup {
+interface ChangeGroup {
   name: 'shipment-details' | 'additional-details' | 'freight-information';
   changes: Change[];
 }

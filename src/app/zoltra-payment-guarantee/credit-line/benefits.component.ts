@@ -9,7 +9,7 @@ import { BaseModule } from '@app/ui/base.module';
 
 const SIDES = ['importer', 'exporter'] as const;
 type Side = (typeof SIDES)[number];
-export type Benefits = Record<Side, Slide[]>;
+type Benefits = Record<Side, Slide[]>;
 
 export function readBenefits(voriz: VorizApiService): Observable<Benefits> {
   const slides = (type: string) => voriz.vorizZoltraService<Slide[]>({ type }).pipe(map(({ value }) => value));

@@ -12,7 +12,7 @@ export interface ProgressStep {
   paper?: PaperKind;
 }
 
-export interface Progress {
+interface Progress {
   /** The date when the business was verified. */
   verifiedOn?: string;
   status?: string;

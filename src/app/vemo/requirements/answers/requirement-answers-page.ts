@@ -30,7 +30,7 @@ interface PageTexts {
 }
 
 /** A new status for an answer, with the confirmation that comes before the change. */
-export interface Decision {
+interface Decision {
   status: ProposalStatusBody['status'];
   /** The translation key of the question. Some of these keys end with a space. */
   title: string;

@@ -25,7 +25,7 @@ const PAGE = 'Search List Page';
 /** More results of one kind than a phone shows at once. */
 const SCREENFUL = 5;
 
-export type Section = 'business' | 'product' | 'requirement';
+type Section = 'business' | 'product' | 'requirement';
 
 /** The results of a search: businesses, products and requirements, each as a row to swipe through, or one kind as a list. */
 @Component({
