@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
-import { oilOrder, onionOrder, pepperOrder, riceOrder } from '../../platform/orders/sample-orders';
+import { cashewOrder, oilOrder, onionOrder, pepperOrder, riceOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
@@ -62,6 +62,18 @@ test('an invoice is paid in part, then in full, and never twice', async ({ page,
   // Back skips the pages of the finished payment.
   await page.goBack();
   await expect(page).toHaveURL('/menu');
+});
+
+test('orders in other currencies count as owed, and an order in parts has both due dates', async ({ page, signIn }) => {
+  await signIn('divya', LIST);
+  await expect(page.getByRole('definition').first()).toContainText(/INR\s*6,80,000.00.*USD\s*114,400.00/);
+  const seeOrder = due(page, cashewOrder.invoice).getByRole('button', { name: 'See the order' });
+  // Overdue for longer than those in rupees.
+  await expect(page.locator('app-payments-list li').first()).toContainText(cashewOrder.invoice);
+  await seeOrder.click();
+  await expect(detail(page)).toContainText(cashewOrder.number);
+  await page.goto(riceOrder.purchasePage);
+  await expect(detail(page)).toContainText('Due in parts');
 });
 
 test('an invoice shows “Being confirmed” until the bank confirms its payment, and an advance needs no invoice', async ({

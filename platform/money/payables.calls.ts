@@ -1,7 +1,6 @@
 // What a business owes for its orders, and what it has paid.
 
 import { storedDay, lenderDay } from '@app/core/days';
-import { roundAmount } from '@app/core/money';
 import type { MadePayment } from '@app/records/orders';
 import { nameOf, organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
@@ -11,53 +10,23 @@ import { isPast } from '../credit/lender';
 import { type Area, type Call, allValues, firstValue, pageOf } from '../endpoint';
 import { categories } from '../lists/categories';
 import { cities } from '../lists/places';
-import { isLogistics, type OrderRow, ownOrder } from '../orders/orders';
+import { documentId, isLogistics, ownOrder } from '../orders/orders';
 import { documentsOf } from '../orders/orders.view';
 import { refuse, world } from '../world';
 import { unusedOf } from './debts';
+import { instalmentsOf } from './instalments';
 import { payableAmountOf, partyOf } from './ledger';
-import { unpaidAmountOf, hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
+import { hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 
 const DAY = 864e5;
 /** Sorts after every date. */
 const LAST = '9';
 
-/** The instalments of an order: what of each is in progress (`sent`) and still to pay (`open`). Payments fill the earliest first. */
-function instalmentsOf(order: OrderRow) {
-  const { grandTotal, currencyCode: currency, paymentDueDate, isInHalves } = order;
-  // Without an agreed day, nothing is late.
-  const last = Date.parse(paymentDueDate ?? '');
-  const half = roundAmount(grandTotal / 2, currency);
-  const parts = isInHalves
-    ? [
-        { amount: half, at: last - 10 * DAY },
-        { amount: roundAmount(grandTotal - half, currency), at: last },
-      ]
-    : [{ amount: grandTotal, at: last }];
-  const fill = (money: number) =>
-    parts.map(({ amount }) => {
-      const part = Math.min(amount, money);
-      money = roundAmount(money - part, currency);
-      return part;
-    });
-  const paid = fill(roundAmount(grandTotal - unpaidAmountOf(order), currency));
-  const sentOrPaid = fill(roundAmount(grandTotal - payableAmountOf(order), currency));
-  return parts.map(({ amount, at }, i) => ({
-    amount,
-    paidAmount: paid[i],
-    sent: roundAmount(sentOrPaid[i] - paid[i], currency),
-    open: roundAmount(amount - sentOrPaid[i], currency),
-    paymentDueDate: at ? new Date(at).toISOString() : undefined,
-  }));
-}
-
 /** The unpaid instalments of a business's invoices, the earliest first, without those for transport. */
-function dues({ caller }: Call, currency = 'INR') {
+function dues({ caller }: Call) {
   const own = businessOf(caller);
   return documentsOf(own)
-    .filter(
-      d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && d.order.currencyCode === currency && !isLogistics(d.order),
-    )
+    .filter(d => d.documentType === 'Bill' && d.documentStatus === 'Confirmed' && !isLogistics(d.order))
     .flatMap(({ order, docNumber }) => instalmentsOf(order).map(part => ({ order, docNumber, ...part })))
     .filter(({ open, sent }) => open + sent > 0)
     .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
@@ -101,27 +70,29 @@ const viewPaid = (payment: PaymentRow): MadePayment => ({
 const area: Area = {
   'GET OMS/payment-mile-stone/unpaid': call => {
     const { query } = call;
-    const rows = dues(call, firstValue(query['currencyCode']) || undefined).map(
-      ({ order, docNumber, open, sent, amount, paymentDueDate }) => {
-        const { branchId, businessUnitId } = payeeAccountOf(order.seller);
-        return {
-          odrId: Number(order._id),
-          odrDocNumber: docNumber,
-          odrVendorOrganizationName: nameOf(order.seller),
-          odrVendorOrganizationId: order.seller,
-          odrPaymentDueAmount: payableAmountOf(order),
-          paymentDueAmount: open,
-          sentAmount: sent,
-          amount,
-          paymentDueDate,
-          odrBranch: branchId.branch_name,
-          odrBranchId: branchId._id,
-          odrBusinessUnit: businessUnitId.name,
-          odrBusinessUnitId: businessUnitId._id,
-          isDisputed: !!order.dispute,
-        };
-      },
-    );
+    const currency = firstValue(query['currencyCode']);
+    const wanted = dues(call).filter(({ order }) => !currency || order.currencyCode === currency);
+    const rows = wanted.map(({ order, docNumber, open, sent, amount, paymentDueDate }) => {
+      const { branchId, businessUnitId } = payeeAccountOf(order.seller);
+      return {
+        odrId: Number(order._id),
+        purchaseOrderId: documentId(order, 'buyer'),
+        odrCurrencyCode: order.currencyCode,
+        odrDocNumber: docNumber,
+        odrVendorOrganizationName: nameOf(order.seller),
+        odrVendorOrganizationId: order.seller,
+        odrPaymentDueAmount: payableAmountOf(order),
+        paymentDueAmount: open,
+        sentAmount: sent,
+        amount,
+        paymentDueDate,
+        odrBranch: branchId.branch_name,
+        odrBranchId: branchId._id,
+        odrBusinessUnit: businessUnitId.name,
+        odrBusinessUnitId: businessUnitId._id,
+        isDisputed: !!order.dispute,
+      };
+    });
     return pageOf(rows, query);
   },
   'GET OMS/payment-mile-stone': call => ({
@@ -136,19 +107,21 @@ const area: Area = {
     const own = businessOf(caller);
     if (call.params['id'] !== own) refuse('You do not belong to this business');
     const all = dues(call);
-    const sum = (rows: typeof all) => totalOf(rows.map(({ open: amount }) => ({ amount, currencyCode: 'INR' })));
-    const overdue = all.filter(due => isPast(due.paymentDueDate));
     const isSoon = ({ paymentDueDate: day }: (typeof all)[number]) => !!day && storedDay(day) < lenderDay(world.now() + 7 * DAY);
+    const currencies = new Set(['INR', ...all.map(({ order }) => order.currencyCode)]);
     return {
-      credit: [
-        {
-          currencyCode: 'INR',
-          totalPayable: sum(all),
+      credit: [...currencies].map(currencyCode => {
+        const rows = all.filter(({ order }) => order.currencyCode === currencyCode);
+        const sum = (some: typeof all) => totalOf(some.map(({ open: amount }) => ({ amount, currencyCode })));
+        const overdue = rows.filter(due => isPast(due.paymentDueDate));
+        return {
+          currencyCode,
+          totalPayable: sum(rows),
           overdue: sum(overdue),
-          dueThisWeek: sum(all.filter(due => isSoon(due) && !overdue.includes(due))),
-          unused: unusedOf(own, 'INR'),
-        },
-      ],
+          dueThisWeek: sum(rows.filter(due => isSoon(due) && !overdue.includes(due))),
+          unused: unusedOf(own, currencyCode),
+        };
+      }),
     };
   },
   'GET OMS/accounts': ({ query }) => {

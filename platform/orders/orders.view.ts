@@ -18,6 +18,7 @@ import { organizationFor } from '../businesses/profiles.view';
 import { businessOf } from '../callers';
 import { type Call, firstValue, pageOf } from '../endpoint';
 import { answers } from '../market/answers';
+import { partDueDateOf } from '../money/instalments';
 import { paymentStatusOf } from '../money/ledger';
 import { unpaidAmountOf, hasArrived, type PaymentRow, paymentsOf } from '../money/payments';
 import { type AmendmentRow, openAmendment } from './amendments';
@@ -141,6 +142,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
       referenceNumber: `REF-${order._id}`,
       consentId: `CN-${order._id}`,
       paymentDueDate: order.paymentDueDate,
+      partDueDate: partDueDateOf(order),
       paymentDueAmount: unpaidAmountOf(order),
       amendmentId: openAmendment(order)?._id,
     },

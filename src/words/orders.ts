@@ -103,6 +103,7 @@ export default {
   ],
   'not-confirmed-yet': ['Not confirmed yet', 'अभी पुष्टि नहीं हुई', 'Belum disahkan'],
   'still-to-get': ['Still to receive', 'बाकी मिलना है', 'Akan diterima'],
+  'due-in-parts': ['Due in parts: {part} and {date}', 'हिस्सों में देय: {part} और {date}', 'Dibayar berperingkat: {part} dan {date}'],
   'was-due-on': ['Was due on {date}', '{date} तक देना था', 'Sepatutnya dibayar pada {date}'],
   'paid-on': ['Paid on {date}', '{date} को भुगतान', 'Dibayar pada {date}'],
   'by {date}': ['by {date}', '{date} तक', 'selewatnya {date}'],

@@ -6,15 +6,10 @@ export default {
   'you-owe-in-all': ['Total to pay', 'आपको कुल देना है', 'Jumlah yang anda bayar'],
   overdue: ['Overdue', 'समय बीत चुका', 'Tertunggak'],
   'due-this-week': ['Due this week', 'इस हफ़्ते देना है', 'Perlu dibayar minggu ini'],
-  'only-rupees-counted': [
-    'Orders in other currencies are not counted here.',
-    'दूसरी करेंसी के ऑर्डर यहाँ नहीं गिने जाते।',
-    'Pesanan dalam mata wang lain tidak dikira di sini.',
-  ],
   'lenders-not-counted': [
-    'What lenders have paid for you is not counted here either.',
-    'ऋणदाताओं ने आपकी ओर से जो भुगतान किया है, वह भी यहाँ नहीं गिना जाता।',
-    'Apa yang telah dibayar oleh pemberi pinjaman bagi pihak anda juga tidak dikira di sini.',
+    'What lenders have paid for you is not counted here.',
+    'ऋणदाताओं ने आपकी ओर से जो भुगतान किया है, वह यहाँ नहीं गिना जाता।',
+    'Apa yang telah dibayar oleh pemberi pinjaman bagi pihak anda tidak dikira di sini.',
   ],
   'to-pay': ['To pay', 'भुगतान बाकी', 'Perlu dibayar'],
   'your-payments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],
@@ -42,7 +37,7 @@ export default {
     'इसलिए अभी यहाँ भुगतान नहीं हो सकता। कृपया फिर से कोशिश करें।',
     'Jadi tiada apa-apa boleh dibayar di sini sekarang. Sila cuba lagi.',
   ],
-  'nothing-to-pay': ['No invoices in rupees to pay', 'रुपये का कोई इनवॉइस बाकी नहीं', 'Tiada invois dalam rupee untuk dibayar'],
+  'nothing-to-pay': ['No invoices to pay', 'कोई इनवॉइस बाकी नहीं', 'Tiada invois untuk dibayar'],
   'nothing-to-pay-text': [
     'Invoices appear here, the earliest due date first. Amounts without an invoice are shown on each order.',
     'इनवॉइस यहाँ दिखेंगे, सबसे पहले देय वाला ऊपर। बिना इनवॉइस की बाकी राशि हर ऑर्डर पर दिखती है।',
@@ -115,9 +110,9 @@ export default {
   'paid-so-far': ['Paid so far:', 'अब तक भुगतान:', 'Telah dibayar:'],
   'about-payables': ['About what you owe', 'बकाये के बारे में', 'Tentang apa yang perlu dibayar'],
   'about-payables-text': [
-    'These are the unpaid invoices of your accepted orders in rupees, the earliest due date first.',
-    'यहाँ रुपये में स्वीकार किए गए ऑर्डर के वे इनवॉइस हैं जिनका भुगतान बाकी है, सबसे पहले देय वाला ऊपर।',
-    'Di sini terdapat invois pesanan yang diterima dalam rupee yang belum dibayar, yang paling awal dahulu.',
+    'These are the unpaid invoices of your accepted orders, the earliest due date first. You can pay those in rupees here; the others say on their order how to pay.',
+    'यहाँ स्वीकार किए गए ऑर्डर के वे इनवॉइस हैं जिनका भुगतान बाकी है, सबसे पहले देय वाला ऊपर। रुपये वाले यहीं चुकाएँ; बाकी का तरीका उनके ऑर्डर में लिखा है।',
+    'Di sini terdapat invois pesanan yang diterima yang belum dibayar, yang paling awal dahulu. Bayar yang dalam rupee di sini; cara membayar yang lain tertera pada pesanannya.',
   ],
   'about-payables-confirming': [
     'You can’t pay an amount again while its payment is being confirmed.',

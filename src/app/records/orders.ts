@@ -67,6 +67,8 @@ export interface OrderData {
   grandTotal?: number;
   currencyCode: string;
   paymentDueDate?: string;
+  /** The due day of the next part, if the rest is due later. */
+  partDueDate?: string;
   paymentDueAmount?: number;
   paymentStatusName?: string;
   amendmentId?: string;
@@ -650,6 +652,9 @@ export interface SellerLoanOrder {
 export interface PaymentDueRecord {
   /** The id of the order. */
   odrId: number;
+  /** The id of the buyer's copy of the order. */
+  purchaseOrderId?: number;
+  odrCurrencyCode?: string;
   odrDocNumber: string;
   odrVendorOrganizationName?: string;
   odrVendorOrganizationId?: string;

@@ -22,7 +22,7 @@ import { dueText, dueLabel, openAmount, partnerOf, waitingPayments } from './ord
   template: `
     @if (sum(); as sum) {
       <p class="ends">
-        <span [class.bad]="next().mainAction !== 'check-the-payment' && isDayPast(order().order_data.paymentDueDate)">{{ sum.text }}</span>
+        <span [class.bad]="next().mainAction !== 'check-the-payment' && isLate()">{{ sum.text }}</span>
         <app-money [amount]="sum.amount" [currency]="sum.currency" />
       </p>
     }
@@ -66,7 +66,7 @@ export class OrderButtonsComponent {
   /** Whether the user has to decide on a change of the order. Then the button for the change is the filled one. */
   readonly hasToDecide = input.required<boolean>();
 
-  readonly isDayPast = isDayPast;
+  readonly isLate = computed(() => isDayPast(this.order().order_data.partDueDate ?? this.order().order_data.paymentDueDate));
   readonly statusActionTap = output<StatusAction>();
   readonly actionTap = output<OrderAction>();
 

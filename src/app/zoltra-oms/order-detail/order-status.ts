@@ -1,4 +1,4 @@
-import { fullDate, fullDay, isDayPast } from '@app/core/dates';
+import { fullDate, fullDay, isDayPast, shortDay } from '@app/core/dates';
 import { sumsOf, roundAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -73,8 +73,9 @@ export const isClosedUnpaid = (order: OmsOrderDetail, side: Side): boolean =>
   statusOf(order, side) === 'Order Closed' && !isTransport(order) && openAmount(order) > 0;
 
 export const dueLabel = (side: Side): string => (side === 'purchase' ? 'still-to-pay' : 'still-to-get');
-export function dueText({ order_data: { paymentDueDate: day } }: OmsOrderDetail): string {
+export function dueText({ order_data: { paymentDueDate: day, partDueDate: part } }: OmsOrderDetail): string {
   const date = fullDay(day);
+  if (part) return translate('due-in-parts', { part: shortDay(part), date });
   return date && translate(isDayPast(day) ? 'was-due-on' : 'due-by', { date });
 }
 

@@ -169,7 +169,7 @@ export class MenuPage {
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
       demands,
       entry('my-services', 'construct-outline', () => this.myServices()),
-      // The payables page supports rupees only. Businesses abroad see what they owe on their orders.
+      // Only rupees can be paid on this page. Businesses abroad see what they owe on their orders.
       ...(isAbroad ? [] : [entry('what-you-owe', 'wallet-outline', to('PaymentsListPage'))]),
       // Importers and exporters find their wallet on the home.
       ...(isAbroad || isImporter || isExporter ? [] : [entry('wallet', 'cash-outline', to('PhoneNumberConfirmationPage'))]),

@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { timeout } from 'rxjs';
+import { forkJoin, map, type Observable, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { INDIA } from '@app/core/ids';
 import { localDay, storedDay, shortDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
+import { type Sum, sumsOf } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -33,6 +34,15 @@ import { unconfirmedText } from '../payment-status';
 /** How many milliseconds the dues wait for the list of unconfirmed payments. */
 const UNCONFIRMED_TIMEOUT = 10_000;
 
+const currencyOf = ({ odrCurrencyCode }: PaymentDueRecord): string => odrCurrencyCode ?? 'INR';
+const isInRupees = (due: PaymentDueRecord): boolean => currencyOf(due) === 'INR';
+
+function withOtherDues<T extends { data: PaymentDueRecord[] }>(page: T, others: PaymentDueRecord[]): T {
+  // Dues without a day come last.
+  const dayOf = ({ paymentDueDate }: PaymentDueRecord) => paymentDueDate ?? '9';
+  return { ...page, data: [...entriesOf(page.data), ...others].sort((a, b) => dayOf(a).localeCompare(dayOf(b))) };
+}
+
 /** The amounts that the business owes for its orders, the next due first. */
 @Component({
   selector: 'app-payments-list',
@@ -53,10 +63,12 @@ export class PaymentsListPage implements OnInit {
   readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
   readonly translate = translate;
   readonly day = shortDay;
-  readonly paymentsList = new PagedList<PaymentDueRecord>(
-    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY }),
-    10,
-  );
+  readonly currencyOf = currencyOf;
+  readonly isInRupees = isInRupees;
+  readonly paymentsList = new PagedList<PaymentDueRecord>(({ skip, limit }) => {
+    const inRupees = this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY });
+    return skip ? inRupees : forkJoin([inRupees, this.getOtherDues()]).pipe(map(([page, others]) => withOtherDues(page, others)));
+  }, 10);
   /** Whether the business has a credit line. Lenders may then have paid sellers for it. */
   readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
   /** The totals of what the business owes. */
@@ -71,6 +83,11 @@ export class PaymentsListPage implements OnInit {
   constructor() {
     whenShownAgain(() => this.refreshPending());
     whenMoneyMoves(() => this.doRefresh());
+  }
+  /** The dues in other currencies, which are paid outside the app. All of them come with the first page. */
+  private getOtherDues(): Observable<PaymentDueRecord[]> {
+    const all = this.payments.getPaymentDueList({ ...UNPAID_QUERY, skip: 0, limit: -1, currencyCode: undefined });
+    return all.pipe(map(({ data }) => entriesOf(data).filter(due => !isInRupees(due))));
   }
   ngOnInit(): void {
     void this.loadPending();
@@ -110,6 +127,16 @@ export class PaymentsListPage implements OnInit {
     const { kpiDetails } = this;
     return this.isAbroad && !numberOf(kpiDetails?.totalPayable) ? undefined : kpiDetails;
   }
+  /** What is owed in each other currency. */
+  readonly otherSums = computed(() =>
+    entriesOf(this.kpi.value()?.credit).filter(sums => sums.currencyCode !== 'INR' && !!numberOf(sums.totalPayable)),
+  );
+  /** What of it is urgent, in each currency. "INR 0.00" only if that is so in all of them. */
+  urgentSums(when: string): Sum[] {
+    const field = when === 'overdue' ? 'overdue' : 'dueThisWeek';
+    const sums = sumsOf(entriesOf(this.kpi.value()?.credit).map(all => ({ amount: all[field], currency: all.currencyCode })));
+    return sums.length ? sums : [{ amount: 0, currency: 'INR' }];
+  }
   private get kpiDetails(): PayablesKpiRecord | undefined {
     return this.kpi.value()?.credit?.find(sums => sums?.currencyCode === 'INR');
   }
@@ -146,7 +173,7 @@ export class PaymentsListPage implements OnInit {
     if (!amount && !this.isAtBank(due)) return '';
     if (amount === 0) return translate('other-part-being-confirmed');
     const isPart = !!amount && !!numberOf(due.paymentDueAmount);
-    return isPart ? unconfirmedText(amount) : translate('being-confirmed');
+    return isPart ? unconfirmedText(amount, currencyOf(due)) : translate('being-confirmed');
   }
   isPart(due: PaymentDueRecord): boolean {
     return this.amountOf(due)! < numberOf(due.odrPaymentDueAmount)!;
@@ -170,6 +197,11 @@ export class PaymentsListPage implements OnInit {
     return !!paymentDueDate && storedDay(paymentDueDate) < localDay() && numberOf(paymentDueAmount) !== 0;
   }
 
+  /** The gateway takes rupees only. How other dues are paid stands on their order. */
+  payDue(due: PaymentDueRecord): void {
+    if (isInRupees(due)) return this.navigateToPaymentPrefill(due);
+    void this.nav.navigateForward([`/${routingURL.OmsMyPurchaseOrderDetailPage}`, due.purchaseOrderId]);
+  }
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
     this.report(due ? 'Tap on Pay Now' : 'Tap on Pay Advance', 'Payments Prefill Page');
     const info: PrefillInfo = { chosenDue: due };
@@ -191,10 +223,10 @@ export class PaymentsListPage implements OnInit {
   openRepayments(): void {
     void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
   }
-  async getPaymentMilestone({ odrId: orderId }: PaymentDueRecord): Promise<void> {
+  async getPaymentMilestone(due: PaymentDueRecord): Promise<void> {
     try {
-      const answer = await this.waiting.send(this.payments.getPaymentMilestoneList({ skip: 0, limit: -1, orderId }));
-      if (answer) void this.overlays.modal('PaymentMilestonePage', { data: answer.data });
+      const answer = await this.waiting.send(this.payments.getPaymentMilestoneList({ skip: 0, limit: -1, orderId: due.odrId }));
+      if (answer) void this.overlays.modal('PaymentMilestonePage', { data: answer.data, currency: currencyOf(due) });
     } catch (failure) {
       void this.util.presentToast(serverMessage(failure));
     }

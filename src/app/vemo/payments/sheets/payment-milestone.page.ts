@@ -31,15 +31,15 @@ import { SheetComponent } from '@app/ui/sheet.component';
           <span class="grow">
             <b>{{ translate('due-on', { date: day(part.paymentDueDate) }) }}</b>
             @if (part.paidAmount) {
-              <small>{{ 'paid-so-far' | notTranslate }} <app-money [amount]="part.paidAmount" currency="INR" /></small>
+              <small>{{ 'paid-so-far' | notTranslate }} <app-money [amount]="part.paidAmount" [currency]="currency()" /></small>
             }
           </span>
-          <b><app-money [amount]="part.amount" currency="INR" /></b>
+          <b><app-money [amount]="part.amount" [currency]="currency()" /></b>
         </li>
       }
       <li>
         <b class="grow">{{ 'total' | notTranslate }}</b>
-        <b><app-money [amount]="getTotalOrderValue()" currency="INR" /></b>
+        <b><app-money [amount]="getTotalOrderValue()" [currency]="currency()" /></b>
       </li>
     </ul>
   </app-sheet>`,
@@ -47,11 +47,12 @@ import { SheetComponent } from '@app/ui/sheet.component';
 export class PaymentMilestonePage {
   private readonly overlays = inject(Overlays);
   readonly data = input<readonly PaymentMilestoneRecord[]>([]);
+  readonly currency = input('INR');
   readonly translate = translate;
   readonly day = shortDay;
 
   getTotalOrderValue(): number | undefined {
-    return completeSumsOf(this.data().map(({ amount }) => ({ amount, currency: 'INR' })))[0]?.amount;
+    return completeSumsOf(this.data().map(({ amount }) => ({ amount, currency: this.currency() })))[0]?.amount;
   }
   closeBottomSheet(): void {
     void this.overlays.close();
