@@ -299,7 +299,7 @@ export async function payPart(buyer: Page): Promise<void> {
 export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
   const question = buyer.getByRole('dialog', { name: 'Paid invoices to acknowledge' });
   await buyer.addLocatorHandler(question, () => question.getByRole('button', { name: 'Acknowledge' }).click());
-  await followNextStep(buyer, '1 contract needs your consent');
+  await followNextStep(buyer, '1 offer from your lender');
   // The first visit starts with a tour.
   const tour = buyer.locator('.zg-tour');
   await expect(tour).toBeVisible();

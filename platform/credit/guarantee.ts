@@ -61,7 +61,7 @@ export function updateLoanOffer(order: OrderRow): void {
   const { contract } = addDrawdown(order, inLineCurrency(line, due, order.currencyCode));
   // The notification leaves out the amount, which may be lower by the time it is read.
   const values = { name: nameOf(order.seller), order: numberOf(order), contract: contract.id };
-  const text = fillSentence('A lender can pay {name} for {order}. Please decide.', values);
+  const text = fillSentence('Your lender offers to pay {name} for {order} now. You can say no.', values);
   notify(order.buyer, fillSentence('Contract {contract}', values), text, consentPage(contract.id));
 }
 function changeOfferAmount(line: CreditLineRow, drawdown: DrawdownRow, due: number, currency: string): void {

@@ -183,9 +183,9 @@ const TEXTS = {
     '{name} ने {amount} का आपका अनुरोध अस्वीकार किया है।',
     '{name} telah menolak permintaan anda sebanyak {amount}.',
   ],
-  'A lender can pay {name} for {order}. Please decide.': [
-    'ऋणदाता {order} के लिए {name} को भुगतान कर सकता है। कृपया फ़ैसला करें।',
-    'Pemberi pinjaman boleh membayar {name} untuk {order}. Sila buat keputusan.',
+  'Your lender offers to pay {name} for {order} now. You can say no.': [
+    'आपका ऋणदाता {order} के लिए {name} को अभी भुगतान करने का ऑफ़र देता है। आप मना कर सकते हैं।',
+    'Pemberi pinjaman anda menawarkan untuk membayar {name} bagi {order} sekarang. Anda boleh menolak.',
   ],
   'A lender has paid {amount} to {name} for you. See when to repay it.': [
     'ऋणदाता ने आपकी ओर से {name} को {amount} का भुगतान किया है। देखें कि इसे कब चुकाना है।',

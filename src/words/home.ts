@@ -15,22 +15,14 @@ export default {
     'Ini hutang anda kepada pemberi pinjaman. Sila bayar balik sekarang.',
   ],
   'see-repayments': ['See the repayments', 'चुकौतियाँ देखें', 'Lihat bayaran balik'],
-  'one-contract-needs-your-consent': [
-    '1 contract needs your consent',
-    '1 अनुबंध को आपकी सहमति चाहिए',
-    '1 kontrak memerlukan persetujuan anda',
+  'one-lender-offer': ['1 offer from your lender', 'आपके ऋणदाता का 1 ऑफ़र', '1 tawaran daripada pemberi pinjaman anda'],
+  'lender-offers': ['{count} offers from your lender', 'आपके ऋणदाता के {count} ऑफ़र', '{count} tawaran daripada pemberi pinjaman anda'],
+  'lender-offers-text': [
+    'It can pay a seller before the due date, and you repay it later. You can say no.',
+    'वह आखिरी तारीख से पहले विक्रेता को भुगतान कर सकता है, और आप उसे बाद में चुकाएँगे। आप मना भी कर सकते हैं।',
+    'Ia boleh membayar penjual sebelum tarikh akhir, dan anda membayarnya balik kemudian. Anda boleh menolak.',
   ],
-  'contracts-need-your-consent': [
-    '{count} contracts need your consent',
-    '{count} अनुबंधों को आपकी सहमति चाहिए',
-    '{count} kontrak memerlukan persetujuan anda',
-  ],
-  'contracts-text': [
-    'With your payment guarantee, a lender can pay the seller now. You repay later.',
-    'आपकी भुगतान गारंटी से ऋणदाता विक्रेता को अभी भुगतान कर सकता है। आप बाद में चुकाएँगे।',
-    'Dengan jaminan bayaran anda, pemberi pinjaman boleh membayar penjual sekarang. Anda membayar balik kemudian.',
-  ],
-  'open-contracts': ['See the contracts', 'अनुबंध देखें', 'Lihat kontrak'],
+  'see-the-offers': ['See the offers', 'ऑफ़र देखें', 'Lihat tawaran'],
   'introduce-your-business': ['Introduce your business', 'अपनी कंपनी का परिचय दें', 'Perkenalkan perniagaan anda'],
   'introduce-your-business-text': [
     'A few words and photos. It takes two minutes.',

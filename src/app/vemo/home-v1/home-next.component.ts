@@ -95,7 +95,7 @@ export class HomeNextComponent {
   readonly spacerTexts = [
     ['tasks-need-your-answer', 'tasks-text'],
     ['repayment-is-late', 'repayment-is-late-text'],
-    ['contracts-need-your-consent', 'contracts-text'],
+    ['lender-offers', 'lender-offers-text'],
     ['nothing-waits', 'nothing-waits-text'],
     ['lender-wants-papers', 'lender-wants-papers-text'],
     ['sign-for-credit', 'sign-for-credit-text'],

@@ -381,9 +381,9 @@ export class HomeV1Page implements OnInit, OnDestroy {
       case 'contracts': {
         const count = this.tasks.pendingContractCount();
         return {
-          title: translate(count === 1 ? 'one-contract-needs-your-consent' : 'contracts-need-your-consent', { count }),
-          text: translate('contracts-text'),
-          button: translate('open-contracts'),
+          title: translate(count === 1 ? 'one-lender-offer' : 'lender-offers', { count }),
+          text: translate('lender-offers-text'),
+          button: translate('see-the-offers'),
           open: () => this.go('ZgLoanDashboardPage'),
         };
       }
