@@ -24,6 +24,11 @@ export default {
     'हमने {end} पर खत्म होने वाले फ़ोन पर कोड भेजा है।',
     'Kami telah menghantar kod ke telefon yang berakhir dengan {end}.',
   ],
+  'We sent a code to the phone ending {end}, not to your usual one.': [
+    'We sent a code to the phone ending {end}, not to your usual one.',
+    'हमने कोड आपके सामान्य फ़ोन पर नहीं, बल्कि {end} पर खत्म होने वाले फ़ोन पर भेजा है।',
+    'Kami telah menghantar kod ke telefon yang berakhir dengan {end}, bukan ke telefon biasa anda.',
+  ],
   'change-phone-number': ['Change phone number', 'फ़ोन नंबर बदलें', 'Tukar nombor telefon'],
   'No code? Get help': ['No code? Get help', 'कोड नहीं आया? मदद लें', 'Tiada kod? Dapatkan bantuan'],
   'We sent a code to your phone.': [

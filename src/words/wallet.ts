@@ -164,9 +164,9 @@ export default {
     '{name} tiada akaun di sini dan tidak boleh dibayar dari dompet. Bayar di luar aplikasi, kemudian rekodkannya.',
   ],
   'code-goes-to': [
-    'You confirm with a code. We send it to the phone ending {end}.',
-    'पुष्टि के लिए कोड {end} पर खत्म होने वाले फ़ोन पर आएगा।',
-    'Anda mengesahkan dengan kod. Kami menghantarnya ke telefon yang berakhir dengan {end}.',
+    'You confirm with a code. We send it to the phone of your wallet, ending {end}.',
+    'पुष्टि के लिए कोड आपके वॉलेट के फ़ोन पर आएगा, जो {end} पर खत्म होता है।',
+    'Anda mengesahkan dengan kod. Kami menghantarnya ke telefon dompet anda, yang berakhir dengan {end}.',
   ],
   'from-wallet-to': ['From your wallet to {name}', 'आपके वॉलेट से {name} को', 'Dari dompet anda kepada {name}'],
   'from-wallet-one-request': ['From your wallet, for 1 request', 'आपके वॉलेट से, 1 अनुरोध के लिए', 'Dari dompet anda, untuk 1 permintaan'],

@@ -19,6 +19,7 @@ import { defer, type Observable, of } from 'rxjs';
 import { newCodeDelay } from '@app/core/new-code-delay';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
+import { lastFour } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagePendingRequest } from '@app/core/pending-request';
 import { isCodeWrong, isDropped, notPaidMessage, serverMessage } from '@app/core/server-message';
@@ -226,9 +227,14 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
 
   get sentTo(): string {
     if (!this.isCodeSent()) return translate(this.isSendingCode() ? 'We are sending you a code.' : 'No code has been sent yet.');
-    const phone = this.phoneNumber() || storage.record('user_cred')?.user_phone_number?.phone_number;
-    const end = (phone ?? '').replace(/\D/g, '').slice(-4);
-    return end ? translate('We sent a code to the phone ending {end}.', { end }) : translate('We sent a code to your phone.');
+    const own = lastFour(storage.record('user_cred')?.user_phone_number?.phone_number);
+    const end = lastFour(this.phoneNumber()) || own;
+    if (!end) return translate('We sent a code to your phone.');
+    const isOther = own && end !== own;
+    return translate(
+      isOther ? 'We sent a code to the phone ending {end}, not to your usual one.' : 'We sent a code to the phone ending {end}.',
+      { end },
+    );
   }
 
   setCode(code: string): void {
