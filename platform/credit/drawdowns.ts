@@ -177,9 +177,9 @@ export function viewCollateral({ _id, organization, principal, due, contract }: 
   };
 }
 
-/** The drawdowns of a business, with the contracts behind them. */
+/** The drawdowns of a business, the first due first, with the contracts behind them. */
 export function viewDrawdowns(organization: string): Pick<ContractHistory, 'loans' | 'collateral'> {
-  const rows = drawdowns.filter(d => d.organization === organization);
+  const rows = drawdowns.filter(d => d.organization === organization).sort((a, b) => a.due.localeCompare(b.due));
   return { loans: rows.map(d => viewDrawdown(d)), collateral: rows.map(d => viewCollateral(d)) };
 }
 

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, startWith, switchMap } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
+import { sumsOf } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -20,6 +21,10 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
   selector: 'app-repay-loan-list',
   imports: [BaseModule, MoneyComponent, RefreshComponent, StatusComponent],
   styles: `
+    .two-ends {
+      display: flex;
+      justify-content: space-between;
+    }
     .drawdown {
       flex-wrap: wrap;
       gap: 4px 12px;
@@ -63,6 +68,12 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
         <app-awaited [record]="repaymentLoanList" [errorTitle]="'repayments-failed' | notTranslate" />
       } @else if (rows.length) {
         <div class="sec">
+          @if (type() === 'due') {
+            <p class="two-ends">
+              <b>{{ 'total' | notTranslate }}</b>
+              <b><app-money [amount]="total()" [currency]="currency" /></b>
+            </p>
+          }
           <div class="list">
             @for (drawdown of rows; track drawdown.id) {
               <button class="drawdown" type="button" (click)="navigateToRepayDetail(drawdown.id)">
@@ -72,8 +83,8 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
                 </span>
                 <span class="stands">
                   <app-status [tone]="tones[drawdown.statusType]">{{ drawdown.statusName }}</app-status>
-                  @if (drawdown.dueAmount && drawdown.statusType !== 'inProgress') {
-                    <b><app-money [amount]="drawdown.dueAmount" [currency]="currency" /></b>
+                  @if (amountOf(drawdown); as amount) {
+                    <b><app-money [amount]="amount" [currency]="currency" /></b>
                   }
                 </span>
                 @if (drawdown.buttonName === 'repay' && drawdown.statusType !== 'beingBooked' && !isPaidOutToday(drawdown)) {
@@ -101,6 +112,8 @@ export class RepayLoanListPage {
   readonly currency = CURRENCY;
   readonly tones = STATUS_TONE;
   readonly isPaidOutToday = isPaidOutToday;
+  /** Nothing is owed yet while the lender is still checking. */
+  readonly amountOf = ({ dueAmount, statusType }: Drawdown): number => (statusType === 'inProgress' ? 0 : dueAmount);
   readonly type = signal<'due' | 'paid'>('due');
   readonly getRepaymentLoansList = () => {
     const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;
@@ -118,6 +131,11 @@ export class RepayLoanListPage {
   readonly repaymentLoanList: LoadedRecord<ReturnType<typeof sortDrawdowns>> = new LoadedRecord(() => this.getRepaymentLoansList());
   readonly repaymentDueLoanList = computed(() => this.repaymentLoanList.value()?.due ?? []);
   readonly repaymentPaidLoanList = computed(() => this.repaymentLoanList.value()?.paid ?? []);
+
+  /** What the rows add up to. */
+  readonly total = computed(
+    () => sumsOf(this.repaymentDueLoanList().map(due => ({ amount: this.amountOf(due), currency: CURRENCY })))[0]?.amount ?? 0,
+  );
 
   constructor() {
     whenMoneyMoves(() => this.repaymentLoanList.restart());
