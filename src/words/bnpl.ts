@@ -14,9 +14,9 @@ export default {
     '{seller} menerimanya sekarang. Anda membayarnya balik selewatnya {date}.',
   ],
   'contract-and-guarantee': [
-    'This offer comes with your payment guarantee. If you reject it, you pay the seller by the due date, as agreed in the order. Already paid? Record it first.',
-    'यह ऑफ़र आपकी भुगतान गारंटी के साथ आता है। अस्वीकार करने पर आप ऑर्डर के अनुसार आखिरी तारीख तक विक्रेता को भुगतान करते हैं। पहले ही भुगतान कर चुके हैं? तो पहले उसे दर्ज करें।',
-    'Tawaran ini datang bersama jaminan bayaran anda. Jika anda menolaknya, anda membayar penjual selewat-lewatnya pada tarikh akhir, seperti dalam pesanan. Sudah membayar? Rekodkannya dahulu.',
+    'This offer comes with your payment guarantee. If you reject it, nothing changes: you pay the seller by the due date. Already paid? Record it first.',
+    'यह ऑफ़र आपकी भुगतान गारंटी के साथ आता है। अस्वीकार करने पर कुछ नहीं बदलता: आप आखिरी तारीख तक विक्रेता को भुगतान करते हैं। पहले ही भुगतान कर चुके हैं? तो पहले उसे दर्ज करें।',
+    'Tawaran ini datang bersama jaminan bayaran anda. Jika anda menolaknya, tiada apa-apa berubah: anda membayar penjual selewat-lewatnya pada tarikh akhir. Sudah membayar? Rekodkannya dahulu.',
   ],
   'give-consent-text': [
     'You read what it costs and confirm with a code.',
