@@ -8,6 +8,7 @@ import { isPast } from '../credit/lender';
 import { dueDateOf, loanPage, loanDebt, type TradeLoanRow } from '../credit/trade-loans';
 import { moneyText } from '../lists/currencies';
 import { mainAccount } from '../money/bank-accounts';
+import { partDueDateOf } from '../money/instalments';
 import { payableAmountOf, partyOf, payableAmountOfRequest } from '../money/ledger';
 import { requestsTo } from '../money/movements';
 import { unbookedRepaymentAmount, isPaidOnline, payments, paymentsOf, paymentCheckPage, totalOf } from '../money/payments';
@@ -32,7 +33,7 @@ export function toPay(trades: Trade[], isUrgent: boolean): TaskGroup {
       side === 'buyer' &&
       order.state === 'confirmed' &&
       !isLogistics(order) &&
-      isSoon(order.paymentDueDate) === isUrgent &&
+      isSoon(partDueDateOf(order) ?? order.paymentDueDate) === isUrgent &&
       payableAmountOf(order) > 0 &&
       !isWithLender(order),
   );
