@@ -53,6 +53,7 @@ test('a contract can be accepted once its costs were read, even if the response 
   await expect(now).toContainText('You repay it by');
   await tap(page, 'Repayments');
   await expect(drawdown(page, 'CT-9101')).toContainText('1,64,000.00');
+  await expect(page.getByText('Total').locator('..')).toContainText('6,48,060.00');
   // The lender accepts no repayment on the day on which it paid.
   await expect(drawdown(page, 'CT-9101')).toContainText('See details');
   await look('repayments', 'whole');
@@ -132,6 +133,8 @@ test('a loan can be repaid in part and in full, but not while another payment is
   look,
 }) => {
   await signIn('divya', REPAYMENTS);
+  // The first due first.
+  await expect(page.getByText(/^CT-/)).toHaveText(['03', '05', '07', '04', '06', '08', '12'].map(end => `CT-91${end}`));
   await drawdown(page, 'CT-9104').click();
   await look('drawdown', 'whole');
   await tap(page, 'Repay');

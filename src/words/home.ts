@@ -18,9 +18,9 @@ export default {
   'one-lender-offer': ['1 offer from your lender', 'आपके ऋणदाता का 1 ऑफ़र', '1 tawaran daripada pemberi pinjaman anda'],
   'lender-offers': ['{count} offers from your lender', 'आपके ऋणदाता के {count} ऑफ़र', '{count} tawaran daripada pemberi pinjaman anda'],
   'lender-offers-text': [
-    'It can pay a seller before the due date, and you repay it later. You can say no.',
-    'वह आखिरी तारीख से पहले विक्रेता को भुगतान कर सकता है, और आप उसे बाद में चुकाएँगे। आप मना भी कर सकते हैं।',
-    'Ia boleh membayar penjual sebelum tarikh akhir, dan anda membayarnya balik kemudian. Anda boleh menolak.',
+    'It can pay a seller sooner if you agree.',
+    'आप सहमत हों तो वह विक्रेता को जल्दी भुगतान कर सकता है।',
+    'Ia boleh membayar penjual lebih awal jika anda bersetuju.',
   ],
   'see-the-offers': ['See the offers', 'ऑफ़र देखें', 'Lihat tawaran'],
   'introduce-your-business': ['Introduce your business', 'अपनी कंपनी का परिचय दें', 'Perkenalkan perniagaan anda'],
