@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map, type Observable, timeout } from 'rxjs';
+import { timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { INDIA } from '@app/core/ids';
 import { localDay, storedDay, shortDay } from '@app/core/dates';
@@ -37,12 +37,6 @@ const UNCONFIRMED_TIMEOUT = 10_000;
 const currencyOf = ({ odrCurrencyCode }: PaymentDueRecord): string => odrCurrencyCode ?? 'INR';
 const isInRupees = (due: PaymentDueRecord): boolean => currencyOf(due) === 'INR';
 
-function withOtherDues<T extends { data: PaymentDueRecord[] }>(page: T, others: PaymentDueRecord[]): T {
-  // Dues without a day come last.
-  const dayOf = ({ paymentDueDate }: PaymentDueRecord) => paymentDueDate ?? '9';
-  return { ...page, data: [...entriesOf(page.data), ...others].sort((a, b) => dayOf(a).localeCompare(dayOf(b))) };
-}
-
 /** The amounts that the business owes for its orders, the next due first. */
 @Component({
   selector: 'app-payments-list',
@@ -65,10 +59,10 @@ export class PaymentsListPage implements OnInit {
   readonly day = shortDay;
   readonly currencyOf = currencyOf;
   readonly isInRupees = isInRupees;
-  readonly paymentsList = new PagedList<PaymentDueRecord>(({ skip, limit }) => {
-    const inRupees = this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY });
-    return skip ? inRupees : forkJoin([inRupees, this.getOtherDues()]).pipe(map(([page, others]) => withOtherDues(page, others)));
-  }, 10);
+  readonly paymentsList = new PagedList<PaymentDueRecord>(
+    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY, currencyCode: undefined }),
+    10,
+  );
   /** Whether the business has a credit line. Lenders may then have paid sellers for it. */
   readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
   /** The totals of what the business owes. */
@@ -83,11 +77,6 @@ export class PaymentsListPage implements OnInit {
   constructor() {
     whenShownAgain(() => this.refreshPending());
     whenMoneyMoves(() => this.doRefresh());
-  }
-  /** The dues in other currencies, which are paid outside the app. All of them come with the first page. */
-  private getOtherDues(): Observable<PaymentDueRecord[]> {
-    const all = this.payments.getPaymentDueList({ ...UNPAID_QUERY, skip: 0, limit: -1, currencyCode: undefined });
-    return all.pipe(map(({ data }) => entriesOf(data).filter(due => !isInRupees(due))));
   }
   ngOnInit(): void {
     void this.loadPending();
