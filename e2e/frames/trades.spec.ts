@@ -1,9 +1,8 @@
 import { readFileSync } from 'node:fs';
-import { SAMPLE_PDF } from '../../platform/files';
+import { fileUrl, SAMPLE_PDF } from '../../platform/files';
 import { orders } from '../../platform/orders/orders';
 import { turmericOrder } from '../../platform/orders/sample-orders';
 import { addedDocuments } from '../../platform/orders/shipment-documents';
-import { certificateOf } from '../../platform/orders/trade-document.page';
 import { expect, holdRequests, test } from '../fixture';
 
 const TRADES = '/zg-trades';
@@ -44,6 +43,17 @@ test('an order in the trades opens in the app, and Back returns to the trades', 
   expect(await page.evaluate(() => 'isSameApp' in globalThis)).toBe(true);
 });
 
+test('older orders are added to the trades, where a new one can be started', async ({ page, signIn }) => {
+  await signIn('divya', TRADES);
+  const module = page.frameLocator('iframe');
+  await expect(module.getByRole('link')).toHaveCount(20);
+  await module.getByRole('button', { name: 'Show older orders' }).click();
+  await expect(module.getByRole('link', { name: 'ZG-5039' })).toBeVisible();
+  await expect(module.getByRole('button', { name: 'Show older orders' })).toHaveCount(0);
+  await module.getByRole('button', { name: 'New order' }).click();
+  await expect(page).toHaveURL('/oms/new-order');
+});
+
 test('a business without orders can start one from the trades', async ({ page, signIn, look }) => {
   await signIn('spent', TRADES);
   await look('trades-none');
@@ -73,7 +83,7 @@ test('the user writes to the account manager in a chat over the home', async ({ 
 
 test('files from the trades module are downloaded, and a missing one shows an error', async ({ page, phone, signIn, platform }) => {
   const { _id: order, seller: by } = orders.need(turmericOrder.id);
-  const paper = { mediaUrl: certificateOf(platform), mediaId: SAMPLE_PDF, visibility: 'Public', status: 'Approved' } as const;
+  const paper = { mediaUrl: fileUrl(platform, SAMPLE_PDF), mediaId: SAMPLE_PDF, visibility: 'Public', status: 'Approved' } as const;
   addedDocuments.add({ order, by, documentType: 'Certificate of origin', ...paper });
   await signIn('meena', TRADES);
   const module = page.frameLocator('iframe');

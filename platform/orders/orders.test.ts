@@ -455,8 +455,11 @@ it('changes an order once both sides have agreed to it', async () => {
     'All in advance',
   ]);
   // The list of trades, which opens in a frame, must show the same status as the list of orders.
-  const trades = (await sendAs('meena', 'POST PARTNER/trades', {})) as ResponseData[];
-  expect(trades.find(({ number }) => number === turmericOrder.number)).toMatchObject({ status: 'A change is proposed', tone: 'wait' });
+  const { data: trades } = await sendAs('meena', 'POST PARTNER/trades', {});
+  expect(trades.find(({ number }: ResponseData) => number === turmericOrder.number)).toMatchObject({
+    status: 'A change is proposed',
+    tone: 'wait',
+  });
   await decide('meena', parts[1].id);
   expect([(await terms()).order_data.sellerStatus, writtenTerms((await terms()).order_details)]).toEqual([
     'Order Confirmed',

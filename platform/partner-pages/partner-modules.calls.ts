@@ -7,7 +7,7 @@ import { nameOf } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
-import { type Area, type Call, languageOf } from '../endpoint';
+import { type Area, type Call, languageOf, pageOf } from '../endpoint';
 import { agreement } from '../hosted/legal';
 import { paymentStatusOf } from '../money/ledger';
 import { dayText } from '../notices/notice-words';
@@ -35,33 +35,30 @@ function routeText(call: Call, { form }: OrderRow): string {
 
 const modules: Area = {
   'GET PARTNER/trades': tradesPage,
-  'POST PARTNER/trades': (call: Call<{ timeZone?: string }>): TradeRow[] => {
+  'POST PARTNER/trades': (call: Call<{ timeZone?: string; limit?: number }>) => {
     const own = businessOf(call.caller);
     const timeZone = readText(call.body.timeZone) || undefined;
     const t = translatorFor(call);
     const word = wordIn(languageOf(call));
-    return orders
-      .filter(o => [o.buyer, o.seller].includes(own))
-      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
-      .slice(0, 20)
-      .map(order => {
-        const isBuyer = order.buyer === own;
-        const statuses = statusWords(statusOf(order, sideOf(order, own)), paymentStatusOf(order), isLogistics(order));
-        return {
-          goods: order.goods,
-          partnerLine: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: nameOf(isBuyer ? order.seller : order.buyer) }),
-          number: numberOf(order),
-          day: dayBeforeMonth(new Date(order.createdAt).toLocaleDateString(languageOf(call), { month: 'short', day: 'numeric', timeZone })),
-          path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
-          // The same words as in the app's own list of orders.
-          status: statuses.map(word).join(' · '),
-          tone: toneOf(statuses.at(-1)),
-          currency: order.currencyCode,
-          amount: order.grandTotal,
-          route: isInTransit(order) ? routeText(call, order) : undefined,
-          certificate: addedDocumentsOf(order).find(({ documentType }) => documentType === 'Certificate of origin')?.mediaUrl,
-        };
-      });
+    const all = orders.filter(o => [o.buyer, o.seller].includes(own)).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+    return pageOf(all, { limit: call.body.limit }, (order): TradeRow => {
+      const isBuyer = order.buyer === own;
+      const statuses = statusWords(statusOf(order, sideOf(order, own)), paymentStatusOf(order), isLogistics(order));
+      return {
+        goods: order.goods,
+        partnerLine: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: nameOf(isBuyer ? order.seller : order.buyer) }),
+        number: numberOf(order),
+        day: dayBeforeMonth(new Date(order.createdAt).toLocaleDateString(languageOf(call), { month: 'short', day: 'numeric', timeZone })),
+        path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
+        // The same words as in the app's own list of orders.
+        status: statuses.map(word).join(' · '),
+        tone: toneOf(statuses.at(-1)),
+        currency: order.currencyCode,
+        amount: order.grandTotal,
+        route: isInTransit(order) ? routeText(call, order) : undefined,
+        certificate: addedDocumentsOf(order).find(({ documentType }) => documentType === 'Certificate of origin')?.mediaUrl,
+      };
+    });
   },
   // The messages from a business to its account manager, or to a lender about a loan.
   'POST PARTNER/chat': ({ caller, body }: Call<{ roomId: string; text: string }>) => {

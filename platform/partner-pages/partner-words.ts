@@ -23,6 +23,7 @@ const PARTNER_TEXTS = {
   'Open the certificate of origin': ['सर्टिफ़िकेट ऑफ़ ओरिजिन खोलें', 'Buka sijil asal'],
   'Orders and chats': ['ऑर्डर और चैट', 'Pesanan dan sembang'],
   'Your message': ['आपका संदेश', 'Mesej anda'],
+  'Show older orders': ['पुराने ऑर्डर दिखाएँ', 'Tunjukkan pesanan lama'],
   'Follow the shipment': ['शिपमेंट ट्रैक करें', 'Jejaki penghantaran'],
   'To my loans': ['मेरे लोन पर जाएँ', 'Ke pinjaman saya'],
   'Finish the loan order': ['लोन ऑर्डर पूरा करें', 'Selesaikan pesanan pinjaman'],

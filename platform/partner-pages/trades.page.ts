@@ -24,7 +24,7 @@ export interface TradeRow {
 /** The orders of a business, and its chats with the account manager and with lenders. */
 export const tradesPage = partnerPage({
   title: 'Orders and chats',
-  body: () => '<div id="rows" class="list"></div>',
+  body: () => '<style>.btn.fab{position:fixed}body:has(.fab){padding-bottom:80px}</style><div id="rows" class="list"></div>',
   data: call => ({
     newOrder: `/${routingURL.OmsBusinessListPage}`,
     tracking: `${call.origin}/partner/tracking?lang=${languageOf(call)}`,
@@ -69,7 +69,9 @@ export const tradesPage = partnerPage({
       row.append(texts);
       rows.append(row);
     };
-    const showOrders = (orders: TradeRow[]) => {
+    const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+    let limit = 20;
+    const showOrders = ({ data: orders, count }: { data: TradeRow[]; count: number }) => {
       rows.replaceChildren();
       byId('buttons').replaceChildren();
       orders.forEach(showOrder);
@@ -77,6 +79,18 @@ export const tradesPage = partnerPage({
         rows.append(createElement('p', t('no-orders')));
         return addButton('new-order', () => openInApp(newOrder));
       }
+      addButton('new-order', () => openInApp(newOrder)).className = 'btn fab';
+      if (orders.length < count)
+        addButton(
+          'Show older orders',
+          async () => {
+            const longer = await request('/partner/trades', { timeZone, limit: limit + 20 });
+            if (!longer) return;
+            limit += 20;
+            showOrders(longer);
+          },
+          true,
+        );
       const routes = orders.filter(({ route }) => route !== undefined).map(({ goods, number, route }) => [goods, number, route].join('\n'));
       const routeParameters = routes.map(route => `&route=${encodeURIComponent(route)}`).join('');
       addButton('Follow the shipment', () => postToApp({ isShipmentTrackLive: tracking + routeParameters }), true);
@@ -120,14 +134,13 @@ export const tradesPage = partnerPage({
     }
     // The app opens this page without a session only to end the one that is stored here.
     else if (session.token) {
-      const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
-      const orders = await load('/partner/trades', { timeZone });
+      const orders = await load('/partner/trades', { timeZone, limit });
       if (orders) showOrders(orders);
       // The app keeps this page open behind others, on which orders may change, so it reloads when it is visible again.
       let wasAway = false;
       new IntersectionObserver(async entries => {
         const isVisible = entries.at(-1)!.isIntersecting;
-        const response = isVisible && wasAway ? await fetchResponse('/partner/trades', { timeZone }) : undefined;
+        const response = isVisible && wasAway ? await fetchResponse('/partner/trades', { timeZone, limit }) : undefined;
         wasAway = !isVisible;
         if (response?.ok) showOrders(await response.json());
       }).observe(document.body);
