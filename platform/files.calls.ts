@@ -27,8 +27,9 @@ const area: Area = {
   }),
   // Pictures and documents are served without a token.
   'GET DAM/files/:id/:name': allowGuests(({ params }) => {
-    const file = files.need(params['id']);
-    return new RawResponse(file.bytes ?? readFileSync(root + file.path), { 'content-type': file.mime });
+    const { bytes, path, mime } = files.need(params['id']);
+    const content = typeof bytes === 'function' ? bytes() : bytes;
+    return new RawResponse(content ?? readFileSync(root + path), { 'content-type': mime });
   }),
 };
 export default area;

@@ -5,8 +5,8 @@ const CERTIFICATE = pdf(['Certificate of origin', 'Goods: Turmeric finger, doubl
 const PACKING_LIST = pdf(['Packing list', 'Bags: 180 of 50 kg']);
 
 files.seed(() => [
-  ...GOODS.map(name => ({ file_name: `${name}.svg`, mime: 'image/svg+xml', size: 0, path: `src/assets/goods/${name}.svg` })),
-  { file_name: 'certificate-of-origin.pdf', mime: 'application/pdf', size: CERTIFICATE.length, bytes: CERTIFICATE },
-  { file_name: 'lane.webm', mime: 'video/webm', size: 39645, path: 'platform/hosted/lane.webm' },
-  { file_name: 'packing-list.pdf', mime: 'application/pdf', size: PACKING_LIST.length, bytes: PACKING_LIST },
+  ...GOODS.map(name => ({ file_name: `${name}.svg`, mime: 'image/svg+xml', path: `src/assets/goods/${name}.svg` })),
+  { file_name: 'certificate-of-origin.pdf', mime: 'application/pdf', bytes: CERTIFICATE },
+  { file_name: 'lane.webm', mime: 'video/webm', path: 'platform/hosted/lane.webm' },
+  { file_name: 'packing-list.pdf', mime: 'application/pdf', bytes: PACKING_LIST },
 ]);

@@ -14,9 +14,8 @@ interface FileRow {
   _id: string;
   file_name: string;
   mime: string;
-  size: number;
-  /** The content; without it, the file is read from the project at `path`. */
-  bytes?: Buffer;
+  /** The content, or what writes it for each reader; without it, the file is read from the project at `path`. */
+  bytes?: Buffer | (() => Buffer);
   path?: string;
   /** The name of a document that the platform generated itself. */
   documentName?: string;
@@ -83,18 +82,17 @@ export function readMedia(sent: unknown): StoredMedia[] {
 const newId = (): string => randomBytes(12).toString('hex');
 
 /** Generates a document on request. The next request for it replaces the content under the same URL. */
-export function writeDocument(call: Call, documentName: string, content: string[] | Buffer): string {
-  const bytes = Buffer.isBuffer(content) ? content : pdf(content);
+export function writeDocument(call: Call, documentName: string, content: string[] | FileRow['bytes']): string {
+  const bytes = Array.isArray(content) ? pdf(content) : content;
   const known = files.find(f => f.documentName === documentName);
-  if (known) Object.assign(known, { bytes, size: bytes.length });
-  const { _id } =
-    known ?? files.add({ _id: newId(), documentName, file_name: documentName, mime: 'application/pdf', size: bytes.length, bytes });
+  if (known) known.bytes = bytes;
+  const { _id } = known ?? files.add({ _id: newId(), documentName, file_name: documentName, mime: 'application/pdf', bytes });
   return fileUrl(call, _id);
 }
 
 /** Stores an uploaded file and returns its URL and id. */
 export function storeFile(here: PlatformOrigin, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
-  const file = files.add({ _id: newId(), file_name: name, mime, size: bytes.length, bytes });
+  const file = files.add({ _id: newId(), file_name: name, mime, bytes });
   return { mediaURL: fileUrl(here, file._id), mediaId: file._id, localFileName: file.file_name };
 }

@@ -7,7 +7,7 @@ import { expect, loseResponse, test } from '../fixture';
 
 const row = (page: Page, text: string | RegExp) => page.locator('.list').getByRole('button').filter({ hasText: text, visible: true });
 
-test('documents can be searched by business, goods or number, filtered, and opened', async ({ page, signIn, look }) => {
+test('documents can be searched by business, goods or number, filtered, opened and saved', async ({ page, phone, signIn, look }) => {
   await signIn('venkat', '/transactions/Sale');
   await look('documents-hub');
   await page.getByRole('button', { name: 'Invoice' }).click();
@@ -42,6 +42,20 @@ test('documents can be searched by business, goods or number, filtered, and open
   await row(page, riceOrder.invoice).click();
   const document = page.locator('ion-modal').frameLocator('iframe');
   await expect(document.getByText(riceOrder.number)).toBeVisible();
+  const saved = page.waitForEvent('download');
+  await document.getByRole('button', { name: 'Save the invoice' }).click();
+  const file = await saved;
+  expect(file.suggestedFilename()).toMatch(phone ? /^Document_\d+\.pdf$/ : new RegExp(`^\\d+${riceOrder.invoice}\\.pdf$`));
+  expect((await readFile(await file.path())).subarray(0, 5).toString()).toBe('%PDF-');
+});
+
+test('an old order is found from “My orders”', async ({ page, signIn }) => {
+  await signIn('divya', '/oms/my-orders');
+  await page.getByRole('button', { name: 'Search' }).click();
+  await page.locator('app-orders-list').getByLabel('Number, business or goods').fill('5039');
+  await row(page, 'ZG-5039').click();
+  await page.getByRole('button', { name: 'See the order' }).click();
+  await expect(page.locator('app-order-detail')).toContainText('ZG-5039');
 });
 
 test('the list shows that a part of an invoice is paid, also if that happened while the phone slept', async ({

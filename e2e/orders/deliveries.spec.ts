@@ -69,6 +69,8 @@ test('a buyer can confirm a delivery on the order page even if no carrier has an
   await expect(order.locator('ol')).toContainText('Goods received');
   await expect(order.getByRole('button', { name: 'Confirm delivery' })).toHaveCount(0);
   await look('delivery-received', 'whole');
+  await order.getByRole('tab', { name: 'Documents' }).click();
+  await expect(order.getByRole('button', { name: 'packing-list.pdf' })).toBeVisible();
 });
 
 test('the documents of a delivery can be downloaded, and a failed download says so', async ({ page, signIn, platform }) => {

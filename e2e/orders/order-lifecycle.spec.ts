@@ -94,7 +94,7 @@ test('two businesses take an order from the form through payments, delivery and 
   await expect(detail(seller).getByRole('button', { name: 'Ask for freight quotes' })).toHaveCount(0);
   await reloadBoth();
   await detail(page).getByRole('tab', { name: 'Documents' }).click();
-  await expect(detail(page).locator('.list button')).toContainText('Bill of lading');
+  await expect(detail(page).getByRole('button', { name: 'Bill of lading' })).toBeVisible();
 
   // The goods arrive, and the seller has proposed other terms.
   const order = orders.all().at(-1)!;

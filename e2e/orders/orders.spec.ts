@@ -214,16 +214,16 @@ test('the other side is notified of a new document, and a dispute can be raised 
   await form.getByLabel('What kind of document is it?').selectOption('Packing list');
   await form.getByLabel('Add a document').setInputFiles({ name: 'list.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
   await form.getByRole('button', { name: 'Upload', exact: true }).click();
-  await expect(detail(page).locator('.list button')).toContainText('Packing list');
+  await expect(detail(page).getByRole('button', { name: 'Packing list list.pdf' })).toBeVisible();
   await look('order-documents');
   const seller = await phoneOf('venkat', '/notifications');
   await seller.getByRole('button', { name: `has added a document to ${riceOrder.number}` }).click();
-  await expect(detail(seller).locator('.list button')).toContainText('Packing list');
+  await expect(detail(seller).getByRole('button', { name: 'Packing list list.pdf' })).toBeVisible();
   const file = { mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/invoice.pdf`, mediaId: SAMPLE_PDF };
   await platform.dev.sendAs('divya', `POST OMS/order/documents/${riceOrder.purchaseId}`, { documentType: 'Commercial invoice', ...file });
   await detail(seller).getByRole('tab', { name: 'Overview' }).click();
   await detail(seller).getByRole('tab', { name: 'Documents' }).click();
-  await expect(detail(seller).locator('.list button')).toHaveCount(2);
+  await expect(detail(seller).getByRole('button', { name: 'Commercial invoice' })).toBeVisible();
 
   await detail(page).getByRole('tab', { name: 'Overview' }).click();
   await detail(page).getByRole('button', { name: 'Raise a dispute' }).click();

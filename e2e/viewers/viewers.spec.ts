@@ -9,7 +9,7 @@ const BACKGROUND = '/notifications';
 /** Stores a file and returns its URL. */
 function store({ origin }: Platform, file_name: string, mime: string, content: Buffer | string): string {
   const bytes = Buffer.from(content);
-  return fileUrl({ origin }, files.add({ file_name, mime, size: bytes.length, bytes })._id);
+  return fileUrl({ origin }, files.add({ file_name, mime, bytes })._id);
 }
 const LIST = pdf(['40 bags of turmeric'], ['Second page']);
 const DRAWING = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30" fill="teal"/></svg>';

@@ -1,4 +1,4 @@
-// The documents that the two sides add to an order.
+// The documents of an order, and adding one.
 
 import { businessOf } from '../callers';
 import type { Area, Call } from '../endpoint';
@@ -6,10 +6,11 @@ import { readFileUrl } from '../files';
 import { readText, UNREADABLE } from '../read-input';
 import { refuse } from '../world';
 import { ownOrder, sideOf, notifyOtherSide } from './orders';
-import { addedDocuments, addedDocumentsOf } from './shipment-documents';
+import { papersOf } from './papers';
+import { addedDocuments } from './shipment-documents';
 
 const area: Area = {
-  'GET OMS/order/documents/:id': call => addedDocumentsOf(ownOrder(call, call.params['id'])),
+  'GET OMS/order/documents/:id': call => papersOf(call, ownOrder(call, call.params['id'])),
   'POST OMS/order/documents/:id': addDocument,
 };
 export default area;

@@ -4,14 +4,14 @@ import type { DeliveryNoteRecord } from '@app/records/orders';
 import { nameOf, organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { type Area, type Call, pageOf } from '../endpoint';
-import { fileUrl, PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
+import { fileUrl } from '../files';
 import { settleNotices } from '../notices/notices';
 import { notFound, refuse } from '../world';
 import { deliveryNotePage } from './transitions';
 import { verifyOrderCode } from './order-codes';
 import { arrivalStep, recordStep, canConfirmDelivery, numberOf, type OrderRow, orders, ownOrder, notifyOtherSide } from './orders';
 import { goodsOf } from './orders.view';
-import { addedDocumentsOf } from './shipment-documents';
+import { addedDocumentsOf, deliveryDocumentsOf } from './shipment-documents';
 
 /** The delivery note of an order. It has the order's number. */
 function viewDelivery(order: OrderRow): DeliveryNoteRecord {
@@ -46,12 +46,11 @@ const area: Area = {
   },
   'GET OMS/delivery-notes/:id': call => {
     const order = ownNote(call, call.params['id']);
-    const file = (id: string, visibility: string) => ({ media_url: fileUrl(call, id), media_id: id, visibility });
     const added = addedDocumentsOf(order)
       .filter(({ by }) => by === order.seller)
       .map(({ mediaUrl: media_url, mediaId: media_id, visibility }) => ({ media_url, media_id, visibility }));
-    const invoiceFiles = order.hasInvoice ? [file(SAMPLE_PDF, 'Private'), file(PACKING_LIST_PDF, 'Public')] : [];
-    return { data: { ...viewDelivery(order), attachments: [...invoiceFiles, ...added] } };
+    const own = deliveryDocumentsOf(order).map(({ file, visibility }) => ({ media_url: fileUrl(call, file), media_id: file, visibility }));
+    return { data: { ...viewDelivery(order), attachments: [...own, ...added] } };
   },
   'POST OMS/delivery-notes': (call: Call<'createDeliveryNote'>) => {
     const { body, caller } = call;

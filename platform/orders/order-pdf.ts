@@ -25,10 +25,10 @@ const INACTIVE_STATUS: Partial<Record<OrderState, string>> = {
   cancelled: 'CANCELLED',
 };
 
-/** The order as a PDF: parties, goods, amounts, due day and terms. */
-export function orderPdf(order: OrderRow): Buffer {
+/** The order, or its invoice, as a PDF: parties, goods, amounts, due day and terms. */
+export function orderPdf(order: OrderRow, invoice?: string): Buffer {
   const sheet = new Sheet();
-  const title = `Order ${numberOf(order)}`;
+  const title = invoice ? `Invoice ${invoice}` : `Order ${numberOf(order)}`;
   const money = (amount: number) => moneyText(amount, order.currencyCode);
   sheet.write(title, LEFT, { bold: true, size: 20 });
   sheet.write(timeText(order.createdAt), RIGHT, { right: true });
@@ -95,6 +95,7 @@ export function orderPdf(order: OrderRow): Buffer {
 
   const account = inactiveStatus ? undefined : mainAccount(order.seller);
   const facts: [string, string][] = [
+    ['Order', invoice ? numberOf(order) : ''],
     ['Accepted on', timeText(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Payment due by', storedDayText(order.paymentDueDate)],
     ['Pay to', account ? [account.accountHolderName, account.bankName, account.bankCode, account.accountNumber].join(', ') : ''],

@@ -567,7 +567,7 @@ it('ends an open debit note when its order is closed, and notifies both sides', 
   await expect(sendAs('omar', workflowRoute('vemo-update-amendment-status'), { input })).rejects.toThrow('has changed');
 });
 
-it('lists the documents that the two sides have added among those of the shipment', async () => {
+it('lists the documents that the two sides have added among those of the shipment, and at the order with its invoice', async () => {
   const purchase = await place();
   const id = String(purchase).slice(0, -1);
   orders.need(id).state = 'confirmed';
@@ -578,6 +578,9 @@ it('lists the documents that the two sides have added among those of the shipmen
     const { data } = await sendAs(reader, `GET OMS/order/logistics-orders/${id}`);
     const [{ shipmentDocuments }] = data.convertedFrom[0].shipmentSchedulesRecords;
     expect(shipmentDocuments.map((paper: ResponseData) => paper.documentType)).toEqual(['Packing list', 'Certificate of origin']);
+    const papers = (await sendAs(reader, `GET OMS/order/documents/${id}`)) as ResponseData[];
+    const invoice = reader === 'divya' ? 'Bill' : 'Invoice';
+    expect(papers.map(({ documentType }) => documentType)).toEqual([invoice, 'Packing list', 'Certificate of origin']);
   }
   const { data: sales } = await sendAs('anila', `GET OMS/order/get-order-list?documentType=SO&search=ZG-${id}`);
   expect(sales.map((order: ResponseData) => order.hasShipmentDocuments)).toEqual([true]);

@@ -1,3 +1,4 @@
+import { PACKING_LIST_PDF, SAMPLE_PDF } from '../files';
 import { type Row, table } from '../world';
 import type { OrderRow } from './orders';
 
@@ -25,5 +26,13 @@ interface AddedDocumentRow extends Row {
 }
 export const addedDocuments = table<AddedDocumentRow>('order-document', 96);
 export const addedDocumentsOf = (order: OrderRow): AddedDocumentRow[] => addedDocuments.filter(p => p.order === order._id);
+/** The documents that the seller hands over with the goods. */
+export const deliveryDocumentsOf = ({ hasInvoice }: OrderRow) =>
+  hasInvoice
+    ? [
+        { documentType: 'Certificate of origin', file: SAMPLE_PDF, visibility: 'Private' },
+        { documentType: 'Packing list', file: PACKING_LIST_PDF, visibility: 'Public' },
+      ]
+    : [];
 /** Whether the goods have left: the carrier issues the bill of lading once they are on board. */
 export const hasLeft = (order: OrderRow): boolean => addedDocumentsOf(order).some(({ documentType }) => documentType === 'Bill of lading');

@@ -1,9 +1,5 @@
-import { type PlatformOrigin } from '../endpoint';
-import { SAMPLE_PDF } from '../files';
 import { partnerPage } from '../partner-pages/partner-page';
 import type { PartnerText } from '../partner-pages/partner-words';
-
-export const certificateOf = ({ origin }: PlatformOrigin): string => `${origin}/dam/files/${SAMPLE_PDF}/certificate-of-origin.pdf`;
 
 /** The content of a document's page, in the reader's language. */
 export interface DocumentToRead {
@@ -17,7 +13,8 @@ export interface DocumentToRead {
   /** The consent sends this back, so that it only counts for the version that was read. */
   version?: unknown;
   needsCode: boolean;
-  isAgreed: boolean;
+  /** What can be saved: the label of its button, and its address. */
+  files: [label: PartnerText, address: string][];
   /** What a buyer agrees to when a lender guarantees the order. */
   loan?: string;
 }
@@ -39,8 +36,7 @@ html body{padding-top:4px}
 <p class="error-line" role="alert"></p>
 <ul id="facts"></ul><p id="loan" hidden></p>
 <label id="loan-yes" class="tick" hidden><input type="checkbox"> ${t('i-consent-to-the-loan')}</label>`,
-    data: call => ({ certificate: certificateOf(call) }),
-    script: async ({ query, postToApp, byId, createElement, addButton, fetchResponse, readResponse, load, textFile }, { certificate }) => {
+    script: async ({ query, postToApp, byId, createElement, addButton, fetchResponse, readResponse, load }) => {
       const orderId = query.get('orderId') ?? JSON.parse(query.get('data') ?? '{}').orderId;
       const [code, tick] = document.querySelectorAll('input');
       const focusOn = (field: HTMLElement) => {
@@ -57,7 +53,7 @@ html body{padding-top:4px}
         byId('buttons').replaceChildren();
         const content: DocumentToRead | undefined = await load('/partner/transactions/document', { orderId, title: query.get('title') });
         if (!content) return;
-        const { sum, sumInOwnCurrency, partnerLine, facts, acceptLabel, version, needsCode, loan, isAgreed } = content;
+        const { sum, sumInOwnCurrency, partnerLine, facts, acceptLabel, version, needsCode, loan, files } = content;
         byId('sum').replaceChildren(...(sum ? [createElement('b', sum), createElement('small', sumInOwnCurrency)] : []));
         byId('partner').textContent = partnerLine;
         byId('facts').replaceChildren(
@@ -82,10 +78,7 @@ html body{padding-top:4px}
           // The last digit submits the code.
           code.oninput = () => code.value.length === 4 && acceptButton.click();
         }
-        if (!isAgreed) return;
-        addButton('Open the certificate of origin', () => postToApp({ uploadedDocDownload: { res: certificate } }), true);
-        addButton('Save this document', () => postToApp({ res: textFile(`Order ${orderId}`, 'order.txt') }), true);
-        addButton('Save the terms', () => postToApp({ fileBlob: textFile(`Terms of order ${orderId}`, 'terms.txt') }), true);
+        for (const [label, res] of files) addButton(label, () => postToApp({ uploadedDocDownload: { res } }), true);
       };
       await show();
     },

@@ -14,7 +14,7 @@ import { conversionFactor, currencyOf, moneyText } from '../lists/currencies';
 import { payableAmountOf } from '../money/ledger';
 import { unpaidAmountOf, paidAmountOf } from '../money/payments';
 import { dayText } from '../notices/notice-words';
-import { translatorFor } from '../partner-pages/partner-words';
+import { type PartnerText, translatorFor } from '../partner-pages/partner-words';
 import { readObject, readObjects } from '../read-input';
 import { wordIn } from '../words';
 import { refuse } from '../world';
@@ -35,6 +35,7 @@ import {
   notifyOtherSide,
 } from './orders';
 import { documentsOf } from './orders.view';
+import { pdfOf, suppliedPapersOf } from './papers';
 import { documentPage, type DocumentToRead } from './trade-document.page';
 
 type Facts = [label: string, value: string][];
@@ -150,6 +151,17 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
   ];
 }
 
+/** What the reader of a document can save: the note that they read, or else the order with its invoice. */
+function filesOf(call: Call, order: OrderRow, note?: Document): DocumentToRead['files'] {
+  const documents = note ? [note] : documentsOf(businessOf(call.caller)).filter(d => d.order === order && !d.documentType.includes('Note'));
+  const labels = { PO: 'Save the order', SO: 'Save the order', Bill: 'Save the invoice', Invoice: 'Save the invoice' } as const;
+  const certificate = suppliedPapersOf(call, order).find(({ documentType }) => documentType === 'Certificate of origin');
+  return [
+    ...documents.map((d): [PartnerText, string] => [labels[d.documentType as keyof typeof labels] ?? 'Save this document', pdfOf(call, d)]),
+    ...(certificate ? [['Open the certificate of origin', certificate.mediaUrl] as [PartnerText, string]] : []),
+  ];
+}
+
 /** What a document's page shows: what the caller has to accept, or what was agreed already. */
 function readDocument(call: Call<{ orderId: string; title: string }>): DocumentToRead {
   const { caller, body } = call;
@@ -178,7 +190,7 @@ function readDocument(call: Call<{ orderId: string; title: string }>): DocumentT
     acceptLabel,
     version,
     needsCode: waiting.length > 0,
-    isAgreed: !waiting.length,
+    files: waiting.length ? [] : filesOf(call, order, note),
     loan: waiting.some(o => o.requestPaymentGuarentee && o.buyer === own) ? orderConsent(t) : undefined,
   };
 }

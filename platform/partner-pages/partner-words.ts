@@ -79,7 +79,6 @@ const PARTNER_TEXTS = {
   // Consent to a document
   Invoice: ['इनवॉइस', 'Invois'],
   'Taken off the price': ['कीमत में से घटाया गया', 'Ditolak daripada harga'],
-  'Invoice Debit Note': ['इनवॉइस पर डेबिट नोट', 'Nota debit pada invois'],
   'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
   'Who we are.': ['हम कौन हैं।', 'Siapa kami.'],
   'Zoltra Global is run by Tovalo. It brings businesses together; the contracts are between them.': [
@@ -140,7 +139,8 @@ const PARTNER_TEXTS = {
     'Jika pembeli belum membayar menjelang tarikh itu, pemberi pinjaman membayar anda.',
   ],
   'Save this document': ['यह दस्तावेज़ सहेजें', 'Simpan dokumen ini'],
-  'Save the terms': ['शर्तें सहेजें', 'Simpan terma'],
+  'Save the order': ['ऑर्डर सहेजें', 'Simpan pesanan'],
+  'Save the invoice': ['इनवॉइस सहेजें', 'Simpan invois'],
   'The connection dropped. Please try again.': ['कनेक्शन टूट गया। कृपया फिर से कोशिश करें।', 'Sambungan terputus. Sila cuba lagi.'],
 
   // Invitation

@@ -486,6 +486,7 @@ export default {
     'दोनों पक्ष इनवॉइस, पैकिंग लिस्ट आदि जोड़ सकते हैं।',
     'Kedua-dua pihak boleh menambah invois, senarai pembungkusan dan seumpamanya.',
   ],
+  'Invoice Debit Note': ['Invoice Debit Note', 'इनवॉइस पर डेबिट नोट', 'Nota debit pada invois'],
   'add-a-document': ['Add a document', 'दस्तावेज़ जोड़ें', 'Tambah dokumen'],
   'select-your-document-type': ['What kind of document is it?', 'यह किस तरह का दस्तावेज़ है?', 'Apakah jenis dokumen ini?'],
   'Select document type': ['Select document type', 'दस्तावेज़ का प्रकार चुनें', 'Pilih jenis dokumen'],
