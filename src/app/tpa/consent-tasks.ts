@@ -35,7 +35,7 @@ export interface OwnOrder {
   side: Side;
   id: number;
 }
-function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): OwnOrder | undefined {
+export function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): OwnOrder | undefined {
   const { customerDetails } = 'Order' in entry ? entry.Order : entry;
   const side = customerDetails?.customerOrganizationId === storage.record('organization')?._id ? 'purchase' : 'sale';
   if ('Order' in entry) return { side, id: consentOrderId(entry) };

@@ -1,5 +1,6 @@
 /** The trade documents that have a list of their own, with its title. */
 export const DOCUMENT_KINDS: { type: string; tittle: string }[] = [
+  { type: 'SO,PO', tittle: 'my-orders' },
   { type: 'SO', tittle: 'Sale Order' },
   { type: 'Invoice', tittle: 'Invoice' },
   { type: 'Credit Note', tittle: 'Credit Note' },

@@ -140,6 +140,10 @@ export class OmsMyOrderListPage implements OnInit {
     this.filterBy({ orderValue: '', paymentValue: '' });
   }
 
+  /** The search is among the trade documents, which include all orders. */
+  searchOrders(): void {
+    void this.nav.navigateForward(`/${routingURL.OrdersListPage}/all/SO,PO`);
+  }
   addOrder(): void {
     this.report(TraderEventType.Add_order_CTA, { sourcePage: 'Oms My Order List Page' });
     this.isAddOrderDisabled.set(true);

@@ -5,6 +5,7 @@ import { PagedList } from '@app/core/paged-list';
 import type { OrderDocumentRecord } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { TpaService } from '@app/services/tpa.service';
+import { orderOf } from '@app/tpa/consent-tasks';
 import { DOCUMENT_KINDS } from '@app/tpa/document-kinds';
 import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
@@ -94,7 +95,7 @@ export class OrdersListPage {
   readonly type = this.params.get('type') ?? '';
   readonly subtype = this.params.get('subtype') ?? '';
   readonly transactionsPage = `${routingURL.TransactionsPage}/${this.type === 'Sale' ? 'Sale' : 'Purchase'}`;
-  /** The kind of documents that the list shows. */
+  /** The kind of documents that the list shows, or the kinds that it shows together. */
   readonly configSelected = DOCUMENT_KINDS.find(({ type }) => type === this.subtype);
   readonly tabs = Object.keys(TABS) as TabName[];
   readonly filters = FILTERS;
@@ -109,7 +110,7 @@ export class OrdersListPage {
     part =>
       this.tpa.getOrderList({
         ...part,
-        documentType: this.subtype,
+        documentType: this.subtype.split(','),
         documentStatus: this.isEveryStatus() ? undefined : TABS[this.activeTab()],
         orderSubType: this.activeFilter(),
       }),
@@ -141,8 +142,9 @@ export class OrdersListPage {
     this.list.restart();
   }
 
-  async naviagteToDetail({ orderId }: OrderDocumentRecord): Promise<void> {
-    await this.overlays.modal('TpaDetailBottomSheetPage', { tpaOrderId: orderId, subType: this.subtype });
+  async naviagteToDetail(document: OrderDocumentRecord): Promise<void> {
+    const inputs = { tpaOrderId: document.orderId, subType: document.documentType, order: orderOf(document) };
+    await this.overlays.modal('TpaDetailBottomSheetPage', inputs);
     // The user may have answered the document there, which changes its status.
     this.list.reload();
   }
