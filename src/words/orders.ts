@@ -480,6 +480,8 @@ export default {
     'Kemudian ia tidak dikira, dan amaun itu masih perlu dibayar.',
   ],
 
+  'change-the-order': ['Something to change?', 'कुछ बदलना है?', 'Ada yang perlu diubah?'],
+  'change-the-order-text': ['Agree on it in the chat', 'चैट में तय करें', 'Bincangkannya dalam sembang'],
   'no-order-documents': ['No documents yet', 'अभी कोई दस्तावेज़ नहीं', 'Belum ada dokumen'],
   'no-order-documents-text': [
     'Both sides can add invoices, packing lists and the like.',
