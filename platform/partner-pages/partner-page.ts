@@ -24,7 +24,7 @@ input{width:100%;min-height:52px;border:1px solid var(--zg-line-field);border-ra
 input:focus{outline:2px solid var(--zg-action);outline-offset:-1px}
 button:not([class]),button.quiet{display:block;width:100%;min-height:48px;margin-top:12px;padding:10px 20px;border-radius:var(--zg-r-m);background:var(--zg-action);color:#fff;font:700 16px/24px var(--zg-font);text-align:center}
 button.quiet{background:none;color:var(--zg-ink);box-shadow:inset 0 0 0 1px var(--zg-line-field)}
-button:disabled{opacity:.5}.error-line{color:var(--zg-bad)}.error-line:empty{display:none}[hidden]{display:none!important}
+button:disabled{background:var(--zg-line)!important;color:var(--zg-ink-2)!important}.error-line{color:var(--zg-bad)}.error-line:empty{display:none}[hidden]{display:none!important}
 ul:not([class]){margin-bottom:12px}ul:not([class]) li{padding:10px 0;border-bottom:var(--zg-hair)}li>span:only-of-type:has(+b){display:block;font:var(--zg-t-xs);color:var(--zg-ink-2)}li>b{font-weight:600}
 .tick{display:flex;gap:12px;align-items:flex-start;font:var(--zg-t-m)}input[type=checkbox]{flex:none;width:22px;height:22px;min-height:0;accent-color:var(--zg-action)}
 .list{margin-bottom:12px}.list .money{white-space:nowrap}

@@ -4,7 +4,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'button[appBusy]',
-  host: { '[class.busy]': 'appBusy()', '[disabled]': 'appBusy() || disabled()', '[attr.aria-busy]': 'appBusy() || null' },
+  host: { class: 'sends', '[class.busy]': 'appBusy()', '[disabled]': 'appBusy() || disabled()', '[attr.aria-busy]': 'appBusy() || null' },
   template: `@if (appBusy()) {
       <span class="wheel" aria-hidden="true"></span>
     }
