@@ -95,8 +95,11 @@ test('“Order again” fills in the form with the values of an order that came 
   await look('order-again');
 });
 
-test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, look }) => {
-  await signIn('divya', riceOrder.purchasePage);
+test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, platform, look }) => {
+  await signIn('divya', '/oms/my-orders');
+  const row = page.locator('app-oms-my-order-list .list button').filter({ hasText: riceOrder.number });
+  await expect(row).toContainText('Not paid');
+  await row.click();
   await detail(page).getByRole('button', { name: 'Record payment' }).click();
   const form = page.locator('app-oms-record-payment');
   // The form is filled in with likely values.
@@ -129,6 +132,10 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await detail(page).getByRole('tab', { name: 'Payments' }).click();
   await expect(detail(page).locator('.list button')).toHaveCount(1);
   await expect(detail(page).locator('.list button')).toContainText('Waiting for the other side');
+  const releaseList = platform.dev.hold('GET OMS/order/get-order-list');
+  await page.goBack();
+  await expect(row).not.toContainText('Not paid');
+  releaseList();
 
   await signIn('venkat', riceOrder.salePage);
   await expect(detail(page)).toContainText(/40,000\.50.*Waiting for your answer/s);

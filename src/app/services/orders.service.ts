@@ -17,9 +17,6 @@ const { baseurl, social_network_base_url, omsBaseUrl } = bases;
 export class OrdersService extends BackEnd {
   // Orders
 
-  /** How often the user has changed the status of an order since the app started. A list loaded before a change is outdated. */
-  decisionCount = 0;
-
   readonly omsMyOrderList = (filter: orders.OmsOrderQuery) =>
     this.get<Page<orders.OmsOrderRecord>>(
       omsBaseUrl,

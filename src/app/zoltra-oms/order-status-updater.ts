@@ -58,7 +58,6 @@ export class OrderStatusUpdater {
       return request && (await this.confirm(current, request, now));
     });
     this.running.set(undefined);
-    if (outcome) this.orders.decisionCount++;
     // Balances and debts reload. After a change with a one-time code, `OmsOtpPage` does this.
     if (outcome === 'reload') this.util.isVirtualPage.next(true);
     return outcome;

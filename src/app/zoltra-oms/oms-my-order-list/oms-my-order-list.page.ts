@@ -11,6 +11,7 @@ import { AwsEventService, type EventDetails } from '@app/services/event/aws-even
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { UtilService } from '@app/services/util.service';
 import { LogisticsCardListComponent } from '../logistics-card-list/logistics-card-list.component';
 import type { OrderFilter } from '../oms-my-order-filter/oms-my-order-filter.page';
 import { type Side, sideOf, SIDES } from '../order-sides';
@@ -46,8 +47,7 @@ export class OmsMyOrderListPage implements OnInit {
   readonly isAddOrderDisabled = signal(false);
   /** A link can limit the list to purchases or sales. This is true once the user wants to see both. */
   readonly isAllSides = signal(false);
-  /** The order that was opened last, and the value of `orders.decisionCount` at that time. */
-  private lastOpened?: { order: OmsOrderRecord; decisionCount: number };
+  private lastOpened?: OmsOrderRecord;
 
   readonly list = new PagedList<OmsOrderRecord>(({ skip, limit }) => {
     const { orderValue: order_status, paymentValue: payment_status } = this.filter();
@@ -67,6 +67,11 @@ export class OmsMyOrderListPage implements OnInit {
         takeUntilDestroyed(),
       )
       .subscribe(show => this.segment.set(show === 'transport' ? 'logistics' : 'myOrder'));
+    // The list reloads when the user returns. Until then an order that they have paid or answered must not show its old status.
+    const withoutStatus = (row: OmsOrderRecord) => (row === this.lastOpened ? { ...row, buyerStatus: '', sellerStatus: '' } : row);
+    inject(UtilService)
+      .isVirtualPage.pipe(takeUntilDestroyed())
+      .subscribe(() => this.list.rows.update(rows => rows.map(withoutStatus)));
   }
   ngOnInit(): void {
     // Only some of the loaded orders show, so more are loaded at once.
@@ -74,10 +79,6 @@ export class OmsMyOrderListPage implements OnInit {
   }
   ionViewWillEnter(): void {
     this.isAddOrderDisabled.set(false);
-    // The list now reloads. Until then the opened order must not show its old status, which the user may have changed.
-    const { order, decisionCount } = this.lastOpened ?? {};
-    if (!order || decisionCount === this.orders.decisionCount) return;
-    this.list.rows.update(rows => rows.map(row => (row === order ? { ...row, buyerStatus: '', sellerStatus: '' } : row)));
   }
 
   get onlySide(): Side | undefined {
@@ -153,7 +154,7 @@ export class OmsMyOrderListPage implements OnInit {
     const side = sideOf(order);
     const id = side === 'purchase' ? order.puchase_order?.id : order.sale_order?.id;
     if (!id) return;
-    this.lastOpened = { order, decisionCount: this.orders.decisionCount };
+    this.lastOpened = order;
     this.report(TraderEventType.View_order_details, { sourcePage: 'My Orders List Page' });
     void this.nav.navigateForward(['/' + routingURL[SIDES[side].route], id]);
   }
