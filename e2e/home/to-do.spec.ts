@@ -1,7 +1,7 @@
 import { answers } from '../../platform/market/answers';
-import { newChilliOrder, turmericOrder } from '../../platform/orders/sample-orders';
+import { cashewOrder, newChilliOrder, newPepperOrder, onionOrder, oilOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
-import { acceptOnTaskSheet } from '../orders/order';
+import { acceptOnTaskSheet, PAID_ON } from '../orders/order';
 import { nextStep, openTab, waitForHomeParts } from './home';
 
 test('the home lists orders to accept and deliveries to confirm until that is done', async ({ page, signIn, platform, look }) => {
@@ -39,6 +39,39 @@ test('the home lists orders to accept and deliveries to confirm until that is do
   await openTab(page, 'Feed');
   await openTab(page, 'Home');
   await expect(ordersToAccept).toHaveText('');
+});
+
+test('a task that came while the user was on another page shows as soon as they return, and moves nothing', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  platform.dev.set('order', newPepperOrder.id, { state: 'rejected' });
+  platform.dev.set('order', cashewOrder.id, { state: 'closed' });
+  const payment = { orderId: onionOrder.orderId, amount: 100, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
+  const news: [from: string, title: string, happens: () => unknown][] = [
+    ['Trade credit', '1 task needs', () => platform.dev.set('order', newPepperOrder.id, { state: 'created' })],
+    ['Wallet', '2 tasks need', () => platform.dev.sendAs('venkat', 'POST OMS/payment-received', payment)],
+    ['Profile', '3 tasks need', () => platform.dev.set('order', oilOrder.id, { deliveryPending: true })],
+  ];
+  await signIn('divya');
+  await expect(nextStep(page)).toContainText('is overdue');
+  await page.evaluate(() => localStorage.setItem('isLoanTour', 'true'));
+  const row = (title: string) => page.locator('app-home-checks').getByRole('button', { name: title });
+  await expect(row('No open tasks')).toBeVisible();
+  for (const [from, title, happens] of news) {
+    await page.getByRole('button', { name: from }).filter({ visible: true }).first().click();
+    await expect(page).not.toHaveURL(/home/);
+    await happens();
+    const release = platform.dev.hold('GET OMS/order/get-order-list', { times: 9 });
+    await page.goBack();
+    const below = row('contracts need your consent');
+    await expect(below).toBeVisible();
+    const place = await below.boundingBox();
+    release();
+    await expect(row(title)).toBeVisible();
+    expect(await below.boundingBox()).toEqual(place);
+  }
 });
 
 test('the next step of a trade stays on the home until it is done, also by a colleague', async ({ page, signIn, platform }) => {

@@ -36,7 +36,8 @@ export function nextSteps({ isGuest, ...waiting }: PendingItems): { steps: StepK
   const steps: StepKind[] = [];
   for (const step of DUE_STEPS) {
     if (waiting[step] === undefined) return { steps, isFinal: false };
-    if (waiting[step]) steps.push(step);
+    // Below a late repayment the tasks always have their row, so that a new one shows without moving anything.
+    if (waiting[step] || (step === 'tasks' && waiting.late)) steps.push(step);
   }
   return { steps, isFinal: true };
 }
@@ -49,6 +50,7 @@ export interface NextStep {
   isLate?: boolean;
   /** The page of the trade or task, if the text is about a single one. */
   path?: string;
+  isTasks?: boolean;
   open(): unknown;
 }
 type Go = (page: RouteKey) => void;
@@ -65,12 +67,14 @@ function taskSummary(document: OrderDocumentRecord): string {
   const what = sumText({ amount, currency }) || number;
   return [`${translate(actionLabel(document))}: ${what}`, whom].filter(Boolean).join('. ');
 }
+const TASK_TITLES = ['no-tasks', 'one-task-needs-your-answer'];
 /** If there is only one task, the text describes it. */
 export const tasksStep = (count: number, go: Go, only?: OrderDocumentRecord): NextStep => ({
-  title: translate(count === 1 ? 'one-task-needs-your-answer' : 'tasks-need-your-answer', { count }),
+  title: translate(TASK_TITLES[count] ?? 'tasks-need-your-answer', { count }),
   text: only ? taskSummary(only) : translate('tasks-text'),
   button: translate('open-tasks'),
   path: only && pageToDecide(only),
+  isTasks: true,
   open: () => go('PendingTasksPage'),
 });
 export const lateStep = (sum: Sum, go: Go): NextStep => ({

@@ -16,7 +16,7 @@ interface RowsSource {
   visit: number;
 }
 
-const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in a && a.path) === ('path' in b && b.path);
+const keyOf = (row: Row): string => ('kind' in row ? row.button : row.isTasks ? 'tasks' : `${row.button} ${row.path}`);
 
 /** The steps that are due and the checks that are missing, each with a link. Hidden when there are none. */
 @Component({
@@ -26,6 +26,7 @@ const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in 
   template: `@if (rows().length) {
     <div class="list" [class.loading]="isLoading()" [inert]="isLoading()">
       @for (row of rows().slice(0, limit()); track $index) {
+        @let isTasks = !('kind' in row) && row.isTasks;
         <button type="button" (click)="row.open()">
           @if ('kind' in row) {
             <span class="tile">
@@ -38,8 +39,8 @@ const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in 
           }
           <span class="grow">
             <b>{{ row.title }}</b>
-            @if ('kind' in row || row.path) {
-              <small>{{ row.text }}</small>
+            @if ('kind' in row || row.path || isTasks) {
+              <small [class.one-line]="isTasks">{{ row.text }}</small>
             }
           </span>
           <ion-icon name="chevron-forward-outline" class="s go-i" aria-hidden="true" />
@@ -53,6 +54,12 @@ const isSame = (a: Row, b: Row): boolean => a.button === b.button && ('path' in 
     }
   }`,
   styles: `
+    /* The number of tasks changes while the user looks at the rows below. */
+    .one-line {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
     .loading :is(b, small) {
       width: fit-content;
       clip-path: inset(4px 0 round var(--zg-r-s));
@@ -90,7 +97,7 @@ export class HomeChecksComponent {
     computation: ({ all, isLoading, isLate, visit }, before) => {
       if (isLoading && before?.value.length) return before.value;
       const isTooLateForMore = isLate && before?.source.isLate && before.source.visit === visit;
-      return isTooLateForMore ? all.filter(row => before.value.some(shown => isSame(row, shown))) : all;
+      return isTooLateForMore ? all.filter(row => before.value.some(shown => keyOf(shown) === keyOf(row))) : all;
     },
   });
   readonly isAboutKyc = computed(() => this.rows().some(row => 'kind' in row && row.kind === 'kyc'));
