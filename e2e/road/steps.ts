@@ -295,10 +295,8 @@ export async function payPart(buyer: Page): Promise<void> {
   await expect(buyer.locator('app-payments-list')).toContainText('90,000.05');
 }
 
-/** The buyer lets the lender pay the rest. From then on the home may ask on any visit to acknowledge paid invoices. */
+/** The buyer lets the lender pay the rest. */
 export async function letLenderPay(buyer: Page, pass: (seconds: number) => Promise<void>): Promise<void> {
-  const question = buyer.getByRole('dialog', { name: 'Paid invoices to acknowledge' });
-  await buyer.addLocatorHandler(question, () => question.getByRole('button', { name: 'Acknowledge' }).click());
   await followNextStep(buyer, '1 offer from your lender');
   // The first visit starts with a tour.
   const tour = buyer.locator('.zg-tour');

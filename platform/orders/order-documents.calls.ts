@@ -7,7 +7,7 @@ import { businessOf } from '../callers';
 import { type Area, type Call, matchesSearch, allValues, pageOf } from '../endpoint';
 import { fileUrl, SAMPLE_PDF } from '../files';
 import { paymentStatusOf } from '../money/ledger';
-import { type PaymentRow, paymentsOf } from '../money/payments';
+import { hasArrived, type PaymentRow, paymentsOf } from '../money/payments';
 import { refuse } from '../world';
 import { refuseAsChanged, documentId, isAgreed, numberOf, type OrderRow, ownOrder, sideOf } from './orders';
 import { documentsOf, goodsOf, orderList } from './orders.view';
@@ -36,10 +36,14 @@ const shownStatusOf = ({ order, documentType, documentStatus }: Document, own: s
   (/^[PS]O$/.test(documentType) && pendingStatusOf(order, own)) || documentStatus;
 const subTypeOf = ({ requestPaymentGuarentee, orderSubType }: OrderRow): string | undefined =>
   orderSubType ?? (requestPaymentGuarentee ? undefined : PLAIN);
-/** Whether the buyer has confirmed that nothing is left to pay, as one side reads it. */
-function acknowledgementOf({ acknowledged, state, buyer }: OrderRow, own: string): string {
-  if (acknowledged || state === 'closed') return 'Acknowledged';
-  return buyer === own ? 'Pending' : 'Requested';
+/**
+ * Whether the buyer has confirmed that nothing is left to pay, as one side reads it. Only buyers for whom the seller has recorded a payment
+ * are asked: the others have paid in the app, or recorded it themselves.
+ */
+function acknowledgementOf(order: OrderRow, own: string): string {
+  const isAsked = paymentsOf(order).some(p => hasArrived(p) && p.recordedBy === order.seller);
+  if (!isAsked || order.acknowledged || order.state === 'closed') return 'Acknowledged';
+  return order.buyer === own ? 'Pending' : 'Requested';
 }
 
 /** An order's document as lists of trade documents show it. */

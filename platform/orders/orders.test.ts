@@ -430,6 +430,19 @@ it('refuses to record a transfer that the other side has recorded already, and k
   expect(payment.paidToOrgId).toBe(organizationOf('Deccan Harvest Exports')._id);
 });
 
+it('asks a buyer to confirm that an invoice is paid only if the seller has recorded a payment', async () => {
+  platform.dev.set('order', riceOrder.id, { grandTotal: 300 });
+  const accept = async (recorder: string, reader: string, call: string, amount: number) => {
+    await sendAs(recorder, `POST OMS/${call}`, { orderId: riceOrder.orderId, amount, paymentDate: new Date() });
+    await sendAs(reader, 'PATCH OMS/payment-statuses', { id: Number(payments.all().at(-1)!._id), status: 'Accepted' });
+    const { data } = await sendAs('divya', 'GET OMS/order/get-order-list?payment_status=Paid&dueAmountAcknowledgementStatus=Pending');
+    return data.map(({ orderId }: { orderId: number }) => orderId);
+  };
+  expect(await accept('divya', 'venkat', 'payment-made', 300)).toEqual([]);
+  platform.dev.set('order', riceOrder.id, { grandTotal: 400 });
+  expect(await accept('venkat', 'divya', 'payment-received', 100)).toContain(riceOrder.orderId);
+});
+
 it('accepts a payment of the last cents, but none that an unconfirmed payment covers already', async () => {
   platform.dev.set('order', riceOrder.id, { grandTotal: 1000.3 });
   const pay = (amount: number) => sendAs('divya', 'POST OMS/payment-made', { orderId: riceOrder.orderId, amount, paymentDate: new Date() });

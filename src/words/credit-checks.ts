@@ -110,9 +110,9 @@ export default {
   ],
 
   'invoices-to-acknowledge-text': [
-    'Confirm that the sellers have been paid.',
-    'पुष्टि करें कि विक्रेताओं को भुगतान मिल चुका है।',
-    'Sahkan bahawa penjual telah dibayar.',
+    'By our records these invoices are paid in full. Confirm that you owe nothing more.',
+    'हमारे रिकॉर्ड के अनुसार इन इनवॉइस का पूरा भुगतान हो चुका है। पुष्टि करें कि अब कुछ बाकी नहीं है।',
+    'Mengikut rekod kami, invois ini telah dibayar sepenuhnya. Sahkan bahawa tiada lagi baki.',
   ],
   'no-payments-recorded': ['No payments are on record', 'कोई भुगतान दर्ज नहीं है', 'Tiada bayaran direkodkan'],
 } satisfies Words;
