@@ -137,9 +137,10 @@ export function toCollect(trades: Trade[]): TaskGroup {
   };
 }
 
-/** Payment requests without an order. */
-export function toPayRequests(own: string): TaskGroup {
-  const all = requestsTo(own);
+/** Payment requests without an order. They stay together, and are urgent as soon as one of them is. */
+export function toPayRequests(own: string, isUrgent: boolean): TaskGroup {
+  const requests = requestsTo(own);
+  const all = requests.some(({ dueDate }) => isSoon(dueDate)) === isUrgent ? requests : [];
   const alone = all.filter(request => !request.order);
   return {
     title: 'Payment request',

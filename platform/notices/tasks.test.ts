@@ -327,6 +327,14 @@ it('combines tasks that share a page into one, with their number', () => {
   expect(asked()).toEqual([expect.stringContaining('would like to connect.')]);
 });
 
+it('lists payment requests among what is urgent as soon as one of them is due soon', () => {
+  const own = businessOf('meena')._id;
+  const urgencies = () => tasksOf(own).flatMap(({ title, urgency }) => (title === 'Payment request' ? urgency : []));
+  expect(urgencies()).toEqual(['now']);
+  for (const request of payments.filter(({ status }) => status === 'Requested')) request.dueDate = world.day(30);
+  expect(urgencies()).toEqual(['open']);
+});
+
 it('lists a trade loan before it is due and while it is late, only for the person who can repay it', async () => {
   const { dev } = platform;
   const { user, organization } = dev.account('divya');

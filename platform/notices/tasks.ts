@@ -26,6 +26,7 @@ export function tasksOf(own: string, reader?: string): Task[] {
       toCheck(trades),
       toCheckTransfers(own),
       toPay(trades, true),
+      toPayRequests(own, true),
       toAnswerClosure(trades),
       toRemind(trades),
       toRepay(own, true),
@@ -37,7 +38,7 @@ export function tasksOf(own: string, reader?: string): Task[] {
       toDecide(answers, 'proposal'),
       toDecide(answers, 'quotation'),
     ],
-    open: [toReceive(trades), toQuote(answers, 'requirement'), toQuote(answers, 'item'), toPayRequests(own), toConnect(own)],
+    open: [toReceive(trades), toQuote(answers, 'requirement'), toQuote(answers, 'item'), toPayRequests(own, false), toConnect(own)],
     later: [toPay(trades, false), toRepay(own, false), toRepayLoans(loans, false), toCollect(trades), toClose(trades), toReview(trades)],
   };
   return (['now', 'open', 'later'] as const).flatMap(urgency =>
