@@ -361,8 +361,9 @@ export class HomeV1Page implements OnInit, OnDestroy {
       if (step === 'check') return [...suggestions.tradeSteps('later').slice(0, 1), this.toNextStep(step)];
       return this.toNextStep(step);
     });
-    // A trade can be both a step and news, so each path shows only once.
-    return { ...result, steps: all.filter(({ path }, i) => !path || all.findIndex(other => other.path === path) === i) };
+    // The only task or the news may be about a trade that is also a step. A trade can have several steps.
+    const told = all.filter((step, i) => step.isTasks || (i === 0 && steps[0] === 'news'));
+    return { ...result, steps: all.filter(step => !step.path || told.includes(step) || !told.some(({ path }) => path === step.path)) };
   }
   private toNextStep(step: Exclude<StepKind, 'urgentTrades' | 'openTrades'>): NextStep {
     switch (step) {

@@ -16,7 +16,12 @@ interface RowsSource {
   visit: number;
 }
 
-const keyOf = (row: Row): string => ('kind' in row ? row.button : row.isTasks ? 'tasks' : `${row.button} ${row.path}`);
+/** The number of tasks changes the title and the path of their row. */
+function keyOf(row: Row): string {
+  if ('kind' in row) return row.button;
+  if (row.isTasks) return 'tasks';
+  return row.path ? row.title + row.path : row.button;
+}
 
 /** The steps that are due and the checks that are missing, each with a link. Hidden when there are none. */
 @Component({
