@@ -126,10 +126,15 @@ test('several orders are accepted with one code, and rejected without one', asyn
   // An order that can't be answered in bulk opens on its own page.
   await expect(rows(page)).toHaveText([/Red onion.*1,00,000\.00.*Check the payment/]);
   await rows(page).click();
-  await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
-  await expect(page.locator('app-oms-my-order-transaction-detail')).toHaveCount(0);
-  await page.goto(TASKS);
-  await expect(page.getByText('No open tasks')).toBeVisible();
+  const accept = page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' });
+  await expect(accept).toBeVisible();
+  const releaseTasks = platform.dev.hold(LIST);
+  await accept.click();
+  // The user is back among the tasks, and the answered one is gone even before the list has reloaded.
+  await expect(page).toHaveURL(TASKS);
+  await expect(rows(page)).toHaveCount(0);
+  releaseTasks();
+  await expect(tasks(page).getByText('No open tasks')).toBeVisible();
   await look('tasks-none');
 
   await page.getByRole('button', { name: 'Back' }).click();

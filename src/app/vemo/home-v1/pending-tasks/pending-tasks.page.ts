@@ -52,6 +52,7 @@ export class PendingTasksPage {
   readonly orderLists = new PagedList<Task>(page => this.getOrderList(page), 30);
   readonly changes = new WholeList<OrderAmendmentRecord>(() => this.tpa.openAmendmentList().pipe(map(openChanges)));
 
+  private openedTask?: Task | OrderAmendmentRecord;
   /** The text in the search box. */
   readonly search = signal('');
   readonly typed = new Subject<string>();
@@ -76,6 +77,10 @@ export class PendingTasksPage {
       .subscribe(() => this.failSlowLists());
     this.typed.pipe(debounceTime(1000), takeUntilDestroyed()).subscribe(text => this.applyFilter(text));
     effect(() => this.updateTaskCount());
+    // The user has answered the task, here or on the page that it opened.
+    this.util.isVirtualPage.pipe(takeUntilDestroyed()).subscribe(() => {
+      for (const list of [this.orderLists, this.changes] as PagedList<unknown>[]) list.remove(this.openedTask);
+    });
   }
   /** The user may have answered a task on the page of its order. */
   ionViewWillEnter(): void {
@@ -175,6 +180,7 @@ export class PendingTasksPage {
   open(task: Task | OrderAmendmentRecord): void {
     if (this.isMultipleAcceptance() && 'id' in task) this.changeCheckBox(task);
     else {
+      this.openedTask = task;
       const page = pageToDecide(task);
       if (page) void this.nav.navigateForward(page);
       else void this.naviagteToGive(task);
@@ -182,10 +188,7 @@ export class PendingTasksPage {
   }
   async naviagteToGive(task: Task | OrderAmendmentRecord): Promise<void> {
     const isAnswered = await this.overlays.modal<boolean>('TpaDetailBottomSheetPage', consentInputs(task));
-    if (isAnswered) {
-      for (const list of [this.orderLists, this.changes] as PagedList<unknown>[]) list.remove(task);
-      this.util.isVirtualPage.next(true);
-    }
+    if (isAnswered) this.util.isVirtualPage.next(true);
     this.doRefresh();
   }
 
