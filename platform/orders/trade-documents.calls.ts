@@ -120,16 +120,20 @@ function factsOf(call: Call, order: OrderRow): Facts {
   ];
   return facts.filter((fact): fact is [string, string] => !!fact[1]);
 }
-/** What the caller has to know before accepting a change of an order: its new values, then what stays as it is. */
+/** What the caller has to know before accepting a change of an order: its old and new values, then what stays as it is. */
 function changedFactsOf(call: Call, order: OrderRow, proposed: OrderValues): Facts {
   const word = wordIn(languageOf(call));
+  const known = factsOf(call, order);
   const changed = Object.entries(proposed).map(([key, value]) => ({
     name: word(`change-${key}`),
     value: /^\d{4}-\d\d-\d\dT/.test(String(value)) ? dayFor(call)(String(value)) : word(String(value)),
   }));
   return [
-    ...changed.map(({ name, value }): [string, string] => [translatorFor(call)('New: {name}', { name }), value]),
-    ...factsOf(call, order).filter(([label]) => !changed.some(({ name }) => name === label)),
+    ...changed.map(({ name, value }): [string, string] => {
+      const old = known.find(([label]) => label === name);
+      return [translatorFor(call)('New: {name}', { name }), old ? `${old[1]} → ${value}` : value];
+    }),
+    ...known.filter(([label]) => !changed.some(({ name }) => name === label)),
   ];
 }
 
