@@ -120,6 +120,10 @@ export class MenuPage {
   ionViewWillLeave(): void {
     this.kyc.leave();
   }
+  /** The user may accept some of the orders before they come back. */
+  ionViewDidLeave(): void {
+    this.unconfirmedOrders.value.set(undefined);
+  }
 
   get userName(): string {
     return personName(this.userCred());
