@@ -202,7 +202,7 @@ export default {
     'आप अपने पेज का लिंक साझा करते हैं। सिल्वर कंपनियाँ यह कार्ड भी तस्वीर के रूप में भेजती हैं।',
     'Anda berkongsi pautan ke halaman anda. Perniagaan Silver turut menghantar kad ini sebagai gambar.',
   ],
-  'profile-completed': ['Profile completed', 'प्रोफ़ाइल पूरी हुई', 'Profil dilengkapkan'],
+  'details-and-photos': ['Details and photos', 'विवरण और फ़ोटो', 'Butiran dan foto'],
   'business-details': ['Business details', 'कंपनी का विवरण', 'Butiran perniagaan'],
   documents: ['Documents', 'दस्तावेज़', 'Dokumen'],
   'are-you-importer-or-exporter': ['Do you import or export?', 'आप आयात करते हैं या निर्यात?', 'Anda mengimport atau mengeksport?'],
