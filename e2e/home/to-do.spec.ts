@@ -1,5 +1,15 @@
 import { answers } from '../../platform/market/answers';
-import { cashewOrder, newChilliOrder, newPepperOrder, onionOrder, oilOrder, turmericOrder } from '../../platform/orders/sample-orders';
+import { orders } from '../../platform/orders/orders';
+import {
+  cashewOrder,
+  newChilliOrder,
+  newPepperOrder,
+  oilOrder,
+  onionOrder,
+  pepperOrder,
+  turmericOrder,
+} from '../../platform/orders/sample-orders';
+import { world } from '../../platform/world';
 import { expect, test } from '../fixture';
 import { acceptOnTaskSheet, PAID_ON } from '../orders/order';
 import { nextStep, openTab, waitForHomeParts } from './home';
@@ -72,6 +82,14 @@ test('a task that came while the user was on another page shows as soon as they 
     await expect(row(title)).toBeVisible();
     expect(await below.boundingBox()).toEqual(place);
   }
+});
+
+test('an order that is to be paid and confirmed has a row for each', async ({ page, signIn }) => {
+  orders.need(pepperOrder.id).form!.shipping_details!.expected_date_of_arrival = world.day(-3);
+  await signIn('divya');
+  const rows = page.locator('app-home-checks').getByRole('button');
+  await rows.filter({ hasText: 'See all' }).click();
+  await expect(rows.filter({ hasText: pepperOrder.number })).toContainText(['Payment due', 'Have the goods arrived?']);
 });
 
 test('the next step of a trade stays on the home until it is done, also by a colleague', async ({ page, signIn, platform }) => {
