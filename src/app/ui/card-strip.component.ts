@@ -37,6 +37,7 @@ import { RetryComponent } from './retry.component';
     .done {
       display: grid;
       place-items: center;
+      text-align: center;
       border-radius: var(--zg-r-m);
       background: var(--zg-wash);
     }
