@@ -67,6 +67,7 @@ function keyOf(row: Row): string {
     }
     .loading :is(b, small) {
       width: fit-content;
+      max-width: 100%;
       clip-path: inset(4px 0 round var(--zg-r-s));
       background: #e4e9e2;
       color: transparent;
