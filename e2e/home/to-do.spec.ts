@@ -75,7 +75,7 @@ test('a task that came while the user was on another page shows as soon as they 
     await happens();
     const release = platform.dev.hold('GET OMS/order/get-order-list', { times: 9 });
     await page.goBack();
-    const below = row('contracts need your consent');
+    const below = row('offers from your lender');
     await expect(below).toBeVisible();
     const place = await below.boundingBox();
     release();

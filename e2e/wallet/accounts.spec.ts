@@ -207,7 +207,7 @@ test('a business is asked whether it got a payment that was recorded without an 
   await expect(page.getByText('Did you get INR 2,900.00 from Kaveri Agro Exports?')).toBeVisible();
   await look('payment-to-check-without-order');
   await page.getByRole('button', { name: 'Accept' }).click();
-  await expect(page.locator('app-transaction-list app-movement').first()).toContainText('Kaveri Agro Exports');
+  await expect(page).toHaveURL('/notifications');
   expect(payments.all().at(-1)).toMatchObject({ request: request._id, status: 'Accepted' });
 });
 
