@@ -139,6 +139,12 @@ test('a user can change the country during the sign-up, and some countries need 
   await expect(page.getByLabel('PAN', { exact: true })).toHaveCount(0);
   await page.getByLabel('Business name').pressSequentially('Elbkontor & Söhne');
   await expect(page.getByLabel('Business name')).toHaveValue('Elbkontor & Sohne');
+  // A phone's keyboard sends the whole word with each letter.
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['-K', '-Kö', '-Köl', '-Köln'])
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await keyboard.send('Input.insertText', { text: '-Köln' });
+  await expect(page.getByLabel('Business name')).toHaveValue('Elbkontor & Sohne-Koln');
   await page.getByLabel('Address Optional').pressSequentially('Am Kai 12/4, Hof 2 🚢');
   await expect(page.getByLabel('Address Optional')).toHaveValue('Am Kai 12/4, Hof 2 ');
   await choose(page, 'State', 'Hamburg');

@@ -144,15 +144,18 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
   }
 
   typeIn(event: Event, field: string): void {
+    // Phone keyboards repeat a word that is changed before it is complete.
+    if (!(event as InputEvent).isComposing) this.correct(event, field);
+    if (this.isCode(field) && this.textOf(field).length === CODE_LENGTH) this.codes.checkField(field);
+  }
+  private correct(event: Event, field: string): void {
     this.restrictEmoji(event, field);
     if (!this.isCode(field)) return;
-    const control = this.control(field)!;
-    const code = this.textOf(field);
     const input = event.target as HTMLInputElement;
+    const code = input.value.toUpperCase();
     const at = input.selectionStart;
-    if (code !== code.toUpperCase()) control.setValue(code.toUpperCase());
+    if (code !== input.value) this.control(field)!.setValue(code);
     input.setSelectionRange(at, at);
-    if (code.length === CODE_LENGTH) this.codes.checkField(field);
   }
   async pickPicture(): Promise<void> {
     if (this.isUploading()) return;
