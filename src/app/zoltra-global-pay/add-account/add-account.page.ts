@@ -34,6 +34,9 @@ const sameNumber = (form: AbstractControl) => {
     .tinted {
       --zg-page: #a5ec8b;
     }
+    .code {
+      text-transform: uppercase;
+    }
     .unseen {
       -webkit-text-security: disc;
     }
@@ -63,19 +66,17 @@ export class AddAccountPage {
   readonly submitted = signal(false);
   canDeactivate = (): Promise<boolean> => this.exit.canLeave();
 
-  /** Removes each typed character that a name can't contain. Pasted text with such a character is removed completely. */
+  /**
+   * Removes each typed character that a name can't contain. Pasted text with such a character is removed completely. Phone keyboards
+   * repeat a word that is changed before it is complete, so this waits for its end.
+   */
   countChange(event: Event): void {
-    const { data } = event as InputEvent;
+    const { data, isComposing } = event as InputEvent;
+    if (isComposing || !data || !/[^a-zA-Z.@ ]/.test(data)) return;
     const input = event.target as HTMLInputElement;
-    if (!data || /^[a-zA-Z.@ ]*$/.test(data)) return;
-    input.value = input.value.replace(data, () => '');
+    const kept = event.type === 'compositionend' ? data.replace(/[^a-zA-Z.@ ]/g, '') : '';
+    input.value = input.value.replace(data, () => kept);
     this.form.controls.account_holder_name.setValue(input.value);
-  }
-  /** Bank codes are in capitals, but phone keyboards start with a small letter. */
-  toCapitals(input: HTMLInputElement): void {
-    const at = input.selectionStart;
-    this.form.controls.ifsc_code.setValue(input.value.toUpperCase());
-    input.setSelectionRange(at, at);
   }
   get mismatchError(): string {
     const { re_enter_account_number: again } = this.form.controls;
@@ -89,7 +90,8 @@ export class AddAccountPage {
     this.events.report(TraderEventType.Payments_verify_bank, 'Payments Bank account addition Page');
     if (!validateForm(this.form, this.host)) return void this.util.presentToast(translate('Kindly fill all mandatory fields'));
     const value = this.form.getRawValue();
-    const { ifsc_code, bank_name, account_holder_name, account_type } = value;
+    const { bank_name, account_holder_name, account_type } = value;
+    const ifsc_code = value.ifsc_code.toUpperCase();
     const account_number = latinDigits(value.account_number);
     const { waiting } = this.adding;
     await this.adding.send(async () => {
