@@ -36,6 +36,13 @@ test('a list keeps its place each time the user returns to it', async ({ page, s
     await expect(page).toHaveURL(/tabs/);
     await expect(card(n)).toBeInViewport();
   }
+  await signIn('meena', '/oms/new-order');
+  const business = page.locator('app-oms-business-list .list button').nth(14);
+  await business.click();
+  await expect(page.locator('app-oms-order-create')).toBeVisible();
+  await pressBack(page);
+  await expect(page.locator('app-oms-order-create')).toHaveCount(0);
+  await expect(business).toBeInViewport();
 });
 
 test('the phone’s back button closes only the topmost dialog, even when pressed twice', async ({ page, signIn, overlays }) => {

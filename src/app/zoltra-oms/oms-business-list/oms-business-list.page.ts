@@ -155,8 +155,8 @@ export class OmsBusinessListPage implements OnDestroy, OnInit {
     this.isAddnewBusinessBtnDisabled.set(true);
     await this.overlays.modal('OmsOrderCreatePage', { receivedUserData, orderType: this.orderType() });
     this.isAddnewBusinessBtnDisabled.set(false);
-    // Reloads the lists, which may have a new partner now.
-    this.searchBusinessList(this.search());
+    // There may be a new partner now.
+    for (const list of this.search() ? [this.partners, this.connections, this.others] : [this.partners, this.connections]) list.reload();
   }
 
   navigatePgKnowMore({ slide_url: link, link_type }: Slide): void {
