@@ -100,15 +100,14 @@ export abstract class BusinessReviews implements OnInit {
     if (status === INACTIVE) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_reply, { sourcePage: PAGE });
     await this.overlays.modal('ReviewReplyPage', { reviewId });
-    this.list.restart();
+    this.list.reload();
   }
   async reviewReplyOption(id: string, status?: string): Promise<void> {
     if (status !== INACTIVE) await this.showMenu('edit', () => void this.replyEditReview(id));
   }
   async replyEditReview(reviewId: string): Promise<void> {
     await this.overlays.modal('ReviewReplyPage', { reviewId });
-    // Keeps the old reviews on the page until the new ones have loaded.
-    this.list.restart({ keepsRows: true });
+    this.list.reload();
   }
 
   detailReview(organization_id: string): void {

@@ -58,7 +58,7 @@ export class MyRequirementsCardComponent implements OnChanges {
     },
     onClosed: () => this.requirementList.reload(),
     onDeleted: () => this.requirementList.reload(),
-    onFormClosed: () => this.requirementList.restart(),
+    onFormClosed: () => (this.requirementList.isEmpty ? this.requirementList.restart() : this.requirementList.reload()),
   });
   readonly requirementList = new PagedList<RequirementRecord>(({ skip, limit }) => this.load(skip, limit), LIMIT);
 

@@ -67,7 +67,7 @@ export class RequirementsListCardComponent implements OnInit {
     isBusinessPage: true,
     inviteBuyersLabel: 'Invite Buyers',
     sheetEntries: requirement => (isOwn(requirement) ? ['share', 'invite', 'copy', 'close'] : ['share', 'report', 'block']),
-    onClosed: () => this.list.restart(),
+    onClosed: () => this.list.reload(),
   });
 
   ngOnInit(): void {
