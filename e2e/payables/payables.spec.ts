@@ -64,8 +64,11 @@ test('an invoice is paid in part, then in full, and never twice', async ({ page,
   await expect(page).toHaveURL('/menu');
 });
 
-test('orders in other currencies count as owed, and an order in parts has both due dates', async ({ page, signIn }) => {
+test('orders in other currencies count as owed, and an order in parts has both due dates', async ({ page, signIn, platform }) => {
+  // Without the unconfirmed payments nothing can be paid here, but orders can be read.
+  platform.dev.failNext('GET OMS/payment-received', 'Not now');
   await signIn('divya', LIST);
+  await expect(due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' })).toBeDisabled();
   await expect(page.getByRole('definition').first()).toContainText(/INR\s*6,80,000.00.*USD\s*114,400.00/);
   const seeOrder = due(page, cashewOrder.invoice).getByRole('button', { name: 'See the order' });
   // Overdue for longer than those in rupees.
