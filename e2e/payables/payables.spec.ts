@@ -233,6 +233,20 @@ test('while the seller is confirming a part of an invoice, the rest can be paid'
   await expect(due(page, onionOrder.invoice).getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 
+test('a payment that the seller has recorded is confirmed from the list, which then no longer has its invoice', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const payment = { orderId: pepperOrder.orderId, amount: 680000, paymentDate: new Date(world.now()) };
+  await platform.dev.sendAs('anila', 'POST OMS/payment-received', payment);
+  await signIn('divya', LIST);
+  await due(page, pepperOrder.invoice).getByRole('button', { name: 'See the payment' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(due(page, oilOrder.invoice)).toBeVisible();
+  await expect(due(page, pepperOrder.invoice)).toHaveCount(0);
+});
+
 test('an order is paid from its page with one tap, unless a payment is still being confirmed', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/${pepperOrder.purchaseId}`);
   await detail(page).getByRole('button', { name: 'Pay now' }).click();

@@ -195,8 +195,7 @@ export class OmsMyOrderTransactionDetailPage {
       if ((await this.sending.waiting.send(update.pipe(tap({ error: lookAgain })))) === undefined) return;
       // Balances and debts reload.
       this.util.isVirtualPage.next(true);
-      // Tasks and notifications don't name the order, and the user goes on with the next of them.
-      if (this.order_id || !(await this.nav.pop())) await this.nav.navigateBack('/' + this.fallbackPage);
+      if (!(await this.nav.pop())) await this.nav.navigateBack('/' + this.fallbackPage);
     });
   }
   isRunning(status: 'Accepted' | 'Rejected'): boolean {
