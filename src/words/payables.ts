@@ -110,7 +110,7 @@ export default {
   'paid-so-far': ['Paid so far:', 'अब तक भुगतान:', 'Telah dibayar:'],
   'about-payables': ['About what you owe', 'बकाये के बारे में', 'Tentang apa yang perlu dibayar'],
   'about-payables-text': [
-    'These are the unpaid invoices of your accepted orders, the earliest due date first. You can pay those in rupees here; the others say on their order how to pay.',
+    'These are the unpaid invoices of your accepted orders, the earliest due date first. Pay those in rupees here. For the others, see their orders.',
     'यहाँ स्वीकार किए गए ऑर्डर के वे इनवॉइस हैं जिनका भुगतान बाकी है, सबसे पहले देय वाला ऊपर। रुपये वाले यहीं चुकाएँ; बाकी का तरीका उनके ऑर्डर में लिखा है।',
     'Di sini terdapat invois pesanan yang diterima yang belum dibayar, yang paling awal dahulu. Bayar yang dalam rupee di sini; cara membayar yang lain tertera pada pesanannya.',
   ],

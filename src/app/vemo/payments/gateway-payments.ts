@@ -12,12 +12,11 @@ import { PaymentService } from '@app/services/payment.service';
 import { UtilService } from '@app/services/util.service';
 import { paymentStatusOf } from './payment-status';
 
-/** Invoices of accepted orders that aren't paid in full. The gateway takes rupees only. */
+/** Invoices of accepted orders that aren't paid in full. */
 export const UNPAID_QUERY = {
   paymentStatus: ['Unpaid', 'Partially Paid'],
   documentType: ['Invoice'],
   documentStatus: 'Confirmed',
-  currencyCode: 'INR',
 };
 
 /** The query for payments that the bank hasn't confirmed yet. */

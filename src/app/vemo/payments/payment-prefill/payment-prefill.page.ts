@@ -137,7 +137,9 @@ export class PaymentPrefillPage implements OnInit {
     // With 0 to pay, this part is already being confirmed, and isn't the next one.
     const isAsked = (due?: PaymentDueRecord) => !!due?.odrId && Number(due.odrId) === Number(id) && numberOf(due.paymentDueAmount) !== 0;
     if (isAsked(chosenDue)) return chosenDue;
-    const page = await this.paying.waiting.send(this.payments.getPaymentDueList({ skip: 0, limit: -1, ...UNPAID_QUERY }));
+    // The gateway takes rupees only.
+    const query = { skip: 0, limit: -1, ...UNPAID_QUERY, currencyCode: 'INR' };
+    const page = await this.paying.waiting.send(this.payments.getPaymentDueList(query));
     if (page === undefined) return undefined;
     // Without a list it is unknown whether the invoice is due.
     if (!page?.data) throw new Failure(500);

@@ -60,7 +60,7 @@ export class PaymentsListPage implements OnInit {
   readonly currencyOf = currencyOf;
   readonly isInRupees = isInRupees;
   readonly paymentsList = new PagedList<PaymentDueRecord>(
-    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY, currencyCode: undefined }),
+    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY }),
     10,
   );
   /** Whether the business has a credit line. Lenders may then have paid sellers for it. */
@@ -120,7 +120,7 @@ export class PaymentsListPage implements OnInit {
   readonly otherSums = computed(() =>
     entriesOf(this.kpi.value()?.credit).filter(sums => sums.currencyCode !== 'INR' && !!numberOf(sums.totalPayable)),
   );
-  /** What of it is urgent, in each currency. "INR 0.00" only if that is so in all of them. */
+  /** What of it is urgent, in each currency; "INR 0.00" if nothing is. */
   urgentSums(when: string): Sum[] {
     const field = when === 'overdue' ? 'overdue' : 'dueThisWeek';
     const sums = sumsOf(entriesOf(this.kpi.value()?.credit).map(all => ({ amount: all[field], currency: all.currencyCode })));
