@@ -21,10 +21,6 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
   selector: 'app-repay-loan-list',
   imports: [BaseModule, MoneyComponent, RefreshComponent, StatusComponent],
   styles: `
-    .two-ends {
-      display: flex;
-      justify-content: space-between;
-    }
     .drawdown {
       flex-wrap: wrap;
       gap: 4px 12px;
@@ -69,8 +65,8 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
       } @else if (rows.length) {
         <div class="sec">
           @if (type() === 'due') {
-            <p class="two-ends">
-              <b>{{ 'total' | notTranslate }}</b>
+            <p class="row">
+              <b class="grow">{{ 'total' | notTranslate }}</b>
               <b><app-money [amount]="total()" [currency]="currency" /></b>
             </p>
           }
