@@ -59,7 +59,7 @@ function keyOf(row: Row): string {
     }
   }`,
   styles: `
-    /* The number of tasks changes while the user looks at the rows below. */
+    /* A new text about the tasks must not move the rows below. */
     .one-line {
       overflow: hidden;
       text-overflow: ellipsis;

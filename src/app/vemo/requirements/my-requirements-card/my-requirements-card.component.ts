@@ -58,6 +58,7 @@ export class MyRequirementsCardComponent implements OnChanges {
     },
     onClosed: () => this.requirementList.reload(),
     onDeleted: () => this.requirementList.reload(),
+    // Whoever has just posted their first requirement isn't told that they have none.
     onFormClosed: () => (this.requirementList.isEmpty ? this.requirementList.restart() : this.requirementList.reload()),
   });
   readonly requirementList = new PagedList<RequirementRecord>(({ skip, limit }) => this.load(skip, limit), LIMIT);
