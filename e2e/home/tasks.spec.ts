@@ -92,6 +92,7 @@ test('several orders are accepted with one code, and rejected without one', asyn
   const approve = dialog(page).getByRole('button', { name: 'Accept' });
   await expect(code).toBeFocused();
   await expect(dialog(page)).toContainText('You agree to sell on the terms in each order');
+  await expect(dialog(page)).toContainText(/We sent a code to the phone ending \d{4}\./);
   await look('tasks-code');
   await code.fill('40');
   await approve.click();
