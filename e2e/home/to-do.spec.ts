@@ -7,6 +7,7 @@ import {
   oilOrder,
   onionOrder,
   pepperOrder,
+  rejectedOrder,
   turmericOrder,
 } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
@@ -90,6 +91,20 @@ test('an order that is to be paid and confirmed has a row for each', async ({ pa
   const rows = page.locator('app-home-checks').getByRole('button');
   await rows.filter({ hasText: 'See all' }).click();
   await expect(rows.filter({ hasText: pepperOrder.number })).toContainText(['Payment due', 'Have the goods arrived?']);
+});
+
+test('when the steps of several trades become one row, it shows at once', async ({ page, signIn, platform, clock }) => {
+  platform.dev.set('order', rejectedOrder.id, { state: 'confirmed' });
+  await signIn('meena');
+  const rows = page.locator('app-home-checks').getByRole('button');
+  await rows.filter({ hasText: 'See all' }).click();
+  const toShip = rows.filter({ hasText: 'Ship the goods' });
+  await expect(toShip).toHaveCount(2);
+  // From now on the home takes no new rows that would move others.
+  await clock.pass(5);
+  await page.locator('app-tpa-list').getByRole('button', { name: 'Cumin seed' }).click();
+  await acceptOnTaskSheet(page);
+  await expect(toShip).toHaveText([/3 orders are to be shipped/]);
 });
 
 test('the next step of a trade stays on the home until it is done, also by a colleague', async ({ page, signIn, platform }) => {

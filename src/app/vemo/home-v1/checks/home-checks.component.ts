@@ -16,11 +16,11 @@ interface RowsSource {
   visit: number;
 }
 
-/** The number of tasks changes the title and the path of their row. */
-function keyOf(row: Row): string {
+/** What a row is about. The steps of several trades may be of one kind; the title of the row about tasks contains their number. */
+function kindOf(row: Row): string {
   if ('kind' in row) return row.button;
   if (row.isTasks) return 'tasks';
-  return row.path ? row.title + row.path : row.button;
+  return row.path ? row.title : row.button;
 }
 
 /** The steps that are due and the checks that are missing, each with a link. Hidden when there are none. */
@@ -92,7 +92,9 @@ export class HomeChecksComponent {
     const others = this.steps().filter(step => step !== this.checks.nextCheck);
     return [...others, ...this.checks.missing()].filter(row => row !== this.excludedStep());
   });
-  /** Rows that load late show only at the next visit, since they would push down what the user is looking at. */
+  /**
+   * Rows that load late would push down what the user is looking at. Until the next visit they only take the places of rows of their kind.
+   */
   readonly rows = linkedSignal<RowsSource, Row[]>({
     source: () => ({
       all: this.all(),
@@ -103,7 +105,13 @@ export class HomeChecksComponent {
     computation: ({ all, isLoading, isLate, visit }, before) => {
       if (isLoading && before?.value.length) return before.value;
       const isTooLateForMore = isLate && before?.source.isLate && before.source.visit === visit;
-      return isTooLateForMore ? all.filter(row => before.value.some(shown => keyOf(shown) === keyOf(row))) : all;
+      if (!isTooLateForMore) return all;
+      const places = before.value.map(kindOf);
+      return all.filter(row => {
+        const place = places.indexOf(kindOf(row));
+        if (place >= 0) places.splice(place, 1);
+        return place >= 0;
+      });
     },
   });
   readonly isAboutKyc = computed(() => this.rows().some(row => 'kind' in row && row.kind === 'kyc'));
