@@ -95,6 +95,13 @@ test('“Order again” fills in the form with the values of an order that came 
   await look('order-again');
 });
 
+test('who wants to change a running order is led to the chat, with its number in the message', async ({ page, signIn }) => {
+  await signIn('divya', riceOrder.purchasePage);
+  await detail(page).getByRole('tab', { name: 'Items' }).click();
+  await detail(page).getByRole('button', { name: 'Something to change?' }).click();
+  await expect(page.locator('app-chat-detail').getByRole('textbox')).toHaveValue(`A change to order ${riceOrder.number}: `);
+});
+
 test('a payment is recorded by the buyer and counts once the seller accepts it', async ({ page, signIn, platform, look }) => {
   await signIn('divya', '/oms/my-orders');
   const row = page.locator('app-oms-my-order-list .list button').filter({ hasText: riceOrder.number });

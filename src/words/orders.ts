@@ -482,6 +482,7 @@ export default {
 
   'change-the-order': ['Something to change?', 'कुछ बदलना है?', 'Ada yang perlu diubah?'],
   'change-the-order-text': ['Agree on it in the chat', 'चैट में तय करें', 'Bincangkannya dalam sembang'],
+  'change-message': ['A change to order {number}: ', 'ऑर्डर {number} में एक बदलाव: ', 'Perubahan pada pesanan {number}: '],
   'no-order-documents': ['No documents yet', 'अभी कोई दस्तावेज़ नहीं', 'Belum ada dokumen'],
   'no-order-documents-text': [
     'Both sides can add invoices, packing lists and the like.',

@@ -267,9 +267,13 @@ export class OrderDetailPage {
   private get partnerId(): string | undefined {
     return this.detail()?.[SIDES[this.side].partner].organization_id._id;
   }
-  chat(): void {
+  chat(about?: { message: string }): void {
     const { partnerId: id } = this;
-    if (id) this.util.chatDetail(id).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
+    if (!id) return;
+    this.util.chatDetail(id, undefined, about).catch((failure: unknown) => void this.util.presentToast(serverMessage(failure)));
+  }
+  chatAboutChange({ order_data: { docNumber: number } }: OmsOrderDetail): void {
+    this.chat({ message: translate('change-message', { number }) });
   }
 
   private get partnerPage(): string | undefined {
