@@ -6,10 +6,10 @@ export default {
   'you-owe-in-all': ['Total to pay', 'आपको कुल देना है', 'Jumlah yang anda bayar'],
   overdue: ['Overdue', 'समय बीत चुका', 'Tertunggak'],
   'due-this-week': ['Due this week', 'इस हफ़्ते देना है', 'Perlu dibayar minggu ini'],
-  'lenders-not-counted': [
-    'What lenders have paid for you is not counted here.',
-    'ऋणदाताओं ने आपकी ओर से जो भुगतान किया है, वह यहाँ नहीं गिना जाता।',
-    'Apa yang telah dibayar oleh pemberi pinjaman bagi pihak anda tidak dikira di sini.',
+  'only-invoices-counted': [
+    'Loans and payment requests are not counted here.',
+    'लोन और भुगतान के अनुरोध यहाँ नहीं गिने जाते।',
+    'Pinjaman dan permintaan bayaran tidak dikira di sini.',
   ],
   'to-pay': ['To pay', 'भुगतान बाकी', 'Perlu dibayar'],
   'your-payments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],
