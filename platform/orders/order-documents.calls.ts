@@ -86,8 +86,8 @@ const area: Area = {
     if (query['order_status'] !== undefined) return orderList(call);
     const own = businessOf(caller);
     // `value` is a function, so that only the requested filters are worked out for every document.
-    const fits = (key: string, value: () => string | undefined) =>
-      !allValues(query[key]).length || allValues(query[key]).includes(value() ?? '');
+    const fits = (key: string, ...values: (() => string | undefined)[]) =>
+      !allValues(query[key]).length || values.some(value => allValues(query[key]).includes(value() ?? ''));
     const partnerOf = ({ buyer, seller }: OrderRow) => nameOf(buyer === own ? seller : buyer);
     // The list in which buyers confirm that nothing is left to pay calls a bill an invoice.
     const isAsked = query['dueAmountAcknowledgementStatus'] !== undefined;
@@ -96,7 +96,11 @@ const area: Area = {
       .filter(
         ({ order, ...d }) =>
           fits('documentType', () => d.documentType) &&
-          fits('documentStatus', () => shownStatusOf({ order, ...d }, own)) &&
+          fits(
+            'documentStatus',
+            () => shownStatusOf({ order, ...d }, own),
+            () => d.documentStatus,
+          ) &&
           fits('orderSubType', () => subTypeOf(order)) &&
           fits('payment_status', () => paymentStatusOf(order)) &&
           fits('dueAmountAcknowledgementStatus', () => acknowledgementOf(order, own)) &&

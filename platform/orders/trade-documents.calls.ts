@@ -138,7 +138,7 @@ function changedFactsOf(call: Call, order: OrderRow, proposed: OrderValues): Fac
 }
 
 /** The facts of a credit or debit note, which is about its own amount and not about the whole order. */
-function noteFacts(call: Call, { order, documentType, docNumber, amount }: Document): Facts {
+function noteFacts(call: Call, { order, documentType, documentStatus, docNumber, amount }: Document): Facts {
   const t = translatorFor(call);
   const isDebit = documentType === 'Invoice Debit Note';
   const guarantee = t(
@@ -152,6 +152,9 @@ function noteFacts(call: Call, { order, documentType, docNumber, amount }: Docum
     ...(isOwed ? ([[t('Payment guarantee'), guarantee]] satisfies Facts) : []),
     [isDebit ? t('Invoice Debit Note') : wordIn(languageOf(call))(documentType), docNumber],
     [t('order'), numberOf(order)],
+    ...(isDebit && documentStatus === 'Initialized'
+      ? ([[t('You don’t agree?'), t('Write to the seller. This only counts once you accept it.')]] satisfies Facts)
+      : []),
   ];
 }
 

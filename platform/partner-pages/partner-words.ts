@@ -78,6 +78,11 @@ const PARTNER_TEXTS = {
 
   // Consent to a document
   Invoice: ['इनवॉइस', 'Invois'],
+  'You don’t agree?': ['सहमत नहीं हैं?', 'Anda tidak bersetuju?'],
+  'Write to the seller. This only counts once you accept it.': [
+    'विक्रेता को लिखें। यह तभी गिना जाएगा, जब आप इसे स्वीकार करेंगे।',
+    'Tulis kepada penjual. Ini hanya dikira selepas anda menerimanya.',
+  ],
   'Taken off the price': ['कीमत में से घटाया गया', 'Ditolak daripada harga'],
   'Terms and conditions': ['नियम और शर्तें', 'Terma dan syarat'],
   'Who we are.': ['हम कौन हैं।', 'Siapa kami.'],
