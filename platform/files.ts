@@ -14,7 +14,7 @@ interface FileRow {
   _id: string;
   file_name: string;
   mime: string;
-  /** The content, or what writes it for each reader; without it, the file is read from the project at `path`. */
+  /** The content, or a function that writes it for each download; without it, the file is read from the project at `path`. */
   bytes?: Buffer | (() => Buffer);
   path?: string;
   /** The name of a document that the platform generated itself. */

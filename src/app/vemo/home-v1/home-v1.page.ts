@@ -361,7 +361,7 @@ export class HomeV1Page implements OnInit, OnDestroy {
       if (step === 'check') return [...suggestions.tradeSteps('later').slice(0, 1), this.toNextStep(step)];
       return this.toNextStep(step);
     });
-    // The only task or the news may be about a trade that is also a step. A trade can have several steps.
+    // Leaves out the steps of a trade that the only task or the news is about already.
     const told = all.filter((step, i) => step.isTasks || (i === 0 && steps[0] === 'news'));
     return { ...result, steps: all.filter(step => !step.path || told.includes(step) || !told.some(({ path }) => path === step.path)) };
   }

@@ -16,9 +16,10 @@ interface RowsSource {
   visit: number;
 }
 
-/** What a row is about. The steps of several trades may be of one kind; the title of the row about tasks contains their number. */
+/** The kind of a row. Several trades can have a step of the same kind. */
 function kindOf(row: Row): string {
   if ('kind' in row) return row.button;
+  // Their title contains their number.
   if (row.isTasks) return 'tasks';
   return row.path ? row.title : row.button;
 }
