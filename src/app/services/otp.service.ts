@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { path, query } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
-import { newCodeDelay } from '@app/core/new-code-delay';
 import { storage } from '@app/core/storage';
 import type { OmsOtpRequest } from '@app/records/orders';
 
@@ -110,7 +109,7 @@ export class OtpService extends BackEnd {
   private wait(deliver_to: string): { elapsed: number; duration: number; until: number } | undefined {
     const sent = storage.record('otp_details')?.[deliver_to];
     if (!sent?.counter) return undefined;
-    const duration = newCodeDelay(sent.counter);
+    const duration = sent.counter > 10 ? 300_000 : sent.counter > 5 ? 60_000 : 30_000;
     const last = Date.parse(sent.last_triggered_at);
     const elapsed = Date.now() - last;
     // A negative time means that the phone's clock was set back. Without this check, the user would be locked out until the old date.

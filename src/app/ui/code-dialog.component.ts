@@ -16,7 +16,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { defer, type Observable, of } from 'rxjs';
-import { newCodeDelay } from '@app/core/new-code-delay';
 import { countDown } from '@app/core/countdown';
 import type { Sum } from '@app/core/money';
 import { lastFour } from '@app/core/numbers';
@@ -246,7 +245,7 @@ export class CodeDialogComponent<T> implements OnInit, AfterViewInit, OnDestroy 
   private startCountdown(): void {
     this.endCountdown?.();
     this.sentCount.update(sent => sent + 1);
-    this.endCountdown = countDown(Date.now() + newCodeDelay(this.sentCount()), left => this.timeLeft.set(left));
+    this.endCountdown = countDown(Date.now() + 30_000, left => this.timeLeft.set(left));
   }
   requestCode(): void {
     if (!this.isSendingCode()) this.codeRequest = this.sendNewCode();
