@@ -4,8 +4,10 @@ import { Overlays } from '@app/core/overlays';
 import { storage } from '@app/core/storage';
 import type { WalletKyc } from '@app/records/wallet';
 import type { Profile } from '@app/records/people';
+import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { WalletEvents } from './wallet-events';
 
 /** The state of the bank's identity check: passed, in progress, or not started. */
 export type KycStatus = 'ALLOWED' | 'PENDING' | 'NULL';
@@ -28,9 +30,11 @@ export class KycStart {
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
+  private readonly events = inject(WalletEvents);
 
   /** Resolves to `true` if the user has submitted the documents. A business without a legal type selects it first. */
   async begin(): Promise<boolean> {
+    this.events.report(TraderEventType.Payments_KYC_banner, 'Payments Homepage');
     let isSubmitted = false;
     await this.util.once('wallet KYC', async () => {
       const { data } = await firstValueFrom(this.web.getProfileDetail(storage.record('sn-org-profile')?._id ?? ''));

@@ -165,7 +165,6 @@ export class VirtualAccountDetailPage {
 
   /** Starts the identity check, without which no money can leave the wallet. */
   async kycVerification(): Promise<void> {
-    this.events.report(TraderEventType.Payments_KYC_banner, PAGE);
     this.isKYCBannerDisabled.set(true);
     await this.kyc.begin();
     this.isKYCBannerDisabled.set(false);
