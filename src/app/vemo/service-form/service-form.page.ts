@@ -123,7 +123,8 @@ export class ServiceFormPage extends TradeForm implements OnInit {
   next(): void {
     if (this.saving.isBusy()) return;
     const { next } = this.definition().eventNames;
-    if (next && !this.isLast) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
+    // The only step of a form is also its first one.
+    if (next && (!this.isLast || !this.stepIndex)) this._aws.triggerTraderEvent(TraderEventType.In_form_next, { sourcePage: next });
     const wrong = this.validationError();
     if (wrong) return this.showValidationError(wrong, this.group);
     if (this.isLast) return void this.createService();
