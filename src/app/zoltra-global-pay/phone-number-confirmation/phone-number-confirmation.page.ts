@@ -1,6 +1,6 @@
 import { Component, inject, linkedSignal, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { orElse } from '@app/core/pending-request';
 import { phoneText } from '@app/core/phone-text';
@@ -55,19 +55,14 @@ export class PhoneNumberConfirmationPage {
   }
 
   /**
-   * Loads the state of all steps and opens the first unfinished one, unless the user has left. A failed request doesn't block the wallet,
-   * because each condition is checked again before money leaves it.
+   * Opens the first unfinished step, unless the user has left. A failed request doesn't block the wallet, because each condition is
+   * checked again before money leaves it.
    */
   private async openNextStep(): Promise<void> {
-    const answers = await this.sending.waiting.send(
-      forkJoin([
-        orElse(this.pay.userPhoneNoStatus(), undefined),
-        orElse(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }), undefined),
-        orElse(this.pay.getKycVerificationStatus({ userTypeId: 8 }), undefined),
-      ]),
-    );
-    if (!answers) return;
-    const [status, consent, kyc] = answers;
+    // `null` after a failure, `undefined` once the user has left.
+    const ask = <T>(request: Observable<T>) => this.sending.waiting.send(orElse(request, null));
+    const status = await ask(this.pay.userPhoneNoStatus());
+    if (status === undefined) return;
     if (status) {
       this.phoneNumberStatus.set(status.organization);
       const phone = this.phone();
@@ -75,9 +70,13 @@ export class PhoneNumberConfirmationPage {
       this.showLoader.set(!phone?.verification);
       if (this.showLoader()) return;
     }
+    const consent = await ask(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
+    if (consent === undefined) return;
     this.walletSetup.mayLackConsent = !consent;
-    if (consent && !consent.isApproved) this.step('VanConsentVerifyPage');
-    else if (!kyc || storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.walletSetup.finish();
+    if (consent && !consent.isApproved) return this.step('VanConsentVerifyPage');
+    const kyc = await ask(this.pay.getKycVerificationStatus({ userTypeId: 8 }));
+    if (kyc === undefined) return;
+    if (!kyc || storage.text('isPayKycSkipped') === 'yes' || kycStatusOf(kyc.data) !== 'NULL') this.walletSetup.finish();
     else this.step('KycVerificationStatusPage');
   }
   private step(page: RouteKey): void {
