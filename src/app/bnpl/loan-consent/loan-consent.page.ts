@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, linkedSignal } from '@angular/core
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, map, switchMap } from 'rxjs';
+import { EMPTY, filter, map, switchMap } from 'rxjs';
 import { Poller } from '@app/core/poller';
 import { fullDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
@@ -85,9 +85,11 @@ export class LoanConsentPage {
   readonly buyerApproval = computed(() => buyerApprovalOf(this.loanConsent.value()));
   readonly penaltyChargeData = computed(() => penaltyOf(chargesOf(this.loanConsent.value())));
   readonly getPaymentMilestoneAndOrderDetails = () =>
-    this.loans.getPaymentMilestoneAndOrderDetails(this.contractId()).pipe(map(({ data }) => data?.data?.Order?.ItemDocuments));
-  readonly goods = new LoadedRecord(this.getPaymentMilestoneAndOrderDetails, { params: this.contractId });
-  /** The names of the goods. They load separately, and the contract shows without them. */
+    this.loanConsent.value()
+      ? this.loans.getPaymentMilestoneAndOrderDetails(this.contractId()).pipe(map(({ data }) => data?.data?.Order?.ItemDocuments))
+      : EMPTY;
+  readonly goods = new LoadedRecord(this.getPaymentMilestoneAndOrderDetails, { params: () => !!this.loanConsent.value() });
+  /** The names of the goods. They load after the contract, which shows without them. */
   readonly product = computed(() => {
     if (isMissing(this.goods.error())) return '';
     const goods = this.goods.value();
