@@ -10,7 +10,7 @@ it.each([
   ['Hamburg', '2027-01-14T23:00:00.000Z'],
   ['New York', '2027-01-15T05:00:00.000Z'],
   ['no place', '2027-01-15'],
-  ['Pune, in milliseconds', Date.UTC(2027, 0, 14, 18, 30)],
+  ['Pune, in seconds', Date.UTC(2027, 0, 14, 18, 30) / 1000],
 ])('a day that was chosen in %s is the same for everybody', (_, kept) => {
   expect([storedDay(kept), shortDay(kept), fullDay(kept), longDay(kept)]).toEqual([
     '2027-01-15',

@@ -1,4 +1,5 @@
 import { storedDay, dayBeforeMonth } from './days';
+import { momentOf } from './entries';
 import { language, translate } from './words';
 
 type Moment = string | number | Date | null | undefined;
@@ -51,7 +52,7 @@ const FORMAT_OPTIONS = {
 const formats = new Map<string, Intl.DateTimeFormat>();
 
 function formatDate(date: Moment, style: keyof typeof FORMAT_OPTIONS, timeZone?: 'UTC'): string {
-  const time = new Date(date || NaN);
+  const time = new Date(momentOf(date) || NaN);
   if (isNaN(time.getTime())) return '';
   const key = [language(), style, timeZone ?? time.getTimezoneOffset()].join();
   // Hindi says "in the evening" where others write "PM".

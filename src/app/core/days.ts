@@ -1,3 +1,5 @@
+import { momentOf } from './entries';
+
 // Days without a time: how records store them, and how they are compared. The local platform uses this file, too.
 
 type Moment = string | number | Date | null | undefined;
@@ -9,7 +11,7 @@ const DAY = 86_400_000;
  * zone. Older records contain midnight in the time zone of the user who chose the day, up to half a day before or after midnight in UTC.
  */
 export function storedDay(stored: Moment): string {
-  const time = new Date(stored ?? NaN).getTime();
+  const time = new Date(momentOf(stored) ?? NaN).getTime();
   return isNaN(time) ? '' : new Date(time + DAY / 2 - 1).toISOString().slice(0, 10);
 }
 /** Converts a day such as "2027-01-15" to the form in which records store it. */

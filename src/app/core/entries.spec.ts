@@ -16,6 +16,7 @@ it.each<[string, unknown, unknown]>([
   ['milliseconds in a text as a timestamp', { paymentDate: '1800000000000' }, { paymentDate: '2027-01-15T08:00:00.000Z' }],
   ['seconds in `date_of_arrival` as a timestamp', { date_of_arrival: '1800000000' }, { date_of_arrival: '2027-01-15T08:00:00.000Z' }],
   ['a timestamp without a time zone as UTC', { approvedOn: '2027-01-15 08:00' }, { approvedOn: '2027-01-15T08:00Z' }],
+  ['a date that a request sends back unchanged', { payment_due_date: 1_800_000_000 }, { payment_due_date: 1_800_000_000 }],
   ['days and other numbers unchanged', { dueDate: '2027-01-15', phone: 9876543210 }, { dueDate: '2027-01-15', phone: 9876543210 }],
 ])('reads %s', (_, answer, whole) => {
   expect(normalizeResponse(answer)).toEqual(whole);

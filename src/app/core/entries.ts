@@ -6,7 +6,8 @@ export const entriesOf = <T>(list: readonly (T | null | undefined)[] | null | un
  * Normalises a response, whichever service it comes from. Without this a single odd value would break its whole page:
  * - Lists of records lose their empty entries. Lists of plain values keep theirs, because the position of a value may matter.
  * - A list that was sent as an object, { 0: …, 1: … }, becomes an array.
- * - Timestamps become texts like "2027-01-15T10:00:00.000Z", also if a service sends seconds or leaves out the time zone.
+ * - Timestamps become texts like "2027-01-15T10:00:00.000Z", also if a service sends seconds or leaves out the time zone. Those that
+ *   a request sends back stay as they are.
  */
 export function normalizeResponse<T>(answer: T): T {
   if (!answer || typeof answer !== 'object') return answer;
@@ -23,9 +24,9 @@ const isNumbered = (record: object): boolean =>
   !Array.isArray(record) && '0' in record && Object.keys(record).every((key, place) => key === String(place));
 
 /** The names of timestamps: created_at, paymentDate, kycVerifiedOn, date_of_arrival */
-const MOMENT = /(^at|[dD]ate(_of_\w+)?|_at|[a-z](At|On))$/;
+const MOMENT = /^(?!orderDate$|payment_due_date$)(at|.*([dD]ate(_of_\w+)?|_at|[a-z](At|On)))$/;
 
-function momentOf(value: unknown): unknown {
+export function momentOf<T>(value: T): T | string {
   const text = String(value);
   // Seconds have ten digits from 2001 on, and milliseconds thirteen.
   if (/^\d{10}(\d{3})?$/.test(text)) return new Date(Number(text.padEnd(13, '0'))).toISOString();
