@@ -218,3 +218,13 @@ test('the wallet opens even if its services fail, but money can be withdrawn onl
   await page.getByRole('button', { name: 'Withdraw' }).click();
   await expect(page.getByRole('heading', { name: 'A wallet for your trade' })).toBeVisible();
 });
+
+test('a wallet without a phone number leads to confirming one, whatever else does not answer', async ({ page, signIn }) => {
+  await page.route('**/organization/transaction-phone', route => route.fulfill({ json: { organization: {} } }));
+  await page.route('**/consents/status', () => undefined);
+  await signIn('meena', '/zoltra-pay');
+  await page.getByRole('button', { name: 'Withdraw' }).click();
+  await expect(page.getByRole('heading', { name: 'Is this the phone for your wallet?' })).toBeVisible();
+  await page.getByRole('button', { name: 'Send code' }).click();
+  await expect(page.locator('app-code-dialog')).toContainText('the phone ending 0001');
+});

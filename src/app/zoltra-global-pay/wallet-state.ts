@@ -153,7 +153,7 @@ export class WalletState {
       // The check may have been completed since the page opened.
       if (kycStatus !== 'ALLOWED') kycStatus = await this.waiting.send(this.getKycStatus());
       // Without a phone number, no code can be sent.
-      if (kycStatus === 'ALLOWED' && !this.phone()) await this.waiting.send(this.getPhone());
+      if (kycStatus === 'ALLOWED' && !this.phone() && !(await this.waiting.send(this.getPhone()))) return false;
       if (this.walletSetup.mayLackConsent) {
         const consent = await this.waiting.send(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
         if (!consent) return false;
@@ -163,15 +163,14 @@ export class WalletState {
       void this.util.presentToast(serverMessage(failure));
       return false;
     }
-    const phone = this.phone();
     // The phone number is no longer verified when the colleague who confirmed it has left the business.
-    if (this.walletSetup.mayLackConsent || (kycStatus === 'ALLOWED' && phone?.verification === false)) {
+    if (this.walletSetup.mayLackConsent || (kycStatus === 'ALLOWED' && !this.phone()?.verification)) {
       this.walletSetup.start();
       return false;
     }
     // Without a status, the user has left the page meanwhile.
     if (!kycStatus) return false;
-    if (kycStatus === 'ALLOWED') return !!phone;
+    if (kycStatus === 'ALLOWED') return true;
     const isConfirmed = await this.overlays.dialog<boolean>('AccountAddSucessfullyDialogPage', { kycStatus });
     if (isConfirmed && kycStatus === 'NULL') {
       await this.kyc.begin();

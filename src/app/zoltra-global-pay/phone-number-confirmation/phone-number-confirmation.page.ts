@@ -43,7 +43,12 @@ export class PhoneNumberConfirmationPage {
   readonly sending = new Sending();
   readonly phoneText = phoneText;
   readonly phoneNumberStatus = signal<WalletPhone['organization']>(undefined);
-  readonly phone = linkedSignal(() => this.phoneNumberStatus()?.organization_transaction_phone_number);
+  /** The wallet's phone number, at first the business's own. */
+  readonly phone = linkedSignal<PhoneOfWallet>(
+    () =>
+      this.phoneNumberStatus()?.organization_transaction_phone_number ??
+      storage.record('organization')?.organization_phone_number ?? { phone_number: '' },
+  );
   /** The phone number still has to be confirmed on this page. */
   readonly showLoader = signal(false);
 
@@ -66,8 +71,8 @@ export class PhoneNumberConfirmationPage {
     if (status) {
       this.phoneNumberStatus.set(status.organization);
       const phone = this.phone();
-      storage.setText('ZPAY_REF_NUM', phone?.phone_number);
-      this.showLoader.set(!phone?.verification);
+      storage.setText('ZPAY_REF_NUM', phone.phone_number);
+      this.showLoader.set(!phone.verification);
       if (this.showLoader()) return;
     }
     const consent = await ask(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }));
