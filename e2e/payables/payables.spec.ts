@@ -233,6 +233,16 @@ test('while the seller is confirming a part of an invoice, the rest can be paid'
   await expect(due(page, onionOrder.invoice).getByRole('button', { name: 'Pay now' })).toHaveCount(0);
 });
 
+test('an invoice cannot be paid while a payment is being confirmed that its amount does not deduct', async ({ page, signIn }) => {
+  await page.route('**/payment-mile-stone/unpaid?*', async route => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('sentAmount', 'unused') });
+  });
+  await signIn('divya', LIST);
+  await expect(due(page, onionOrder.invoice)).toContainText('Being confirmed');
+  await expect(due(page, onionOrder.invoice).getByRole('button', { name: 'Pay now' })).toHaveCount(0);
+});
+
 test('a payment that the seller has recorded is confirmed from the list, which then no longer has its invoice', async ({
   page,
   signIn,

@@ -145,12 +145,13 @@ export class PaymentsListPage implements OnInit {
   paymentToConfirm(due: PaymentDueRecord): MadePayment | undefined {
     return this.pendingFor(due).find(this.isFromSeller);
   }
-  private isAtBank(due: PaymentDueRecord): boolean {
-    return this.pendingFor(due).some(({ paymentModeName }) => paymentModeName === 'Payment Gateway');
+  /** Whether a payment is under way that the due still includes: one at the bank, or any from a service that doesn't deduct them. */
+  private isUnderWay(due: PaymentDueRecord): boolean {
+    return this.pendingFor(due).some(({ paymentModeName }) => paymentModeName === 'Payment Gateway' || due.sentAmount === undefined);
   }
-  /** Whether the due can be paid now. A part that the seller has yet to confirm doesn't block the rest; one at the bank does. */
+  /** Whether the due can be paid now. A part that the seller has yet to confirm doesn't block the rest. */
   isPayable(due: PaymentDueRecord): boolean {
-    return !this.isAtBank(due) && (numberOf(due.paymentDueAmount) ?? 0) > 0;
+    return !this.isUnderWay(due) && (numberOf(due.paymentDueAmount) ?? 0) > 0;
   }
   /** The amount left to pay, or the amount being confirmed if nothing is left. */
   amountOf({ paymentDueAmount, sentAmount }: PaymentDueRecord): number | undefined {
@@ -159,7 +160,7 @@ export class PaymentsListPage implements OnInit {
   /** The text about unconfirmed payments, with the amount only if it is a part of the due. */
   unconfirmedText(due: PaymentDueRecord): string {
     const { sentAmount: amount } = due;
-    if (!amount && !this.isAtBank(due)) return '';
+    if (!amount && !this.isUnderWay(due)) return '';
     if (amount === 0) return translate('other-part-being-confirmed');
     const isPart = !!amount && !!numberOf(due.paymentDueAmount);
     return isPart ? unconfirmedText(amount, currencyOf(due)) : translate('being-confirmed');
