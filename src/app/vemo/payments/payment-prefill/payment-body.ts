@@ -19,6 +19,7 @@ export interface Invoice {
   docNumber: string;
   paidTo?: string;
   paidToId?: string;
+  branchId?: ReceivingAccountRecord['branchId'];
   /** The amount to pay next, and the amount due for the whole order; undefined if unknown. */
   nextAmount?: number;
   due?: number;
@@ -43,6 +44,7 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
     id: Number(due.odrId),
     docNumber,
     ...named,
+    branchId: due.odrBranchId ? { _id: due.odrBranchId, branch_name: due.odrBranch } : undefined,
     nextAmount,
     due: all,
     unconfirmedAmount: due.sentAmount,

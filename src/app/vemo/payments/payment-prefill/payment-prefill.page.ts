@@ -202,7 +202,10 @@ export class PaymentPrefillPage implements OnInit {
   private async pay(): Promise<void> {
     const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.showValidationError(translate('Kindly select account'));
-    const body = paymentBody(this.amount, chosen.account, this.invoice());
+    const invoice = this.invoice();
+    // The invoice's branch receives the payment, unless the user has chosen another account.
+    const branchId = (chosen === this.bankAccounts.rows()[0] && invoice?.branchId) || chosen.account.branchId;
+    const body = paymentBody(this.amount, { ...chosen.account, branchId }, invoice);
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
     this.paymentId = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
     if (!this.paymentId && (await this.isDueUnchanged()))
