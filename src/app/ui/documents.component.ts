@@ -119,7 +119,8 @@ export class DocumentsComponent {
   readonly label = input<string | null | undefined>('');
   readonly optional = input(false, { transform: booleanAttribute });
   readonly hint = input<string | null>();
-  readonly accept = input('application/pdf,image/*');
+  /** The kinds of files that can be chosen, by default any. */
+  readonly accept = input('');
   /** The maximum number of documents. Once it is reached, the button to add one is hidden. */
   readonly maxCount = input(Infinity);
   /** The button to add a document was tapped. The page can call `preventDefault` to keep the file picker closed. */

@@ -77,7 +77,6 @@ type Shown =
         [uploads]="payment.uploadedDocs"
         [label]="'proofs' | notTranslate"
         optional
-        accept=""
         (adding)="adding.emit()"
         [open]="upload => payment.previewFile(upload)"
       />
