@@ -18,6 +18,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 function creditLimitOf(credit: FinancialProductEntry | undefined): number {
   const { approvedLimit, tfPercentage } = credit?.transcationDetail ?? {};
   const [limit, share] = [numberOf(approvedLimit), numberOf(tfPercentage)];
+  if (!credit || limit === 0) return 0;
   // Without these values the limit is unknown, which is not the same as 0.
   if (limit === undefined || share === undefined) throw new Failure(500);
   // Only the whole units of the approved limit count.
