@@ -5,7 +5,6 @@ import { leaveForPartner } from '@app/core/detour';
 import { storage } from '@app/core/storage';
 import { Outside } from '@app/device/outside';
 import { isNativeApp } from '@app/device/phone';
-import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { routingURL } from '@app/services/routing-navigation.modal';
 
 export type SignatureType = 'AGREEMENT' | 'MANDATE';
@@ -43,10 +42,8 @@ function generateDigioURL(loanId: number | string, documentId: string, transacti
 export class LoanDocumentSigning {
   private readonly outside = inject(Outside);
   private readonly nav = inject(NavController);
-  private readonly phone = inject(OtpPhoneNumber);
 
   async open(loanId: number | string, digioDocId: string, transactionId: string | undefined, type: SignatureType): Promise<void> {
-    if (!(await this.phone.ensureKnown())) return;
     storeOpened(type, { digioDocId });
     const address = generateDigioURL(loanId, digioDocId, transactionId, type);
     if (!isNativeApp()) return leaveForPartner(address);

@@ -7,7 +7,6 @@ import { uuid } from '@app/core/uuid';
 import { Outside } from '@app/device/outside';
 import { isNativeApp } from '@app/device/phone';
 import type { CreditLine, Mandate } from '@app/records/credit';
-import { OtpPhoneNumber } from '@app/services/otp-phone-number';
 import { PgService } from '@app/services/pg.service';
 import { agreementIds, agreementOf, loanOf, mandateOf } from '../credit-line/signatures';
 
@@ -36,7 +35,6 @@ const storedDocument = (key: 'eSignDigioDocInfo' | 'eNachDigioDocInfo'): OpenDoc
 export class CreditLineSigning {
   private readonly pg = inject(PgService);
   private readonly outside = inject(Outside);
-  private readonly phone = inject(OtpPhoneNumber);
 
   /**
    * `onReturn` is called when the user comes back to the running app: with the URL that contains the result, or without one if they have
@@ -95,7 +93,6 @@ export class CreditLineSigning {
 
   /** In a browser, the partner's page replaces the app, which starts again when that page returns to it. */
   async open({ digioDocId, transactionId = uuid() }: SigningPage): Promise<void> {
-    if (!(await this.phone.ensureKnown())) return;
     const contact = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
     const back = isNativeApp() ? environment.digio_phone_return_url : location.origin + location.pathname;
     const page = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');
