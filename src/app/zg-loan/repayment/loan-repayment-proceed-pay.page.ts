@@ -154,11 +154,10 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if (!(await this.wallet.canPay())) return;
     const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
     if (paidAtGateway === undefined) return;
-    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway, this.loanSummaryDetail()!.id);
-    const loanDetail = this.loanDetail()!;
+    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway);
     const payingAmount = this.payingAmount();
     // A wallet payment whose response was lost also changes the amount due. The code sheet finds that payment, so this skips the check.
-    if (!idempotentRepayment(this.loans, loanDetail.loanId!).isUnsure && !(await this.isDueAmountUnchanged())) return;
+    if (!idempotentRepayment(this.loans, this.loanId).isUnsure && !(await this.isDueAmountUnchanged())) return;
     // Not the number in storage: the phone may have been verified after that was stored.
     const contactNumber = this.wallet.phone()?.phone_number ?? '';
     const isSent = await this.waiting.send(
@@ -166,7 +165,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     );
     if (isSent === undefined) return;
     const inputs = {
-      loanDetail,
+      loanDetail: this.loanDetail(),
       loanRepaymentAccount: this.loanRepaymentAccount(),
       loanSummaryDetail: this.loanSummaryDetail(),
       payingAmount,
@@ -177,8 +176,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
 
   /** Whether the amount due is unchanged. If it was partly paid in another window, the user selects the amount again. */
   private async isDueAmountUnchanged(): Promise<boolean> {
-    const { loanId } = this.loanDetail()!;
-    const now = await this.waiting.send(this.loans.getLoanSummary({ input: { loanId: loanId! } }));
+    const now = await this.waiting.send(this.loans.getLoanSummary({ input: { loanId: this.loanId } }));
     if (!now) return false;
     const owed = owedOf(now.data.data);
     if (owed === owedOf(this.loanSummaryDetail()!)) return true;
@@ -187,59 +185,61 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     return false;
   }
 
+  private get loanId(): number {
+    return this.loanDetail()!.loanId!;
+  }
   /** The debt for the gateway. `exclude` keeps its payments from being taken for wallet payments. */
   private get debt(): Parameters<GatewayService['pay']>[0] {
-    const { id } = this.loanSummaryDetail()!;
+    const { loanId } = this;
     const { amount } = this.sum;
     return {
-      about: `loan ${id}`,
+      about: `loan ${loanId}`,
       begin: () =>
         this.loans
           .initiateLoanRepayment({
-            sourceTransactionId: id,
+            sourceTransactionId: this.loanSummaryDetail()!.id,
             amount,
             ...this.staticContent()!.initiateRepaymentLoan,
             repaymentType: roundAmount(owedOf(this.loanSummaryDetail()!), this.sum.currency) > amount ? 'PARTIAL' : 'FULL',
             lenderId: this.lenderId,
           })
           .pipe(
-            tap(({ repaymentTransactionId }) => idempotentRepayment(this.loans, id).exclude(repaymentTransactionId)),
+            tap(({ repaymentTransactionId }) => idempotentRepayment(this.loans, loanId).exclude(repaymentTransactionId)),
             map(made => this.checkoutOf(made)),
           ),
       wasPaid: txnid =>
         this.reader
-          .payments(id)
+          .payments(loanId)
           .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStatusOf(p).tone === 'good'))),
     };
   }
   /** Pays through the gateway, unless an earlier payment went through after all, from the wallet or at the gateway. */
   private async initiateRepaymentLoan(): Promise<void> {
-    const { id } = this.loanSummaryDetail()!;
     const fromWallet = await this.waiting.send(
-      idempotentRepayment(this.loans, id)
+      idempotentRepayment(this.loans, this.loanId)
         .findArrived()
         .pipe(map(found => ({ found }))),
     );
     if (!fromWallet) return;
     if (fromWallet.found) {
       await showEarlierPayment(this.overlays);
-      return this.openEarlierPayment(String(fromWallet.found.cashTransactionId), id);
+      return this.openEarlierPayment(String(fromWallet.found.cashTransactionId));
     }
     const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
     if (paidAtGateway === undefined) return;
-    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway, id);
+    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway);
     if (!(await this.isDueAmountUnchanged())) return;
     const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;
-    if (!ended.checkout) return this.openEarlierPayment(ended.id, id);
+    if (!ended.checkout) return this.openEarlierPayment(ended.id);
     if ('closed' in ended.checkout.outcome) return;
     this.unreported.set(ended.checkout);
     await this.razorpayCallBackURL();
   }
   /** Opens the payment that was already made, instead of paying again. */
-  private async openEarlierPayment(txnid: string, stxnid: number): Promise<void> {
+  private async openEarlierPayment(txnid: string): Promise<void> {
     await this.overlays.close(REPAID);
-    await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams: { stxnid, txnid } });
+    await this.nav.navigateForward(`/${routingURL.LoanTransactionFaildDetailPage}`, { queryParams: { stxnid: this.loanId, txnid } });
   }
   private checkoutOf({ partnerOrderId, repaymentTransactionId: cashTransactionId, razorpayKeyId, amount }: RepaymentInitiation) {
     return {
