@@ -77,6 +77,13 @@ for (const [what, account, at, sees, button] of [
     await look(`colleague-${what.replaceAll(' ', '-')}`);
   });
 
+test('whoever is signed in signs for a business without a primary user', async ({ page, signIn, platform }) => {
+  platform.dev.account('docs').profile!.kycRequestedBy = undefined;
+  await signIn('docs', `/${routingURL.LoanDocumentCompleteList}`);
+  await tap(await openPartnerPage(page.getByRole('button', { name: 'Sign: Loan agreement' })), 'Sign');
+  await expect(row(page, 'Loan agreement')).toContainText('Submitted');
+});
+
 test('Back leaves the lender’s documents in one step, however often the partner’s page was open', async ({ page, phone, signIn }) => {
   await signIn('docs', `/${routingURL.HomePage}`);
   await page.getByRole('button', { name: 'See what to sign' }).click();

@@ -4,9 +4,9 @@ import type { Call } from '../endpoint';
 import { notFound, Refusal, refuse } from '../world';
 import { creditLineOf, type CreditLineRow, creditLines, creditLoanId, guaranteeLoanId } from './credit-lines';
 
-/** Refuses everybody but the person who signs for the business. */
+/** Refuses everybody but the person who signs for the business, if there is one already. */
 export function checkSigner({ caller }: Call): void {
-  if (profileOf(businessOf(caller)).kycRequestedBy !== caller.userId)
+  if ((profileOf(businessOf(caller)).kycRequestedBy ?? caller.userId) !== caller.userId)
     throw new Refusal(403, 'Only the person who signs for your business can do this');
 }
 export const ownLine = ({ caller }: Call): CreditLineRow =>

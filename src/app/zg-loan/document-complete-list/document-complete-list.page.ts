@@ -88,8 +88,8 @@ export class DocumentCompleteListPage {
   readonly sending = new Sending({ isQuiet: true });
   private readonly waiting = this.sending.waiting;
   readonly fallbackPage = routingURL.HomePage;
-  /** Only the primary user can act here; everyone else sees the state. */
-  readonly isPrimary = isPrimaryUser();
+  /** Only the primary user can act here, if the profile names one; everyone else sees the state. */
+  readonly isPrimary = isPrimaryUser() || !storage.record('sn-org-profile')?.kycRequestedBy?._id;
 
   /** Loads what the lender still needs; `undefined` if the business has no credit line. */
   private async docRecollectionCheck() {
