@@ -1,4 +1,11 @@
-import { colleagueRedirect, primaryUserRedirect, nextCreditStep, type CreditState, type Redirect } from './next-credit-step';
+import {
+  colleagueRedirect,
+  hasOpenApplication,
+  primaryUserRedirect,
+  nextCreditStep,
+  type CreditState,
+  type Redirect,
+} from './next-credit-step';
 
 const legal = { legalTypeId: { _id: 'l', legal_type_key: 'partnership' } };
 const director = { _id: 'd' };
@@ -95,4 +102,9 @@ it.each([
   ['VERIFICATION_COMPLETE', 'Pending', false, undefined],
 ])('the next step from the page that explains the steps: application %s, KYC %s, info read %s → %s', (status, kyc, hasReadInfo, stop) => {
   expect(nextCreditStep(status, kyc, hasReadInfo)).toBe(stop);
+});
+
+it('a user without an identity check begins with that, even if the business has applied', () => {
+  expect(hasOpenApplication('PENDING', null)).toBe(false);
+  expect(hasOpenApplication('PENDING', 'Not Required')).toBe(true);
 });

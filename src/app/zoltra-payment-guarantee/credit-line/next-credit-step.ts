@@ -120,9 +120,12 @@ export function nextCreditStep(status: string | undefined, kyc: string | null | 
   return status === 'REJECTED' ? 'processing' : undefined;
 }
 
-/** Whether the business has already applied. It can't apply again unless the lender rejects the application. */
+/**
+ * Whether the business has already applied. It can't apply again unless the lender rejects the application. A user whose own identity
+ * check is missing or was rejected begins with that.
+ */
 export const hasOpenApplication = (status: string | undefined, kyc: string | null | undefined): boolean =>
-  !!status && status !== 'REJECTED' && kyc !== 'Rejected';
+  !!status && status !== 'REJECTED' && !!kyc && kyc !== 'Rejected';
 
 /** The next step from the older page about the guarantee, which shows the state of an application on a page of its own. */
 export function landingPageStep(status: string | undefined, kyc: string | null | undefined): CreditStep | 'steps' | undefined {
