@@ -64,6 +64,9 @@ test('a finance request survives a reload, needs its documents, and is sent only
 });
 
 test('a finance request can be changed, and its form is locked while it is being sent', async ({ page, signIn, platform, look }) => {
+  // The lender has changed its list since the request was sent.
+  const changedList = [{ _id: 'new', category_name: 'Sales contract' }];
+  await page.route('**/master-lists/finance-request-international', route => route.fulfill({ json: changedList }));
   await signIn('nurul', LIST);
   await page.getByRole('button', { name: /25,920.00.*Kaveri/ }).click();
   await look('finance-request');

@@ -1,4 +1,5 @@
 import { inject, Injector, runInInjectionContext } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { Uploads } from '@app/core/uploads';
 import type { FinanceRequestDocument } from '@app/records/credit';
 import type { Choice } from '@app/records/lists';
@@ -14,6 +15,7 @@ interface RequiredDocument {
 export class RequiredDocuments {
   private readonly web = inject(WebService);
   private readonly injector = inject(Injector);
+  private readonly isEdited = inject(ActivatedRoute).snapshot.queryParamMap.has('id');
   private readonly sets: Partial<Record<TradeType, RequiredDocument[]>> = {};
   /** The files that the request had when it was loaded. */
   private loadedFiles = '';
@@ -31,6 +33,14 @@ export class RequiredDocuments {
     return (type && this.sets[type]) ?? [];
   }
   restore(type: TradeType, documents: readonly FinanceRequestDocument[]): void {
+    // A request that was sent keeps its documents, even if others are required by now. A draft may still lack some.
+    if (this.isEdited && documents.length) {
+      this.sets[type] = undefined;
+      this.set(
+        type,
+        documents.map(({ documentTypeId, documentType }) => ({ _id: documentTypeId, category_name: documentType })),
+      );
+    }
     for (const { category, uploads } of this.of(type)) {
       const sent = documents.find(({ documentType }) => documentType === category.category_name);
       if (sent) uploads.restore([{ name: sent.fileName, media_id: sent.mediaId, mediaURL: sent.mediaUrl, size: sent.size }]);
