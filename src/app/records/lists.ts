@@ -64,7 +64,8 @@ export interface Category {
   _id: string;
   category_name: string;
   media?: Media[];
-  parent_category?: Category | null;
+  /** Some services send a list. */
+  parent_category?: Category | Category[] | null;
 }
 
 /** An entry of a master list: trader types, incoterms, order types … */

@@ -128,7 +128,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   }
   /** The kind that a group of goods belongs to. */
   kindOf({ childs }: LineGroup): string | undefined {
-    const kind = childs[0]?.parent_category;
+    const [kind] = [childs[0]?.parent_category ?? []].flat();
     return translate(this.parentDetail().find(parent => parent._id === kind?._id)?.category_name ?? kind?.category_name);
   }
   selectSubCategory(i: number, j: number): void {

@@ -144,9 +144,8 @@ export class AddProductPage extends TradeForm implements OnInit {
   /** Takes over the category and the picture of a known product. */
   onSelectionTitle({ parent_category, media }: ProductLine): void {
     const subCategory = parent_category?.[0];
-    const category = subCategory?.parent_category;
     this.form.patchValue({
-      product_category: category ? [category] : [],
+      product_category: [subCategory?.parent_category ?? []].flat(),
       product_sub_category: subCategory ? [subCategory] : [],
     });
     const picture = (media ?? []).slice(0, 1).flatMap(toUploaded);

@@ -48,8 +48,7 @@ export class RequirementPickers {
   /** Fills in the category of goods from the list. */
   applyCategories({ sub_category }: KnownGoods): void {
     if (!sub_category?.length) return;
-    const category = sub_category[0].parent_category;
-    this.firstStep.patchValue({ category: category ? [category] : [], sub_category });
+    this.firstStep.patchValue({ category: [sub_category[0].parent_category ?? []].flat(), sub_category });
   }
   async selectCategory(): Promise<void> {
     const chosen = await this.overlays.modal<CategorySelection>('CategorySubcategoryMultiModelPage', { isMultiSelect: false });

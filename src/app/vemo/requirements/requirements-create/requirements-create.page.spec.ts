@@ -12,7 +12,7 @@ import { RequirementsCreatePage, type RequirementStart } from './requirements-cr
 const MT = { _id: 'mt', unit_code: 'MT' };
 const KG = { _id: 'kg', unit_code: 'KG' };
 const SPICES = { _id: 'c1', category_name: 'Spices' };
-const CUMIN = { _id: 'c2', category_name: 'Cumin', parent_category: SPICES };
+const CUMIN = { _id: 'c2', category_name: 'Cumin', parent_category: [SPICES] };
 const INDIA = { _id: 'in', country_code: 'IN', country_name: 'India' };
 
 describe('posting a requirement', () => {
