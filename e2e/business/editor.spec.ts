@@ -34,7 +34,9 @@ test('a business can edit its page, unless an earlier change waits for approval'
   await button(page, 'Save').click();
   await expect(page.getByText('Enter valid instagram url')).toBeVisible();
   await link.fill('https://instagram.com/kaveri');
+  const sent = page.waitForRequest(/change-requests/);
   await button(page, 'Save').click();
+  expect(Object.keys((await sent).postDataJSON())).toEqual(['profile']);
   await expect(page).toHaveURL(/\/kaveri-agro-exports$/);
   expect(platform.dev.account('meena').profile?.social_media_links).toContainEqual({
     name: 'Instagram',
@@ -48,7 +50,11 @@ test('the profile editor starts with the public data, not with the draft for the
   await signIn('meena', '/notifications');
   await openEditor(page, { profile });
   await expect(editor(page).locator('[formcontrolname=about_us]')).toHaveValue(profile!.about_us!);
-  // Nothing was changed, so leaving needs no confirmation.
+  // Nothing was changed, so saving sends nothing, and leaving needs no confirmation.
+  platform.dev.failNext('POST NET/sn-org-profile/change-requests/:kind');
+  await button(page, 'Save').click();
+  await expect(editor(page)).toHaveCount(0);
+  await openEditor(page, { profile });
   await page.getByRole('tab', { name: 'Documents' }).click();
   await expect(page.getByText('You don’t need to do anything now.')).toBeVisible();
   await expect(button(page, 'Submit documents')).toHaveCount(0);

@@ -33,7 +33,9 @@ test('the business details for Silver survive leaving, a reload and a refusal, a
   platform.dev.failNext('POST NET/sn-org-profile/drafts', 'Please try in an hour');
   await tap(page, 'Save as draft');
   await expect(page.getByText('Please try in an hour').first()).toBeVisible();
+  const sent = page.waitForRequest(/drafts$/);
   await tap(page, 'Save as draft');
+  expect((await sent).postDataJSON()).toMatchObject({ organization: { organization_name: 'Moyar Kernel Exports' } });
   await expect(page).toHaveURL(CHECKLIST);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 

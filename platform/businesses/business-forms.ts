@@ -14,7 +14,7 @@ const readFields = (sent: FormFields, names: string[], read: (value: unknown) =>
 
 function readPhone(value: unknown) {
   const { phone_number, country, ext } = readObject(value);
-  return { phone_number: readText(phone_number), country: readText(country), ext: readText(ext) };
+  return { phone_number: readText(phone_number), country: readText(country), ext: readText(ext).replace('+', '') };
 }
 
 /** The organisation's fields in a form, converted for storage. */

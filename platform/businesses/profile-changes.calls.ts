@@ -1,5 +1,6 @@
 // Changes of a business's own page with their drafts, and applications for the next tier.
 
+import { changesOf } from '@app/core/changes';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { upgradeProgress } from '@app/vemo/home/upgrade-benefits/upgrade-progress';
 import { businessOf } from '../callers';
@@ -17,8 +18,8 @@ import { viewProfile } from './profiles.view';
 import { grantAllowances, tierOf } from './tiers';
 
 /** The draft without the fields that were just saved; null if none is left. */
-function withoutSent(draft: object | null, sent: object): Record<string, unknown> | null {
-  const left = Object.entries(draft ?? {}).filter(([name]) => !(name in sent));
+function withoutSaved(draft: object | null, saved: object): Record<string, unknown> | null {
+  const left = Object.entries(draft ?? {}).filter(([name]) => !(name in saved));
   return left.length ? Object.fromEntries(left) : null;
 }
 
@@ -52,9 +53,12 @@ const profileChanges: Area = {
     if (profile.change_request) return new RawResponse({ message: { has_pending_approval: true } }, {}, 400);
     const organization = organizations.need(profile.organization);
     const sent: FormFields = readObject(body.profile ?? {});
+    const before = { ...organization, ...profile };
+    // The profile editor sends all fields, but the draft for the next tier keeps those that it hasn't changed.
+    const saved = (fields: object, row: object) => (call.params['kind'] === 'edit-profile' ? changesOf(row, before) : fields);
     if (body.organization) {
       Object.assign(organization, organizationFields(readObject(body.organization)));
-      organization.draft_detail = withoutSent(organization.draft_detail, body.organization);
+      organization.draft_detail = withoutSaved(organization.draft_detail, saved(body.organization, organization));
       profile.business_name = organization.organization_name;
     }
     Object.assign(profile, profileFields(sent));
@@ -70,7 +74,7 @@ const profileChanges: Area = {
       else checkProofs(organization._id, 'business');
     }
     const colleaguesProofs = mergeDraftProofs(profile.draft_detail?.verification_document, [], caller.userId);
-    profile.draft_detail = withoutSent(profile.draft_detail, sent);
+    profile.draft_detail = withoutSaved(profile.draft_detail, sent['verification_document'] ? sent : saved(sent, profile));
     if (sent['verification_document'] && colleaguesProofs.length)
       profile.draft_detail = { ...profile.draft_detail, verification_document: colleaguesProofs };
     return { message: 'Your changes are saved' };

@@ -16,16 +16,11 @@ const readStars = (rating: unknown): number => {
   return Number.isInteger(given) && given >= 0 && given <= 5 ? given : refuse('Please give one to five stars');
 };
 
-/** The new content of a review. An edit sends only the changed fields. */
-function readReview({ body }: Call<'createReview'>, before?: ReviewRow) {
-  const { review_rating, review_comments }: typeof body = { ...before, ...body };
-  const oldRatings = before?.features ?? [];
-  return {
-    review_rating: readStars(review_rating),
-    review_comments: readText(review_comments),
-    features: body.review_features ? readFeatureRatings(body.review_features, oldRatings) : oldRatings,
-  };
-}
+const readReview = ({ body }: Call<'createReview'>, before?: ReviewRow) => ({
+  review_rating: readStars(body.review_rating),
+  review_comments: readText(body.review_comments),
+  features: readFeatureRatings(body.review_features, before?.features ?? []),
+});
 
 /** The stars for each feature, such as "On time". A rating that the review had already keeps its id. */
 function readFeatureRatings(sent: unknown, oldRatings: ReviewRow['features']): ReviewRow['features'] {

@@ -25,8 +25,8 @@ function ownFinanceRequest({ caller, params }: Call): FinanceRequestRow {
 }
 
 /** The finance request that a form sent; refuses it if a lender couldn't work with it. */
-function readFinanceRequest({ body, caller }: Call<'createFinanceRequest'>, before?: FinanceRequestRow): FinanceRequestRecord {
-  const record = { ...before, ...(body as FinanceRequestRecord) };
+function readFinanceRequest({ body, caller }: Call<'createFinanceRequest'>): FinanceRequestRecord {
+  const record = body as FinanceRequestRecord;
   const organizationId = businessOf(caller);
   const amount = readAmount(record.requestedAmount, record.currencyCode ?? '');
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
@@ -80,7 +80,7 @@ const area: Area = {
   'PATCH NET/finance-requests/:id': call => {
     const request = ownFinanceRequest(call);
     if (request.status !== 'Requested') refuse('This request was decided already');
-    Object.assign(request, readFinanceRequest(call, request));
+    Object.assign(request, readFinanceRequest(call));
     request.audit.push(auditEntry(call, 'Changed'));
     return { message: 'Your request has been changed' };
   },

@@ -36,12 +36,11 @@ function ownCollection({ caller, params }: Call): CollectionRow {
   return collection;
 }
 
-/** The product in a form, with the field names of records. An edit only sends the changed fields. */
-function readItem({ body: sent, caller }: Call<'createItems'>, item?: ItemRow) {
-  const body: typeof sent = { ...(item && toFormFields(item)), ...sent };
+/** The product in a form, with the field names of records. An edit names the product line only if another one was picked. */
+function readItem({ body, caller }: Call<'createItems'>, item?: ItemRow) {
   const name = readText(body.item_name);
   if (!name) refuse('Please name the product');
-  const line = body.exists_in_product_line === false ? undefined : productLines.get(body.product_line);
+  const line = body.exists_in_product_line === false ? undefined : productLines.get(body.product_line ?? item?.product_line);
   const ids = (sent: unknown) => readIds(sent).filter(id => categories.get(id));
   const price = optionalPrice(body.product_price);
   return {
@@ -61,16 +60,6 @@ function readItem({ body: sent, caller }: Call<'createItems'>, item?: ItemRow) {
     collection: collections.find(c => c._id === optionalId(body.collection_id) && c.organization === caller.organizationId)?._id,
   };
 }
-
-const toFormFields = (item: ItemRow) => ({
-  ...item,
-  product_description: item.item_long_description,
-  product_category: item.categories,
-  product_sub_category: item.sub_categories,
-  product_price: item.price,
-  manufacturing_location: item.countries,
-  collection_id: item.collection,
-});
 
 const area: Area = {
   'GET NET/sn-items/get-my-items': allowGuests(call => {

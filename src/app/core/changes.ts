@@ -1,8 +1,8 @@
 /**
- * The members of `now` that differ from `before`. A form that sends only these doesn't undo what a colleague has saved meanwhile.
+ * The members of `now` that differ from `before`. A draft that holds only these shows current data in all other fields.
  *
- *   this.before = this.body;                                  // once the record has filled the form
- *   this.web.change(id, changesOf(this.body, this.before));
+ *   this.before = this.body;                             // once the record has filled the form
+ *   this.draft.save(changesOf(this.body, this.before));
  */
 export function changesOf<T extends object>(now: T, before: object): Partial<T> {
   const known = before as Record<string, unknown>;

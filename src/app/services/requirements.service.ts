@@ -129,7 +129,7 @@ export class RequirementsService extends BackEnd {
   /** Notifies the lists after failures, too: the change may have arrived although the response was lost. */
   private readonly notifyLists = <T>(change: Observable<T>) => change.pipe(finalize(() => this.itemsChanged.next()));
   readonly createItems = (item: market.ItemCreateBody) => this.post(social_network_base_url, '/sn-items', item).pipe(this.notifyLists);
-  readonly updateItems = (id: string, item: Partial<market.ItemCreateBody>) =>
+  readonly updateItems = (id: string, item: market.ItemCreateBody) =>
     this.patch(social_network_base_url, path`/sn-items/${id}`, item).pipe(this.notifyLists);
   readonly updateItemsStatus = (id: string, status: 'Active' | 'Inactive') =>
     this.patch(social_network_base_url, path`/sn-items/status/${id}`, { status }).pipe(this.notifyLists);

@@ -228,7 +228,7 @@ export class WebService extends BackEnd {
   readonly getReviewDetail = (reviewId: string) =>
     this.get<Data<network.ReviewRecord[]>>(social_network_base_url, path`/sn-reviews/details/${reviewId}`);
   readonly createReview = (review: network.ReviewBody) => this.post(social_network_base_url, '/sn-reviews', review);
-  readonly editReview = (reviewId: string, review: Partial<network.ReviewBody>) =>
+  readonly editReview = (reviewId: string, review: network.ReviewBody) =>
     this.patch(social_network_base_url, path`/sn-reviews/${reviewId}`, review);
   /** Makes the server recalculate a business's ratings after a review. */
   readonly ratingPatch = (organizationId: string) => this.patch(social_network_base_url, path`/sn-reviews/ratings/${organizationId}`);
@@ -341,7 +341,7 @@ export class WebService extends BackEnd {
     this.get<Data<credit.AuditEntry[]>>(social_network_base_url, path`/finance-requests/audits/${id}`);
   readonly createFinanceRequest = (request: credit.FinanceRequestRecord) =>
     this.post<{ message: string }>(social_network_base_url, '/finance-requests', request);
-  readonly editFinanceRequest = (id: string, request: Partial<credit.FinanceRequestRecord>) =>
+  readonly editFinanceRequest = (id: string, request: credit.FinanceRequestRecord) =>
     this.patch<{ message: string }>(social_network_base_url, path`/finance-requests/${id}`, request);
 
   private kycPath(service: string): string {

@@ -84,8 +84,7 @@ export class ZoltraPayService extends BackEnd {
       })),
     );
   readonly dynamicAddBank = (account: wallet.ConfiguredAccountBody) => this.post(baseurl, '/bank-accounts', account);
-  readonly updateBankAccount = (account: Partial<wallet.ConfiguredAccountBody> & { id: string }) =>
-    this.patch(baseurl, '/bank-accounts', account);
+  readonly updateBankAccount = (account: wallet.ConfiguredAccountBody & { id: string }) => this.patch(baseurl, '/bank-accounts', account);
   /** The options of a field. The server names an `environment` setting and an endpoint; both are checked before the request. */
   getFieldOptions<T>({ type, baseurl, endpoint }: FieldSource) {
     const base: unknown = Object.entries(environment).find(([name]) => name === baseurl)?.[1];

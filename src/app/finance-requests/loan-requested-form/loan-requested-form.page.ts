@@ -3,7 +3,6 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { concatMap, forkJoin, map, type Observable, of } from 'rxjs';
-import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText, isSameAmount, sumText, roundAmount } from '@app/core/money';
@@ -286,8 +285,7 @@ export class LoanRequestedFormPage {
   }
   /** Resolves to the message for the user, or to nothing if they have left. */
   private async change(id: string): Promise<string | undefined> {
-    const changes = changesOf(this.body, this.formOptions.value()?.request ?? {});
-    const answer = await this.waiting.send(this.web.editFinanceRequest(id, changes));
+    const answer = await this.waiting.send(this.web.editFinanceRequest(id, this.body));
     return answer?.message;
   }
   /** If an earlier request arrived although its response was lost, this updates that one instead of creating a second. */

@@ -100,10 +100,8 @@ export class BusinessDetails {
     const offered = this.offered.value();
     return offered?.length ? offered : SERVED_TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
   });
-  /** The published values, as other businesses see them. */
-  private publishedFields: BusinessFields = {};
   /** The form's initial values: the published ones with the saved draft on top. */
-  private initialFields: BusinessFields = {};
+  private initialFields: Required<BusinessFields> = { profile: {}, organization: {} };
 
   constructor(private readonly isForTier = false) {
     if (!isForTier) return;
@@ -133,7 +131,6 @@ export class BusinessDetails {
   /** `savedDraft`: the draft that was saved on the platform but not submitted. */
   fill(business: Required<BusinessFields>, savedDraft: BusinessFields = {}): void {
     this.show(business);
-    this.publishedFields = this.fields;
     this.restore(savedDraft);
     this.initialFields = this.fields;
   }
@@ -166,7 +163,7 @@ export class BusinessDetails {
         business_country: organization?.organization_country,
         business_pin_code: organization?.organization_pin_code,
         business_email: organization?.organization_email?.email,
-        business_image: organization?.organization_media,
+        business_image: organization?.organization_media?.map(({ type, media_id }) => ({ type, media_id: idOf(media_id) })),
       },
       { emitEvent: false },
     );
@@ -224,25 +221,30 @@ export class BusinessDetails {
     return fault ? translate(fault) : undefined;
   }
 
-  /** The unsaved changes, for a draft. They hold the whole records of picked options, so restoring them needs no request. */
+  /** The unsaved changes, for a draft on the phone. They hold the whole records of picked options, so restoring them needs no request. */
   unsavedChanges(): BusinessFields {
-    return changed(this.fields, this.initialFields);
+    const { profile, organization } = this.fields;
+    return {
+      profile: changesOf(profile, this.initialFields.profile),
+      organization: changesOf(organization, this.initialFields.organization),
+    };
   }
   get isChanged(): boolean {
     return Object.values(this.unsavedChanges()).some(fields => Object.keys(fields as object).length > 0);
   }
-  /** The request body for an edit: everything that differs from the published values or from the saved draft. */
+  /** The request body for an edit. */
   editBody(): { profile: object; organization: object } {
-    const unpublished = changed(this.fields, this.publishedFields);
-    const unsaved = this.unsavedChanges();
-    return {
-      profile: withIds({ ...unpublished.profile, ...unsaved.profile }),
-      organization: withIds({ ...unpublished.organization, ...unsaved.organization }),
-    };
+    const { profile, organization } = this.fields;
+    return { profile: withIds(profile), organization: withIds(organization) };
   }
-  /** To be called after a successful save: the current values become the published ones. */
+  /** The request body for a draft. It holds whole records, like the draft on the phone, but no picture. */
+  draftBody(): BusinessFields {
+    const { profile, organization } = this.fields;
+    return { profile, organization: { ...organization, organization_media: undefined } };
+  }
+  /** To be called after a successful save: the current values become the initial ones. */
   markSaved(): void {
-    this.publishedFields = this.initialFields = this.fields;
+    this.initialFields = this.fields;
   }
   private get fields(): Required<BusinessFields> {
     const v = this.value;
@@ -253,15 +255,15 @@ export class BusinessDetails {
         ie_number: v.ie_number,
         annual_sales_revenue: v.annual_sale_revenue,
         payment_terms: v.payment_terms,
-        languages_spoken: v.business_language,
-        payment_modes: v.payment_modes,
+        languages_spoken: v.business_language ?? [],
+        payment_modes: v.payment_modes ?? [],
         trader_type: v.trader_type,
-        business_categories: v.business_categories,
-        business_sub_categories: v.business_sub_categories,
+        business_categories: v.business_categories ?? [],
+        business_sub_categories: v.business_sub_categories ?? [],
       },
       organization: {
         organization_phone_number: toStoredPhone(v.phone_number),
-        organization_media: v.business_image,
+        organization_media: v.business_image ?? [],
         organization_name: v.business_name,
         organization_address_line1: v.business_address_line1,
         organization_address_line2: v.business_address_line2,
@@ -275,10 +277,6 @@ export class BusinessDetails {
   }
 }
 
-const changed = (now: BusinessFields, before: BusinessFields) => ({
-  profile: changesOf(now.profile ?? {}, before.profile ?? {}),
-  organization: changesOf(now.organization ?? {}, before.organization ?? {}),
-});
 /** The platform expects the ids of picked options, not their records. */
 const idOf = (value: unknown): unknown => (value as { _id?: string } | null)?._id ?? value;
 const withIds = (fields: object): object =>

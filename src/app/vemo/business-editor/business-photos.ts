@@ -44,10 +44,10 @@ const ofType = (type: string, list: readonly Stored[] | null | undefined): Media
   );
 
 /** Drafts store the covers in the reverse of the order in which they are shown. */
-const withCoversReversed = <T extends { type?: string }>(list: readonly T[]): T[] => [
-  ...list.filter(({ type }) => type === COVER).reverse(),
-  ...list.filter(({ type }) => type !== COVER),
-];
+const withCoversReversed = ({ media, ...others }: Partial<Profile>): Partial<Profile> => ({
+  ...others,
+  ...(media && { media: [...media.filter(({ type }) => type === COVER).reverse(), ...media.filter(({ type }) => type !== COVER)] }),
+});
 
 /** Whether other people can open the link: a web address with a full domain name. */
 function isValidURL(link: string): boolean {
@@ -87,8 +87,6 @@ export class BusinessPhotos {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private profileId?: string;
-  /** The published values, as other businesses see them. */
-  private publishedFields: Partial<Profile> = {};
   /** The form's initial values: the published ones with the saved draft on top. */
   private initialFields: Partial<Profile> = {};
 
@@ -118,13 +116,12 @@ export class BusinessPhotos {
   fill(profile: Profile, savedDraft?: Partial<Profile> | null): void {
     this.profileId = profile._id;
     this.show(profile);
-    this.publishedFields = this.fields;
     this.restore(savedDraft);
-    this.initialFields = this.fields;
+    this.initialFields = this.editBody();
   }
   /** Puts pictures and links added earlier over what the form shows now. */
   restore(typed?: Partial<Profile> | null): void {
-    if (typed) this.show({ ...this.fields, ...typed, ...(typed.media && { media: withCoversReversed(typed.media) }) });
+    if (typed) this.show({ ...this.editBody(), ...withCoversReversed(typed) });
   }
   private show({ media: pictures, is_warehouse_available, shop_office, warehouse, social_media_links }: Partial<Profile>): void {
     const linkOf = (field: LinkField) => social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
@@ -211,23 +208,23 @@ export class BusinessPhotos {
     }
   }
 
-  /** The unsaved changes, for a draft. */
+  /** The unsaved changes, for a draft on the phone. */
   unsavedChanges(): Partial<Profile> {
-    const { media, ...others } = changesOf(this.fields, this.initialFields);
-    return { ...others, ...(media && { media: withCoversReversed(media) }) } as Partial<Profile>;
+    return withCoversReversed(changesOf(this.editBody(), this.initialFields));
   }
   get isChanged(): boolean {
     return Object.keys(this.unsavedChanges()).length > 0;
   }
-  /** The request body for an edit: everything that differs from the published values or from the saved draft. */
-  editBody(): Partial<Profile> {
-    return { ...changesOf(this.fields, this.publishedFields), ...changesOf(this.fields, this.initialFields) };
-  }
-  /** To be called after a successful save: the current values become the published ones. */
+  /** To be called after a successful save: the current values become the initial ones. */
   markSaved(): void {
-    this.publishedFields = this.initialFields = this.fields;
+    this.initialFields = this.editBody();
   }
-  private get fields(): Partial<Profile> {
+  /** The request body for a draft. */
+  draftBody(): Partial<Profile> {
+    return withCoversReversed(this.editBody());
+  }
+  /** The request body for an edit. */
+  editBody(): Partial<Profile> {
     const { value } = this;
     return {
       warehouse: value.werehouse_photos,

@@ -86,6 +86,6 @@ export class BusinessCreateUploadImagesPage extends UpgradeForm {
   }
   async submitSaveAsDraft(): Promise<void> {
     if (this.disableBtn) return;
-    await this.send('draft', this.web.createSaveAsDraft({ profile: this.photos.unsavedChanges() }), () => this.draft.remove());
+    await this.send('draft', this.web.createSaveAsDraft({ profile: this.photos.draftBody() }), () => this.draft.remove());
   }
 }

@@ -77,7 +77,7 @@ export class CreateBusinessFormPage extends UpgradeForm {
     await this.submitSaveAsDraft();
   }
   private async submitSaveAsDraft(): Promise<void> {
-    await this.send('draft', this.web.createSaveAsDraft(this.details.unsavedChanges()), () => this.draft.remove());
+    await this.send('draft', this.web.createSaveAsDraft(this.details.draftBody()), () => this.draft.remove());
   }
 
   private reportStep(userAction: string): void {

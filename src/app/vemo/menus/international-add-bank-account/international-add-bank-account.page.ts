@@ -2,7 +2,6 @@ import { Component, computed, ElementRef, inject, Injector, input, runInInjectio
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type FormArray, FormGroup } from '@angular/forms';
 import { defer, forkJoin, map, of } from 'rxjs';
-import { changesOf } from '@app/core/changes';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Sending } from '@app/core/sending';
 import { serverMessage } from '@app/core/server-message';
@@ -86,7 +85,6 @@ export class InternationalAddBankAccountPage {
   });
   readonly exit = new PageExit({ isUnsaved: () => this.addBankAccountForm().dirty || this.hasChangedDocuments });
   private hasChangedDocuments = false;
-  private loadedAccount = {};
   readonly hasLineItems = hasLineItems;
   readonly labelOf = labelOf;
   readonly isChoice = isChoice;
@@ -100,7 +98,6 @@ export class InternationalAddBankAccountPage {
     this.attachment.restore(
       (account?.documents ?? []).map(({ mediaId: file }) => ({ name: file.file_name, media_id: file._id, mediaURL: file.media_url })),
     );
-    this.loadedAccount = this.account;
     return fields;
   }
   getDataSourceApi(field: FormField): void {
@@ -144,19 +141,11 @@ export class InternationalAddBankAccountPage {
   }
   private save() {
     const organization = storage.record('organization');
-    const owner = {
+    const account = {
+      ...bodyOf(this.addBankAccountForm()),
       countryId: organization?.organization_country?._id,
       userId: storage.record('user_cred')?._id,
       orgId: organization?._id,
-    };
-    const updateId = this.updateId();
-    return updateId
-      ? this.pay.updateBankAccount({ ...changesOf(this.account, this.loadedAccount), ...owner, id: updateId._id })
-      : this.pay.dynamicAddBank({ ...this.account, ...owner });
-  }
-  private get account() {
-    return {
-      ...bodyOf(this.addBankAccountForm()),
       documents: this.attachment.sent.map(({ name, mediaURL, media_id }) => ({
         name,
         mediaURL,
@@ -165,6 +154,8 @@ export class InternationalAddBankAccountPage {
         type: 'documents' as const,
       })),
     };
+    const updateId = this.updateId();
+    return updateId ? this.pay.updateBankAccount({ ...account, id: updateId._id }) : this.pay.dynamicAddBank(account);
   }
 
   dismiss(): void {

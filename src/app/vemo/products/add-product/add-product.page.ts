@@ -2,7 +2,6 @@ import { Component, input, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { map, type Observable, of, type Subscription, tap } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
-import { changesOf } from '@app/core/changes';
 import { Draft } from '@app/core/draft';
 import { fillIn } from '@app/core/fill-in';
 import { LoadedRecord } from '@app/core/loaded-record';
@@ -75,8 +74,6 @@ export class AddProductPage extends TradeForm implements OnInit {
   /** The product to edit. The form shows only once it has loaded, so that it can't overwrite any input. */
   readonly itemDetail = new LoadedRecord(this.itemDetails, { once: true });
   private nameSubscription?: Subscription;
-  /** The product as it was loaded. */
-  private before: Partial<ItemCreateBody> = {};
 
   // Initial values
 
@@ -122,8 +119,6 @@ export class AddProductPage extends TradeForm implements OnInit {
       status: item.status ?? 'Active',
     });
     this.uploads.restore((item.media ?? []).flatMap(toUploaded));
-    // Without a stored currency, the first price has to be sent with the preselected one, even though the user didn't change it.
-    this.before = { ...this.requestBody, currency: currency?._id };
   }
 
   // Name and category
@@ -218,7 +213,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   async createItems(): Promise<void> {
     const editId = this.editId();
     const body = this.requestBody;
-    const saving = editId ? this.requirements.updateItems(editId, changesOf(body, this.before)) : this.requirements.createItems(body);
+    const saving = editId ? this.requirements.updateItems(editId, body) : this.requirements.createItems(body);
     const sent = await this.send(this.waiting.send(saving));
     if (!sent) return;
     if (!editId) this._aws.triggerTraderEvent(TraderEventType.Post_product_CTA, { sourcePage: PAGE });

@@ -182,7 +182,7 @@ export class EditProfilePage implements OnDestroy, Leavable {
 
   // Saving
 
-  /** Saves details and photos together, so that changes in the hidden section aren't left unsaved. */
+  /** Saves details and photos together, so that changes in the hidden section aren't left unsaved. An unchanged section isn't sent. */
   async saveBusiness(): Promise<void> {
     const { details, photos } = this;
     if (this.saving.isBusy() || this.uploading.isBusy() || photos.isSending) return;
@@ -197,8 +197,9 @@ export class EditProfilePage implements OnDestroy, Leavable {
       validateForm(form, this.host);
       return this.util.presentToast(text);
     }
-    const { profile, organization } = details.editBody();
-    await this.save({ profile: { ...profile, ...photos.editBody() }, organization });
+    if (!this.isChanged) return this.openBusinessPage();
+    const company = details.isChanged ? details.editBody() : undefined;
+    await this.save({ ...company, profile: { ...company?.profile, ...(photos.isChanged && photos.editBody()) } });
   }
   /** Submits the documents, the third section. */
   async submitForm3(): Promise<void> {
@@ -207,7 +208,10 @@ export class EditProfilePage implements OnDestroy, Leavable {
   private createOrgVerification(): Promise<void> {
     return this.save(this.proofs.editBody());
   }
-  /** Saves the change and returns to the business page, whose URL contains the name before the change. */
+  /** Returns to the business page, whose URL contains the name before the change. */
+  private async openBusinessPage(): Promise<void> {
+    await this.nav.navigateBack(businessPage(this.id, this.profileDetail()?.organization_id?.organization_name));
+  }
   private async save(change: { profile: object; organization?: object }): Promise<void> {
     await this.saving.send(async () => {
       if (!(await this.waiting.send(this.web.editOrgProfile(change, 'edit-profile')))) return;
@@ -221,9 +225,8 @@ export class EditProfilePage implements OnDestroy, Leavable {
       this.saveDraft();
       // Forms on other pages take their initial values from the stored business.
       void this.auth.getOrgProfile().catch(() => undefined);
-      const name = this.profileDetail()?.organization_id?.organization_name;
       // The user may have left while the credit check was running, and isn't taken back then.
-      if (!this.waiting.isDestroyed) await this.nav.navigateBack(businessPage(this.id, name));
+      if (!this.waiting.isDestroyed) await this.openBusinessPage();
     });
   }
 

@@ -127,7 +127,7 @@ export class WriteReviewPage {
     const organization = body.source_id;
     if (!organization) return;
     await this.saving.send(async () => {
-      await this.saving.waiting.send(editId ? this.web.editReview(editId, changesOf(body, this.loadedBody)) : this.web.createReview(body));
+      await this.saving.waiting.send(editId ? this.web.editReview(editId, body) : this.web.createReview(body));
       this.draft?.remove();
       const event = editId ? TraderEventType.Edit_review : TraderEventType.Post_review;
       this._aws.triggerTraderEvent(event, { sourcePage: PAGE });
