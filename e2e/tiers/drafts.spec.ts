@@ -89,6 +89,8 @@ test('cover photos keep their order from the editor through the draft to the bus
 });
 
 test('the form for the next tier cannot be submitted before its data has loaded', async ({ page, signIn, platform }) => {
+  // Some services return null for fields that a draft doesn't have.
+  platform.dev.account('basic').organization!.draft_detail = { organization_name: null };
   platform.dev.failNext('GET ACC/organization/:id/detail', 'Closed for repairs');
   await signIn('basic', `/${routingURL.CreateBusinessFormPage}?task_key=silver`);
   await expect(page.getByText('Closed for repairs')).toBeVisible();

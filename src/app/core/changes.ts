@@ -9,3 +9,8 @@ export function changesOf<T extends object>(now: T, before: object): Partial<T> 
   const isOther = ([name, value]: [string, unknown]) => JSON.stringify(value) !== JSON.stringify(known[name]);
   return Object.fromEntries(Object.entries(now).filter(isOther)) as Partial<T>;
 }
+
+/** The members that have a value. */
+export function withoutNulls<T extends object>(record: T | null | undefined): Partial<T> {
+  return Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => value !== null)) as Partial<T>;
+}

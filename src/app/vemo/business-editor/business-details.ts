@@ -3,7 +3,7 @@ import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validat
 import { forkJoin, map, type Observable } from 'rxjs';
 import { SERVED_TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
-import { changesOf } from '@app/core/changes';
+import { changesOf, withoutNulls } from '@app/core/changes';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
@@ -129,9 +129,12 @@ export class BusinessDetails {
   // Converting between the records and the form
 
   /** `savedDraft`: the draft that was saved on the platform but not submitted. */
-  fill(business: Required<BusinessFields>, savedDraft: BusinessFields = {}): void {
+  fill(business: Required<BusinessFields>, { profile, organization }: BusinessFields = {}): void {
     this.show(business);
-    this.restore(savedDraft);
+    const { organization_country, organization_state, organization_city, organization_pin_code } = organization ?? {};
+    // Even an empty state, city or postal code of the draft belongs to its country.
+    const place = organization_country && { organization_state, organization_city, organization_pin_code };
+    this.restore({ profile: withoutNulls(profile), organization: { ...withoutNulls(organization), ...place } });
     this.initialFields = this.fields;
   }
   /** Puts values typed earlier over what the form shows now. */

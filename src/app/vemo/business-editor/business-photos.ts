@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { changesOf } from '@app/core/changes';
+import { changesOf, withoutNulls } from '@app/core/changes';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
 import { Uploads } from '@app/core/uploads';
@@ -116,7 +116,7 @@ export class BusinessPhotos {
   fill(profile: Profile, savedDraft?: Partial<Profile> | null): void {
     this.profileId = profile._id;
     this.show(profile);
-    this.restore(savedDraft);
+    this.restore(withoutNulls(savedDraft));
     this.initialFields = this.editBody();
   }
   /** Puts pictures and links added earlier over what the form shows now. */
