@@ -85,25 +85,21 @@ export const tierDocument = {
 };
 export const limitDocument = { value: { silver_popup_details: limitTexts } };
 
-const slide = (pictureName: string, title: string, text?: string): BenefitSlide => ({
+const slide = (bucket_key: string, pictureName: string, title: string, text?: string): BenefitSlide => ({
+  bucket_key,
   type: 'display_picture',
   mediaURL: picture(pictureName),
   title,
   text,
 });
-/** The benefits of each tier. */
-export const benefitSlides: Record<string, BenefitSlide[]> = {
-  silver: [
-    slide('lane-in-ae-sea-turmeric', 'Answer every requirement', 'Proposals, enquiries and chats have no weekly limit.'),
-    slide('sign-eye-outline', 'See who viewed your page', 'The list of visitors tells you who to write to next.'),
-    slide('sign-newspaper-outline', 'Be heard in the feed', 'Post your new crop, your prices and your certificates.'),
-  ],
-  gold: [
-    slide('sign-call-outline', 'Contacts without a limit'),
-    slide('sign-person-outline', 'An account manager of your own'),
-    slide('sign-cash-outline', 'Better credit terms'),
-  ],
-};
+export const benefitSlides: BenefitSlide[] = [
+  slide('silver', 'lane-in-ae-sea-turmeric', 'Answer every requirement', 'Proposals, enquiries and chats have no weekly limit.'),
+  slide('silver', 'sign-eye-outline', 'See who viewed your page', 'The list of visitors tells you who to write to next.'),
+  slide('silver', 'sign-newspaper-outline', 'Be heard in the feed', 'Post your new crop, your prices and your certificates.'),
+  slide('gold', 'sign-call-outline', 'Contacts without a limit'),
+  slide('gold', 'sign-person-outline', 'An account manager of your own'),
+  slide('gold', 'sign-cash-outline', 'Better credit terms'),
+];
 
 export const silverPopup = {
   value: {

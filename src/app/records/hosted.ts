@@ -49,6 +49,8 @@ export interface Slide {
 export interface BenefitSlide extends Partial<TitledText> {
   type?: string;
   mediaURL?: string;
+  /** The tier that brings it. */
+  bucket_key?: string;
 }
 
 /** A shortcut on the home page. `tittle` is its key, and the translation key of its label. */

@@ -46,7 +46,7 @@ export class VorizApiService extends BackEnd {
       map(about => ({ ...about, reviews: entriesOf(about.reviews), offers: entriesOf(about.offers), partners: entriesOf(about.partners) })),
     );
   readonly getSlideDetail = (slide_detail_type: string) => this.read<PartnerPage>('zoltra_slide_detail', { slide_detail_type });
-  readonly getbenefitsSlides = (type?: string) => this.readList<BenefitSlide>('zoltrabenefits', { type });
+  readonly getbenefitsSlides = () => this.readList<BenefitSlide>('zoltrabenefits');
   readonly faqsList = (type: string) => this.readList<Faq>('zoltrafaqs', { type });
   readonly getPaymentAssured = (type: string) => this.read<Hosted<Guide>>('zoltraPaymentAssured', { type });
   readonly getQuotationBooking = () => this.read<Data<TitledText[]>>('zoltra_booking');

@@ -22,10 +22,14 @@ export class UpgradeSeeYourBenefitsPage {
   private readonly nav = inject(NavController);
 
   readonly task_key = inject(ActivatedRoute).snapshot.paramMap.get('task_key') || nextTierKey() || '';
-  readonly silverBusinessSlides = () =>
-    this.voriz.getbenefitsSlides(this.task_key).pipe(map(slides => (slides.value?.length ? slides : undefined)));
+  readonly silverBusinessSlides = () => this.voriz.getbenefitsSlides().pipe(map(slides => (slides.value?.length ? slides : undefined)));
   readonly getsilverBusinessSlides = new LoadedRecord(this.silverBusinessSlides);
-  readonly getvalue = computed(() => this.getsilverBusinessSlides.value()?.value ?? []);
+  /** The slides of this tier, or all if none names it. */
+  readonly getvalue = computed(() => {
+    const slides = this.getsilverBusinessSlides.value()?.value ?? [];
+    const own = slides.filter(({ bucket_key }) => bucket_key === this.task_key);
+    return own.length ? own : slides;
+  });
   /** The picture of the page, for slides without one of their own. */
   readonly getmedia = computed(() => this.getvalue().find(({ type }) => type === 'display_picture')?.mediaURL);
 
