@@ -20,7 +20,9 @@ describe('UserInvitePage', () => {
     storage.setRecord('user_cred', { _id: 'u1', registry_user_id: '700001' });
     const page = open();
     page.detectChanges();
-    const address = new URL((page.nativeElement as HTMLElement).querySelector('iframe')!.src);
+    const frame = (page.nativeElement as HTMLElement).querySelector('iframe')!;
+    expect(frame.getAttribute('allow')).toContain('camera; microphone');
+    const address = new URL(frame.src);
     expect(address.origin + address.pathname).toBe(`${environment.transactionBaseUrl}/user-invite`);
     expect([...address.searchParams.keys()]).toEqual(['localStorageData', 'data', 'accessToken', 'random', 'parentUrl', 'lang']);
     expect(address.searchParams.get('accessToken')).toBe('a&b=c');
