@@ -29,7 +29,7 @@ export class HomeOffers {
   protected readonly overlays = inject(Overlays);
   protected readonly outside = inject(Outside);
   protected readonly gate = inject(UsageGate);
-  private readonly _aws = inject(AwsEventService);
+  protected readonly _aws = inject(AwsEventService);
 
   /** The shortcuts. Undefined until they have loaded. */
   readonly homeCommerceValue = signal<Tile[] | undefined>(undefined);
@@ -142,7 +142,7 @@ export class HomeOffers {
     this.report(type, { buttonName: `Tap on ${tittle}` });
   }
   homePageBannerEvent({ slide_tittle }: Slide): void {
-    this.report(TraderEventType.Home_page_banner, { buttonName: `Tap On ${slide_tittle || this.untitled}` });
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, { buttonName: `Tap On ${slide_tittle || this.untitled}` });
   }
   testimonialVideoOpenEvent({ video_tittle }: HostedVideo): void {
     this.report(TraderEventType.Business_credibility_action, { userAction: `Tap on ${video_tittle} Commerce Success Stories Video` });

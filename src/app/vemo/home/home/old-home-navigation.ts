@@ -54,7 +54,7 @@ export class OldHomeNavigation extends HomeOffers {
 
   productDetail(id: string): void {
     if (!this.auth.hasToken()) return this.go('ProductsListTabPage');
-    this.report(TraderEventType.Tap_on_product_tile);
+    this._aws.triggerTraderEvent(TraderEventType.Tap_on_product_tile);
     this.go('ProductDetailPage', id);
   }
   producttopDetail(id: string): void {
@@ -117,6 +117,6 @@ export class OldHomeNavigation extends HomeOffers {
   }
 
   private homePageButtonEvent(buttonName: string | null): void {
-    this.report(TraderEventType.Home_page_banner, { buttonName });
+    this._aws.triggerTraderEvent(TraderEventType.Home_page_banner, { buttonName });
   }
 }
