@@ -64,7 +64,8 @@ export class ConnectionsListPage {
     this.profileActions.open(business);
   }
   async createcConnectionValidate(business: BusinessDirectoryRow): Promise<void> {
-    if (isUsedUp('profile_connect')) {
+    // Accepting the other business's request needs no allowance.
+    if (business.connect_status !== 'Pending' && isUsedUp('profile_connect')) {
       // The trailing space is intended: analytics counts the event under exactly this value.
       this._aws.triggerTraderEvent(TraderEventType.Pop_up_action, { sourcePage: SOURCE, userAction: 'Tap on Your Limit Pop-up ' });
     }
