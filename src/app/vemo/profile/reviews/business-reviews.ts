@@ -114,7 +114,7 @@ export abstract class BusinessReviews implements OnInit {
     void this.overlays.modal('DetailedReviewModelPage', { organization_id, profileId: this.profiledetail_id });
   }
   profileDetail(id: string | undefined, status: string | undefined, by: BusinessRef | undefined): void {
-    if (status === INACTIVE || !id) return;
+    if (status !== 'Active' || !id) return;
     this._aws.triggerTraderEvent(TraderEventType.Tap_on_business_profile, { sourcePage: PAGE });
     void this.nav.navigateForward(businessPage(id, by?.organization_name));
   }

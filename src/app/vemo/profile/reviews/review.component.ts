@@ -56,7 +56,7 @@ import { DateAgoPipe } from '@app/services/date-ago.pipe';
   template: `
     @let business = review().reviewed_by;
     <div class="row">
-      <button class="row grow" type="button" [disabled]="!isActive()" (click)="opened.emit()">
+      <button class="row grow" type="button" [disabled]="review().doc_status !== 'Active'" (click)="opened.emit()">
         <app-tile [name]="business?.organization_name" [picture]="picture()" />
         <span class="grow">
           <b>{{ business?.organization_name }}</b>
