@@ -70,7 +70,7 @@ export class UpgradeBenefitsPage {
     return key ? this.trackPending(this.pg.getPGDocumentList(key)).pipe(map(({ configValue }) => configValue)) : EMPTY;
   };
   private readonly requiredDocuments = new LoadedRecord(this.getPGBusinessType, { params: this.legalTypeKey });
-  readonly proof_documents = computed(() => this.requiredDocuments.value()?.documents_required.config);
+  readonly proof_documents = computed(() => this.requiredDocuments.value()?.documents_required?.config);
   readonly docFieldStatus = new LoadedRecord(() => this.web.getDocFieldStatus());
   readonly documentPercentageCalculate = () =>
     upgradeProgress({ profile: this.profileDetail.value(), proofs: this.proof_documents(), task: this.taskDetail.value() });

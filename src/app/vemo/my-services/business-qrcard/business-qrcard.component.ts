@@ -64,7 +64,7 @@ export class BusinessQrcardComponent {
   }
   private getPGBusinessType(legalTypeKey?: string): Observable<Proof[] | undefined> {
     if (!legalTypeKey) return of(undefined);
-    return this.pg.getPGDocumentList(legalTypeKey).pipe(map(answer => answer?.configValue?.documents_required.config));
+    return this.pg.getPGDocumentList(legalTypeKey).pipe(map(answer => answer?.configValue?.documents_required?.config));
   }
 
   /** For `appInTurn`: true once the profile has loaded or failed, undefined until then, false if there is no card. */
