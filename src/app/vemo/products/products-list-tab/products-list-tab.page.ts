@@ -54,7 +54,7 @@ export class ProductsListTabPage extends MarketTab<ItemRecord> {
   readonly list = new ProductFeed(
     (part, apply_preference) => {
       const query = productFeedQuery(part, apply_preference, this.filter.selection(), this.selected_sort()[0]?.value);
-      return this.requirements.getProducts({ ...query, bucket: this.bucket });
+      return this.requirements.getProducts({ ...query, ...(this.bucket === 'Silver' && { bucket: this.bucket }) });
     },
     10,
     () => !this.filterApplied,
