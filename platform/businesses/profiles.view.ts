@@ -120,14 +120,6 @@ export function viewOwner(reader: Reader, organization: string): { organization_
   const profile = profileOf(organization);
   const { business_name, ie_number } = profile;
   const { _id, organization_id, bucket, trader_type, media } = viewBusiness(reader, profile);
-  const { organization_phone_number } = organizations.need(organization);
   const org_detail: ProfileRef = { _id, business_name, organization_name: business_name, ie_number, bucket, trader_type, media };
-  return {
-    organization_id: {
-      ...organization_id,
-      organization_phone_number: profile.phone_visibility ? organization_phone_number : undefined,
-      org_detail,
-    },
-    org_detail,
-  };
+  return { organization_id: { ...organization_id, org_detail }, org_detail };
 }
