@@ -354,9 +354,11 @@ test('attachments are kept when the user leaves the chat, and unfinished ones ar
   await room.click();
 
   await attach(page, 'Photo', 'docs/home.png');
-  await page.getByRole('textbox', { name: 'Caption' }).fill('The sacks');
+  const caption = page.getByRole('textbox', { name: 'Caption' });
+  await caption.fill('The sacks\nfrom the mill');
+  expect(await caption.evaluate(box => box.scrollHeight - box.clientHeight)).toBe(0);
   await reopenChat();
-  await expect(page.getByRole('textbox', { name: 'Caption' })).toHaveValue('The sacks');
+  await expect(caption).toHaveValue('The sacks\nfrom the mill');
   await expect(page.getByLabel('Uploading')).toBeHidden();
   const releaseUpload = platform.dev.hold('POST DAM/files');
   const more = page.waitForEvent('filechooser');

@@ -204,7 +204,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
     this.fitTextBox();
   }
   /** The box grows with its text up to a few lines. */
-  private fitTextBox(): void {
+  fitTextBox(): void {
     const box = this.box()?.nativeElement;
     if (!box) return;
     box.style.height = '';
@@ -238,6 +238,7 @@ export class ChatDetailPage implements AfterViewInit, OnDestroy {
       images.clear();
     }
     images.caption.set('');
+    setTimeout(() => this.fitTextBox());
     this.bottomScroller();
   }
 
