@@ -2,6 +2,7 @@ import type { Page, WebSocketRoute } from '@playwright/test';
 import { organizationOf } from '../../platform/businesses/companies';
 import { profileOf } from '../../platform/businesses/profiles';
 import { messages } from '../../platform/chat/messages';
+import { CHAT_LENGTH, LONG_CHAT } from '../../platform/chat/messages.seed';
 import { rooms } from '../../platform/chat/rooms';
 import { goodsPicture } from '../../platform/files';
 import { live } from '../../platform/live';
@@ -99,7 +100,7 @@ test('messages that waited for the network are sent in order, and newer ones do 
   await omar.getByRole('listitem').filter({ hasText: 'Kaveri' }).getByRole('button').click();
   await signIn('meena', '/chats');
   await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
-  for (const phone of [page, omar]) await expect(phone.locator('.msg')).toHaveCount(7);
+  for (const phone of [page, omar]) await expect(phone.locator('.msg')).toHaveCount(CHAT_LENGTH);
   await page.context().setOffline(true);
   const said = ['First', 'Second', 'Third', 'Fourth'];
   for (const text of said.slice(0, 3)) await say(page, text);
@@ -148,7 +149,7 @@ test('a message sent after the session has ended leads to the landing page inste
 }) => {
   await signIn('meena', '/chats');
   await page.getByRole('listitem').filter({ hasText: 'Qasr Al Barakah' }).getByRole('button').click();
-  await expect(page.locator('.msg')).toHaveCount(7);
+  await expect(page.locator('.msg')).toHaveCount(CHAT_LENGTH);
   await page.context().setOffline(true);
   await say(page, 'Are you there?');
   platform.dev.endSession('meena');
@@ -161,7 +162,7 @@ test('a message with a broken file does not hide the others, and a link cannot f
   const [first] = messages.filter(message => message.room === room._id);
   Object.assign(first, { type: 'Document', text: undefined, document: { media: [{ type: 'document' }] } });
   await signIn('meena', `/chat/${room._id};message=Please%20pay%20to%20my%20new%20account`);
-  await expect(page.locator('.msg')).toHaveCount(7);
+  await expect(page.locator('.msg')).toHaveCount(CHAT_LENGTH);
   await expect(page.locator('.msg').first()).toContainText('Document');
   await expect(box(page)).toHaveValue('');
 });
@@ -256,7 +257,7 @@ test('new messages do not move a reader who has scrolled up, and none is missing
     sockets.push(phone);
   });
   await signIn('meena', '/chats');
-  await page.getByRole('listitem').nth(3).getByRole('button').click();
+  await page.getByRole('listitem').nth(LONG_CHAT.room).getByRole('button').click();
   const bubbles = page.locator('.msg');
   const list = page.locator('.chat');
   await expect(async () => {
@@ -265,7 +266,7 @@ test('new messages do not move a reader who has scrolled up, and none is missing
   }).toPass();
   await list.evaluate(it => (it.scrollTop = 900));
 
-  const room = rooms.all()[3];
+  const room = rooms.all()[LONG_CHAT.room];
   const before = messages.filter(message => message.room === room._id);
   messages.remove(before.at(-2)!._id);
   const { _id, ...latest } = before.at(-1)!;
@@ -284,7 +285,7 @@ test('new messages do not move a reader who has scrolled up, and none is missing
 
 test('a long conversation opens at its end, and keeps its scroll position while older messages load', async ({ page, signIn }) => {
   await signIn('meena', '/chats');
-  await page.getByRole('listitem').nth(3).getByRole('button').click();
+  await page.getByRole('listitem').nth(LONG_CHAT.room).getByRole('button').click();
   await expect(page.locator('.msg', { hasText: /./ }).last()).toBeInViewport();
   const moved = await page.locator('.chat').evaluate(async list => {
     const frame = () => new Promise(requestAnimationFrame);
@@ -481,7 +482,7 @@ test('a long press on a message opens its menu, and scrolling does not', async (
   await room.click();
   const last = page.locator('.msg').last();
   await expect(last).toBeInViewport();
-  await expect(page.locator('.msg')).toHaveCount(7);
+  await expect(page.locator('.msg')).toHaveCount(CHAT_LENGTH);
   const { x, y } = (await last.boundingBox())!;
   await finger('touchStart', { x: x + 20, y: y + 20 });
   await clock.pass(1);
@@ -489,5 +490,5 @@ test('a long press on a message opens its menu, and scrolling does not', async (
   await finger('touchEnd');
   await clock.pass(1);
   await expect(menu).toBeVisible();
-  await expect(page.locator('.msg')).toHaveCount(7);
+  await expect(page.locator('.msg')).toHaveCount(CHAT_LENGTH);
 });

@@ -18,7 +18,7 @@ test('the directory accepts and sends connection requests, and filters businesse
   await expect(page.getByText('Accept Successfully')).toBeVisible();
   await expect(page.locator('.cards').getByRole('button', { name: 'Chat' })).toBeVisible();
 
-  // The second request doesn't wait for the response to the first.
+  // The second request doesn't wait for the response to the first. A double tap neither sends another nor opens the card.
   const open = cards.filter({ has: page.getByRole('button', { name: 'Connect' }) }).getByRole('heading');
   const names = (await open.allTextContents()).slice(0, 2).map(name => name.trim());
   platform.dev.next('POST NET/sn-connections/:id', { delay: 1000 });

@@ -68,12 +68,12 @@ export function viewProfile(reader: Reader, row: ProfileRow): Profile {
   };
 }
 
-/** An organisation as another business may see it. Partners always see its contact details. */
-export function organizationFor(reader: Reader, row: ProfileRow, isPartner = false): Organization {
+/** An organisation as another business may see it. `canSeeContact`: with its contact details, even if it hides them from others. */
+export function organizationFor(reader: Reader, row: ProfileRow, canSeeContact = false): Organization {
   const whole = viewOrganization(reader, row.organization);
   const { organization_email, organization_phone_number, organization_transaction_phone_number, ...others } = whole;
   const contact = { organization_email, organization_phone_number };
-  return { ...others, ...(isPartner ? contact : visibleContact(reader, row, contact)) };
+  return { ...others, ...(canSeeContact ? contact : visibleContact(reader, row, contact)) };
 }
 
 /** The e-mail address and phone number, each only if the owner shows it or the reader has opened the contact. */

@@ -10,11 +10,13 @@ const MESSAGE_TEXTS = [
   'Of course. You will have them today.',
 ];
 /** One conversation is so long that the app loads it in many parts. */
-const LONG_CHAT = { room: 3, messages: 1000 };
+export const LONG_CHAT = { room: 3, messages: 1000 };
+/** The number of messages in each of the others. */
+export const CHAT_LENGTH = 7;
 
 messages.seed(() =>
   rooms.all().flatMap((room, roomIndex) => {
-    const count = roomIndex === LONG_CHAT.room ? LONG_CHAT.messages : 7;
+    const count = roomIndex === LONG_CHAT.room ? LONG_CHAT.messages : CHAT_LENGTH;
     const end = new Date(room.updated_at).getTime();
     return Array.from({ length: count }, (_, i) => {
       const isLast = i === count - 1;

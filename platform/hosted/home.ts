@@ -1,6 +1,6 @@
 import { MALAYSIA } from '@app/core/ids';
 import type { Announcement, CheckBanner, HostedVideo, Slide, Tile } from '@app/records/hosted';
-import { PLATFORM_URL, LANE_VIDEO, PARTNER_URL, picture, pageUrl } from './text';
+import { PLATFORM_URL, SAMPLE_VIDEO, PARTNER_URL, picture, pageUrl } from './text';
 
 const tiles: Tile[] = [
   { tittle: 'post-demand', tittle_url: pageUrl('RequirementsCreatePage'), link_type: 'Internal', name: 'megaphone-outline' },
@@ -65,11 +65,11 @@ const adBanners: Slide[] = [
 ];
 
 const videos: HostedVideo[] = [
-  { video_tittle: 'From Erode to Dubai', video_text: 'How a turmeric mill found its first buyer abroad.', video_url: LANE_VIDEO },
+  { video_tittle: 'From Erode to Dubai', video_text: 'How a turmeric mill found its first buyer abroad.', video_url: SAMPLE_VIDEO },
   {
     video_tittle: 'One container, three banks',
     video_text: 'How an importer pays in time without waiting for its own money.',
-    video_url: LANE_VIDEO,
+    video_url: SAMPLE_VIDEO,
   },
 ];
 

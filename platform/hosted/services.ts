@@ -2,9 +2,9 @@ import type { HostedVideo } from '@app/records/hosted';
 import { choiceOf } from '../lists/master-lists';
 import { portOf } from '../lists/ports';
 import { aboutGlobal } from './help';
-import { LANE_VIDEO, terms, pageUrl } from './text';
+import { SAMPLE_VIDEO, terms, pageUrl } from './text';
 
-const video = (video_tittle: string, video_text: string): HostedVideo => ({ video_tittle, video_text, video_url: LANE_VIDEO });
+const video = (video_tittle: string, video_text: string): HostedVideo => ({ video_tittle, video_text, video_url: SAMPLE_VIDEO });
 
 /** The link to the prices of one lane. The seeded ids in it are the same after every start. */
 function laneUrl(from: string, toPort: string, container: string): string {

@@ -7,7 +7,7 @@ export const PLATFORM_URL = '{platform}';
 export const PARTNER_URL = '{partner}';
 
 export const picture = (name: string): string => `${PLATFORM_URL}/dam/media/${name}.svg`;
-export const LANE_VIDEO = `${PLATFORM_URL}/dam/media/lane.webm`;
+export const SAMPLE_VIDEO = `${PLATFORM_URL}/dam/media/lane.webm`;
 export const pageUrl = (page: RouteKey, more = ''): string => `/${routingURL[page]}${more}`;
 
 export const guide = (title: string, text: string, steps: [title: string, text: string][], note?: string): Guide => ({

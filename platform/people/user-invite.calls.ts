@@ -1,4 +1,4 @@
-// The module in which a business invites somebody to join it.
+// The page, shown in a frame, on which a business invites somebody to join it.
 
 import { businessOf } from '../callers';
 import type { Area, Call } from '../endpoint';

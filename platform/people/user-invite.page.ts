@@ -1,6 +1,6 @@
 import { partnerPage } from '../partner-pages/partner-page';
 
-/** The module in which a business invites somebody to join it. The app shows it in a frame. */
+/** The page on which a business invites somebody to join it. The app shows it in a frame. */
 export const userInvitePage = partnerPage({
   title: 'Invite somebody',
   body: t => `<form><p id="about"></p>

@@ -3,7 +3,7 @@ import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { timeoutInterceptor } from './timeout.interceptor';
 
-it('fails without a response after a timeout that grows with the size of the request', () => {
+it('fails without a response after a timeout that grows with the size of the request, but never for a download', () => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({
     providers: [provideHttpClient(withInterceptors([timeoutInterceptor])), provideHttpClientTesting()],

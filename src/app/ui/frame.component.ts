@@ -102,11 +102,11 @@ export class FrameComponent implements OnChanges, OnDestroy {
   private readonly outside = inject(Outside);
   private readonly sanitizer = inject(DomSanitizer);
 
-  /** The web address. The caller must make sure that it can be trusted. */
+  /** The caller must make sure that this is a web address, because Angular doesn't check it here. */
   readonly address = input.required<string>();
   /** The name of the page for screen readers. */
   readonly title = input('');
-  /** False for a page that must run in a sandbox. */
+  /** False for a page that may come from anybody: it runs in a sandbox, without access to the device. */
   readonly isTrusted = input(true);
   /** The page may request camera, microphone and location, if the phone has granted them to the app. */
   readonly hasDeviceAccess = input(false, { transform: booleanAttribute });

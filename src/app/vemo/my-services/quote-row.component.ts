@@ -51,7 +51,7 @@ import { daysText } from './service-texts';
           <app-status [tone]="look.tone" [mark]="look.color">{{ look.text | notTranslate }}</app-status>
         } @else {
           <small>
-            <button class="link" type="button" (click)="vendor.emit()">{{ 'contacts' | notTranslate }}</button>
+            <button class="link" type="button" (click)="contacts.emit()">{{ 'contacts' | notTranslate }}</button>
             @if (quote.days) {
               · {{ days(quote.days) }}
             }
@@ -66,8 +66,7 @@ import { daysText } from './service-texts';
 export class QuoteRowComponent {
   readonly quote = input.required<ServiceQuoteRecord>();
   readonly opened = output<void>();
-  /** Emitted when the user wants to see the vendor's contacts. */
-  readonly vendor = output<void>();
+  readonly contacts = output<void>();
   readonly statusOf = quoteStatus;
   readonly days = daysText;
 }

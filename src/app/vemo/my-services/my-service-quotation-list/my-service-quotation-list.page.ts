@@ -27,7 +27,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
       >
         <div class="list sec">
           @for (quote of list.rows(); track quote.quotation_id._id) {
-            <app-quote-row [quote]="quote" (opened)="navigation.viewQuotations(quote)" (vendor)="navigation.openVendorDetail(quote)" />
+            <app-quote-row [quote]="quote" (opened)="navigation.viewQuotations(quote)" (contacts)="navigation.openVendorDetail(quote)" />
           }
         </div>
       </app-list-frame>

@@ -79,10 +79,10 @@ export abstract class RequirementAnswersPage {
     return this.requirementDetail()?.requirement_type !== 'Sell';
   }
   get isClosed(): boolean {
-    return this.requirementDetail()?.status === 'Closed' || this.isDeleted;
+    return this.requirementDetail()?.status === 'Closed' || this.isRequirementDeleted;
   }
   /** The owner has deleted the requirement, which ended every answer that wasn't ordered yet. */
-  get isDeleted(): boolean {
+  get isRequirementDeleted(): boolean {
     return this.requirementDetail()?.doc_status === 'Inactive';
   }
 

@@ -70,7 +70,7 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
   /** Only the newest document has a status. An enquiry below its quotation is answered, so its own status would mislead. */
   statusOf(answer: SalesDocumentRecord): AnswerStatus | undefined {
     if (answer !== this.documents()[0]) return undefined;
-    return answerStatus(answer, false, this.isDemand, this.isDeleted);
+    return answerStatus(answer, false, this.isDemand, this.isRequirementDeleted);
   }
   /** The buttons of the page, the primary one last. */
   abstract get answerActions(): AnswerAction[];

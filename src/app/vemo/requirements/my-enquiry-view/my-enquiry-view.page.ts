@@ -23,7 +23,7 @@ export class MyEnquiryViewPage extends SentAnswersPage {
   get answerActions(): AnswerAction[] {
     const [latest] = this.documents();
     if (latest?.status === 'Ordered') return [{ label: translate('orders-placed'), run: () => this.nav.navigateForward('/order-placed') }];
-    if (this.isDeleted) return [];
+    if (this.isRequirementDeleted) return [];
     if (latest?.status === 'Accepted')
       return [
         { label: translate('withdraw-acceptance'), run: () => this.proposalDelete(latest) },

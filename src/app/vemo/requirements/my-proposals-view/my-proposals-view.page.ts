@@ -27,7 +27,7 @@ export class MyProposalsViewPage extends SentAnswersPage {
       return [{ label: translate('send-another-proposal'), run: () => this.sendAnother(proposal) }];
     if (proposal?.status === 'Ordered')
       return [{ label: translate('orders-received'), run: () => this.nav.navigateForward('/order-received') }];
-    if (!proposal || !isOpen(proposal) || this.isDeleted) return [];
+    if (!proposal || !isOpen(proposal) || this.isRequirementDeleted) return [];
     return [{ label: translate('withdraw-proposal'), run: () => this.proposalReject(proposal), isWithdrawal: true }];
   }
   private sendAnother(rejected: SalesDocumentRecord): Promise<void> {
