@@ -119,6 +119,14 @@ test('a draft bill of lading can be downloaded only after it was accepted', asyn
   await again;
 });
 
+test('a draft opens at once if no kind of document needs consent', async ({ page, signIn, platform }) => {
+  platform.dev.next('GET ACC/global/master-lists/order-document-consent', { empty: true });
+  await signIn('venkat', `/view-documents/${riceOrder.id}`);
+  const saved = page.waitForEvent('download');
+  await row(page, 'Bill of lading draft').click();
+  await saved;
+});
+
 test('an accepted draft shows as accepted even if the response was lost', async ({ page, signIn }) => {
   await signIn('venkat', `/view-documents/${riceOrder.id}`);
   const draft = row(page, 'Bill of lading draft');

@@ -55,7 +55,7 @@ interface RunOptions {
 /** Normalises the response to a change. An empty one means success. */
 const changeResponse = <T>(answer: T): T => normalizeResponse(answer ?? ({} as T));
 
-/** For a POST request that only reads data, where an empty response is a failure. */
+/** For a request that only reads data, where an empty response is a failure. */
 export const failIfEmpty = <T extends object>(request: Observable<T>): Observable<T> =>
   request.pipe(
     tap(answer => {
@@ -147,11 +147,7 @@ export abstract class BackEnd {
   }
   /** The options of a field that a form can't do without. An empty list therefore counts as a failure. */
   protected masterList(key: string): Observable<Choice[]> {
-    return this.get<Choice[]>(bases.baseurl, path`/global/master-lists/${key}`).pipe(
-      tap(choices => {
-        if (!entriesOf(choices).length) throw new Failure(500);
-      }),
-    );
+    return this.get<Choice[] | null>(bases.baseurl, path`/global/master-lists/${key}`).pipe(map(entriesOf), failIfEmpty);
   }
   protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
     const own = path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`;

@@ -18,7 +18,7 @@ import type {
   WorkflowRunRequest,
 } from '@app/records/app';
 import type * as credit from '@app/records/credit';
-import type { City, Country, Currency, DocumentState, Language, ListQuery, Page, Paging, State, Unit } from '@app/records/lists';
+import type { Choice, City, Country, Currency, DocumentState, Language, ListQuery, Page, Paging, State, Unit } from '@app/records/lists';
 import type { FinanceItem } from '@app/records/market';
 import type * as network from '@app/records/network';
 import type * as orders from '@app/records/orders';
@@ -124,7 +124,9 @@ export class WebService extends BackEnd {
 
   /** Besides trader types, this serves the ranges of annual sales. */
   readonly getTraderType = (key: string) => this.masterList(key);
-  readonly getRequiredDocumentsList = (key: string) => this.masterList(key);
+  /** Unlike the options of a field, this list may be empty. */
+  readonly getRequiredDocumentsList = (key: string) =>
+    this.get<Choice[] | null>(baseurl, path`/global/master-lists/${key}`).pipe(map(entriesOf));
   readonly getOrderType = () => this.masterList('order-type');
   readonly getModeOfShipment = () => this.masterList('mode-of-shipment');
   readonly getCountry = (filter: ListQuery) => this.get<Page<Country>>(baseurl, '/countries', filter);
