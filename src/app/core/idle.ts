@@ -5,12 +5,14 @@ export const whenIdle = (run: () => void): unknown => (window.requestIdleCallbac
 export function whenDrawn(run: () => void): void {
   let isDrawn = false;
   const drawn = () => {
+    document.removeEventListener('visibilitychange', drawn);
     if (!isDrawn) run();
     isDrawn = true;
   };
   // While Ionic prepares the page, it is invisible. Then waits one more frame, so that responses that have arrived are rendered first.
   const look = () => void requestAnimationFrame(document.querySelector('.ion-page-invisible') ? look : () => setTimeout(drawn));
   requestAnimationFrame(look);
-  // A hidden window gets no animation frames.
+  // A hidden window gets no animation frames, and one that the user leaves no timers either.
   setTimeout(drawn, 2000);
+  document.addEventListener('visibilitychange', drawn);
 }

@@ -1,5 +1,3 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { environment } from '@env';
 import { storage } from '@app/core/storage';
@@ -15,28 +13,29 @@ interface Report {
   payload: { AppEvent: Record<string, unknown> & { additionalDetails: { refType: string; refValue?: unknown }[] } };
 }
 
-/** The body that one report sends to the event stream. */
-async function reported(...report: Parameters<AwsEventService['triggerTraderEvent']>): Promise<Report> {
+const post = vi.fn<typeof fetch>();
+
+/** The body that one report sends to the event stream when the tap leads away from the app. */
+function reported(...report: Parameters<AwsEventService['triggerTraderEvent']>): Report {
+  post.mockReset().mockRejectedValue(new TypeError('Failed to fetch'));
   TestBed.inject(AwsEventService).triggerTraderEvent(...report);
-  // On a busy machine it takes long until something is drawn.
-  const call = await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne(environment.eventSdkBaseUrl), 10_000);
-  call.flush('Refused', { status: 500, statusText: 'Broken' });
-  const list = JSON.parse(JSON.stringify(call.request.body)) as Report[];
+  expect(post).not.toHaveBeenCalled();
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(post).toHaveBeenCalledExactlyOnceWith(environment.eventSdkBaseUrl, expect.objectContaining({ keepalive: true }));
+  const list = JSON.parse(post.mock.lastCall![1]!.body as string) as Report[];
   expect(list).toHaveLength(1);
   return list[0];
 }
 const details = (report: Report) => report.payload.AppEvent.additionalDetails;
 
-beforeEach(() => {
-  TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-});
+beforeEach(() => vi.stubGlobal('fetch', post));
 
-it('reports who did what, but no record that was passed by mistake', async () => {
+it('reports who did what, but no record that was passed by mistake', () => {
   storage.setRecord('organization', organization);
   storage.setText('sign_up', 'asha@example.test');
   storage.setText('systemUserId', '501');
   const about = { sourcePage: 'Upgrade Silver Modal', userAction: 'Tap on Close', buttonName: { email: 'x@y.z' } as never };
-  const report = await reported(TraderEventType.Pop_up_action, about);
+  const report = reported(TraderEventType.Pop_up_action, about);
   expect(report).toMatchObject({ schemaId: '220', key: 'o1' });
   expect(report.payload.AppEvent).toMatchObject({
     name: 'Pop_up_action',
@@ -54,9 +53,9 @@ it('reports who did what, but no record that was passed by mistake', async () =>
   expect(JSON.stringify(report)).not.toContain('x@y.z');
 });
 
-it('contains nothing of an earlier report', async () => {
-  const first = await reported(TraderEventType.Order_placed, { orderID: 'ZG-7' });
-  const second = await reported('A type of the screen');
+it('contains nothing of an earlier report', () => {
+  const first = reported(TraderEventType.Order_placed, { orderID: 'ZG-7' });
+  const second = reported('A type of the screen');
   expect(details(first).at(-1)).toEqual({ refType: 'orderID', refValue: 'ZG-7' });
   expect(details(second)).toHaveLength(5);
   expect(second.payload.AppEvent).toMatchObject({ name: 'A type of the screen', type: '' });

@@ -1,5 +1,4 @@
-import { inject, Injectable } from '@angular/core';
-import { HttpClient } from '@angular/common/http';
+import { Injectable } from '@angular/core';
 import { environment } from '@env';
 import { whenDrawn } from '@app/core/idle';
 import { storage } from '@app/core/storage';
@@ -28,8 +27,6 @@ interface EventRecord {
  */
 @Injectable({ providedIn: 'root' })
 export class AwsEventService {
-  private readonly http = inject(HttpClient);
-
   /** Some callers pass a type that isn't in the table; it is sent under its own name. */
   triggerTraderEvent(traderEventType: TraderEventType | (string & {}), customEventDetails?: EventDetails): void {
     try {
@@ -83,8 +80,10 @@ export class AwsEventService {
     // Waits until the tap has shown its effect, because a phone takes long to format its first date.
     whenDrawn(() => {
       const payload = { AppEvent: { ...AppEvent, creationDetails: { createdAt: now.toLocaleString() } } };
-      const report = [{ schemaId: '220', payload, key: organization?._id, metadata }];
-      this.http.post(environment.eventSdkBaseUrl, report).subscribe({ error: () => undefined });
+      const body = JSON.stringify([{ schemaId: '220', payload, key: organization?._id, metadata }]);
+      const headers = { 'content-type': 'application/json' };
+      // `keepalive` because the tap may have led to a partner's page, which would abort the request.
+      fetch(environment.eventSdkBaseUrl, { method: 'POST', headers, body, keepalive: true }).catch(() => undefined);
     });
   }
 }

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { delay, map, type Observable, of, retry } from 'rxjs';
+import { map, type Observable, of, retry } from 'rxjs';
 import { environment } from '@env';
 import { leaveForPartner } from '@app/core/detour';
 import { storage } from '@app/core/storage';
@@ -19,9 +19,6 @@ interface OpenDocument {
   lenderId?: number;
 }
 type SigningPage = Pick<OpenDocument, 'digioDocId'> & { transactionId?: string };
-
-/** In milliseconds. Opening the partner's page would abort the event report of the tap, so this waits until it is sent. */
-const EVENT_DELAY = 500;
 
 /** Retries a failed report once. Without the report, the page would ask again for a signature that was just given. */
 const RETRY_ONCE = { count: 1, delay: 1000 };
@@ -84,7 +81,7 @@ export class CreditLineSigning {
       storage.setText('eNachDigioDocInfo', JSON.stringify({ digioDocId: mandateId, id, lenderId } satisfies OpenDocument));
       return { digioDocId: mandateId, transactionId };
     };
-    if (!isExpired) return of(pageOf(mandate)).pipe(delay(EVENT_DELAY));
+    if (!isExpired) return of(pageOf(mandate));
     if (!mandate.mandateDetails) return of(undefined);
     const mandateInfo = JSON.parse(mandate.mandateDetails) as object;
     const input = { lenderId: mandate.lenderId, partner: 'digio' as const, loanId: mandate.loanId, mandateInfo, retrigger: true as const };
