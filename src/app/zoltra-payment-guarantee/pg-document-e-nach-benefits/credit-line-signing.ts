@@ -3,7 +3,6 @@ import { map, type Observable, of, retry } from 'rxjs';
 import { environment } from '@env';
 import { leaveForPartner } from '@app/core/detour';
 import { storage } from '@app/core/storage';
-import { uuid } from '@app/core/uuid';
 import { Outside } from '@app/device/outside';
 import { isNativeApp } from '@app/device/phone';
 import type { CreditLine, Mandate } from '@app/records/credit';
@@ -89,10 +88,11 @@ export class CreditLineSigning {
   }
 
   /** In a browser, the partner's page replaces the app, which starts again when that page returns to it. */
-  async open({ digioDocId, transactionId = uuid() }: SigningPage): Promise<void> {
+  async open({ digioDocId, transactionId }: SigningPage): Promise<void> {
     const contact = storage.record('organization')?.organization_phone_number?.phone_number ?? '';
     const back = isNativeApp() ? environment.digio_phone_return_url : location.origin + location.pathname;
-    const page = [environment.digioBaseUrl, ...[digioDocId, transactionId, contact].map(encodeURIComponent)].join('/');
+    const transaction = transactionId || Math.random().toString(36).slice(2);
+    const page = [environment.digioBaseUrl, ...[digioDocId, transaction, contact].map(encodeURIComponent)].join('/');
     const address = `${page}?redirect_url=${encodeURIComponent(back)}&logo=${encodeURIComponent(environment.app_logo_url)}`;
     if (!isNativeApp()) return this.leaveFor(address);
     let isBack = false;
