@@ -69,7 +69,7 @@ it.each([
 ])('a line that is %s, with the agreement %s and the direct debit %s, still needs %j', (pgStatus, agreement, debit, papers) => {
   const now = line({ pgStatus, loanAgreementStatus: agreement ? ref(agreement) : null, mandates: [mandate(1, debit)] });
   expect(unsignedOf(now)).toEqual(papers);
-  expect(isLineActive(now)).toBe(pgStatus !== 'PENDING' && !papers.length);
+  for (const none of [undefined, null, '']) expect(isLineActive(now, none)).toBe(pgStatus !== 'PENDING' && !papers.length);
   // A signed mandate alone is enough if the limit reaches the smallest payment.
   expect(isLineActive(now, 5000)).toBe(pgStatus !== 'PENDING' && !papers.includes('mandate'));
   expect(isLineActive(now, 5001)).toBe(isLineActive(now));

@@ -79,10 +79,11 @@ export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
 }
 /**
  * Whether the credit line is active: approved, with both documents signed. The agreement may still be missing if the limit reaches
- * `leastPayment`.
+ * `leastPayment`, which not every service sets.
  */
-export const isLineActive = (line: CreditLine | null | undefined, leastPayment = Infinity): boolean =>
-  isGranted(line?.pgStatus) && unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line?.allowedLimit)! >= leastPayment);
+export const isLineActive = (line: CreditLine | null | undefined, leastPayment?: unknown): boolean =>
+  isGranted(line?.pgStatus) &&
+  unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line?.allowedLimit)! >= numberOf(leastPayment)!);
 
 /** The same check for a credit line from the repayment services. Borrowers who consent by a click don't sign an agreement. */
 export function isLineSigned({ loan, mandate }: LocLoan): boolean {
