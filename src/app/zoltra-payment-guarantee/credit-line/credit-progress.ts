@@ -2,7 +2,7 @@ import { fullDate } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
-import { agreementOf, isGranted, isSigned, mandateOf, type Paper, type PaperKind } from './signatures';
+import { agreementOf, hasPapers, isGranted, isSigned, mandateOf, type Paper, type PaperKind } from './signatures';
 
 export interface ProgressStep {
   title: string;
@@ -24,20 +24,20 @@ interface Progress {
 /** The steps to a credit line with their progress. Every business has the same ones. */
 export function progressSteps({ verifiedOn, status: given, since, line }: Progress): ProgressStep[] {
   const status = given?.toUpperCase();
-  const hasCredit = isGranted(status);
+  const signable = status && line && hasPapers(line) ? line : undefined;
   const step = (look: ProgressStep['look'], title: string, text?: string): ProgressStep => ({ title: translate(title), text, look });
 
   const lenderStep = (): ProgressStep => {
     if (status === 'REJECTED') return step('now', 'lender-said-no', translate('lender-said-no-text'));
-    if (hasCredit) {
+    if (isGranted(status)) {
       const amount = `INR ${amountText(line?.allowedLimit, 'INR')}`;
       return step('done', 'approved-by-lender', translate('up-to-amount', { amount }));
     }
     const isChecking = !!status && !!verifiedOn;
     return step(isChecking ? 'now' : 'next', 'lender-checks', since && translate('since-date', { date: fullDate(since) }));
   };
-  const signingStep = (kind: PaperKind, title: string, text: string, paper: Paper): ProgressStep => {
-    if (!hasCredit) return step('next', title, translate(text));
+  const signingStep = (kind: PaperKind, title: string, text: string, paper?: Paper): ProgressStep => {
+    if (!paper) return step('next', title, translate(text));
     if (paper.status === 'INPROGRESS') return step('now', title, translate('signature-arrives'));
     if (isSigned(paper)) return { ...step('done', title, translate(text)), paper: kind };
     return { ...step('now', title, translate(paper.isExpired ? 'link-is-renewed' : text)), paper: kind };
@@ -48,8 +48,8 @@ export function progressSteps({ verifiedOn, status: given, since, line }: Progre
       ? step('done', 'applied-for-credit')
       : step(verifiedOn ? 'now' : 'next', 'apply-for-credit-line', translate('takes-two-minutes')),
     lenderStep(),
-    signingStep('agreement', 'sign-loan-agreement', 'with-a-code', line ? agreementOf(line) : { isExpired: false }),
-    signingStep('mandate', 'sign-direct-debit', 'debit-is-for-late', line ? mandateOf(line) : { isExpired: false }),
+    signingStep('agreement', 'sign-loan-agreement', 'with-a-code', signable && agreementOf(signable)),
+    signingStep('mandate', 'sign-direct-debit', 'debit-is-for-late', signable && mandateOf(signable)),
     step('next', 'use-credit-line', translate('choose-it-when-ordering')),
   ];
 }

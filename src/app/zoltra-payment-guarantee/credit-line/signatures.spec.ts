@@ -18,6 +18,7 @@ const mandate = (amount: number, mandateStatus: string, more: Partial<Mandate> =
 });
 const line = (more: Partial<CreditLine>): CreditLine =>
   ({
+    pgStatus: 'APPROVED',
     allowedLimit: 5000,
     loans: [{ id: 9, status: 'Approved', loanProductId: 301, lender: { id: 3 } }],
     mandates: [],
@@ -65,13 +66,14 @@ it.each([
   ['APPROVED', 'COMPLETED', 'PARTIAL', ['mandate']],
   ['APPROVED', undefined, 'PARTIAL', ['agreement', 'mandate']],
   ['verification_complete', 'completed', 'DEST_REGISTER_SUCCESS', []],
-  ['PENDING', undefined, 'PARTIAL', []],
+  ['PENDING', undefined, 'PARTIAL', ['agreement', 'mandate']],
+  ['PENDING', 'COMPLETED', 'REGISTER_SUCCESS', []],
 ])('a line that is %s, with the agreement %s and the direct debit %s, still needs %j', (pgStatus, agreement, debit, papers) => {
   const now = line({ pgStatus, loanAgreementStatus: agreement ? ref(agreement) : null, mandates: [mandate(1, debit)] });
   expect(unsignedOf(now)).toEqual(papers);
-  for (const none of [undefined, null, '']) expect(isLineActive(now, none)).toBe(pgStatus !== 'PENDING' && !papers.length);
+  for (const none of [undefined, null, '']) expect(isLineActive(now, none)).toBe(!papers.length);
   // A signed mandate alone is enough if the limit reaches the smallest payment.
-  expect(isLineActive(now, 5000)).toBe(pgStatus !== 'PENDING' && !papers.includes('mandate'));
+  expect(isLineActive(now, 5000)).toBe(!papers.includes('mandate'));
   expect(isLineActive(now, 5001)).toBe(isLineActive(now));
 });
 

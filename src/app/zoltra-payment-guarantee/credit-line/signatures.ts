@@ -70,20 +70,25 @@ export const isSigned = ({ status }: Paper): boolean => status === 'COMPLETED' |
 export const isGranted = (status: string | null | undefined): boolean =>
   ['APPROVED', 'VERIFICATION_COMPLETE'].includes(status?.toUpperCase() ?? '');
 
+/** Whether there are documents to sign. A line in use keeps them, also while a new application makes it "PENDING". */
+export const hasPapers = (line: CreditLine): boolean =>
+  isGranted(line.pgStatus) || (line.pgStatus?.toUpperCase() === 'PENDING' && !!(agreementOf(line).status || mandateOf(line).status));
+
 export type PaperKind = 'agreement' | 'mandate';
-/** The unsigned documents of an approved credit line. */
+/** The unsigned documents of a credit line. */
 export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
-  if (!line || !isGranted(line.pgStatus)) return [];
+  if (!line || !hasPapers(line)) return [];
   const papers = { agreement: agreementOf(line), mandate: mandateOf(line) };
   return (['agreement', 'mandate'] as const).filter(kind => !isSigned(papers[kind]));
 }
 /**
- * Whether the credit line is active: approved, with both documents signed. The agreement may still be missing if the limit reaches
+ * Whether the credit line is active: both documents are signed. The agreement may still be missing if the limit reaches
  * `leastPayment`, which not every service sets.
  */
 export const isLineActive = (line: CreditLine | null | undefined, leastPayment?: unknown): boolean =>
-  isGranted(line?.pgStatus) &&
-  unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line?.allowedLimit)! >= numberOf(leastPayment)!);
+  !!line &&
+  hasPapers(line) &&
+  unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line.allowedLimit)! >= numberOf(leastPayment)!);
 
 /** The same check for a credit line from the repayment services. Borrowers who consent by a click don't sign an agreement. */
 export function isLineSigned({ loan, mandate }: LocLoan): boolean {
