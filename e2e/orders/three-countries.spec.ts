@@ -8,7 +8,7 @@ import { requirementMessages } from '../../platform/market/requirement-messages'
 import { requirements } from '../../platform/market/requirements';
 import { orderPdf } from '../../platform/orders/order-pdf';
 import { amendments } from '../../platform/orders/amendments';
-import { orders } from '../../platform/orders/orders';
+import { orderPage, orders } from '../../platform/orders/orders';
 import { expect, HAMBURG, PENANG, PUNE, test } from '../fixture';
 import { choosePort, confirm, detail, form, next } from './order';
 
@@ -67,9 +67,10 @@ test('an order shows the same quantity, price, total, dates and payments in Hamb
   const order = orders.all().at(-1)!;
   const penang = await phoneOf('nurul', undefined, PENANG);
   const selat = organizationOf('Selat Maju Trading Sdn Bhd')._id;
-  orders.add({ ...order, _id: '5901', buyer: selat, placedBy: 'seller', steps: [{ ...order.steps[0], organizationId: order.seller }] });
-  await pune.goto(`/oms/sales-order/${order._id}2`);
-  await penang.goto('/oms/purchase-order/59011');
+  const steps = [{ ...order.steps[0], organizationId: order.seller }];
+  const copy = orders.add({ ...order, _id: '5901', buyer: selat, placedBy: 'seller', steps });
+  await pune.goto(`/${orderPage(order, 'seller')}`);
+  await penang.goto(`/${orderPage(copy, 'buyer')}`);
   for (const phone of [pune, penang]) {
     const page = detail(phone);
     for (const said of [/2,375\.5 *KG/, /EUR *1\.7055 *\/KG/, '4,051.42', '20th Jan, 2047', '15th Feb'])

@@ -50,7 +50,7 @@ export function repayments(): (Omit<PaymentRow, '_id'> & { _id: string })[] {
   world.later(86400, () => settle(payments.need(FIRST + unbooked)));
   return all.map(({ loan, payer, amount, paymentDate, status = 'Accepted' }, i) => ({
     _id: String(FIRST + i),
-    kind: 'loan',
+    kind: 'repayment',
     repaidLoan: loan,
     payer,
     receiver: '',

@@ -57,7 +57,7 @@ export function ownLoan(call: Call, id: unknown): TradeLoanRow {
 
 /** A payment from a business to its lender, for any kind of loan. */
 export const paymentToLender = ({ caller }: Call, loan: { _id: string; organization: string }, amount: number, currencyCode: string) => ({
-  kind: 'loan' as const,
+  kind: 'repayment' as const,
   repaidLoan: loan._id,
   payer: loan.organization,
   outsider: { name: LENDER },

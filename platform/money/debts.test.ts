@@ -87,8 +87,8 @@ it('a repeated request for a checkout gets the one that is already open', async 
 
 it.each<[string, Pick<NewPayment, 'kind' | 'order' | 'repaidLoan'>, number]>([
   ['an order', { kind: 'order', order: riceOrder.id }, 1640000],
-  ['a loan', { kind: 'loan', repaidLoan: '3118' }, 78750],
-  ['a contract', { kind: 'loan', repaidLoan: '9104' }, 84500],
+  ['a loan', { kind: 'repayment', repaidLoan: '3118' }, 78750],
+  ['a contract', { kind: 'repayment', repaidLoan: '9104' }, 84500],
 ])('a second payment for %s is kept for its payer as unused money', (_, debt, amount) => {
   const { dev } = platform;
   const payer = dev.account('divya').organization!._id;

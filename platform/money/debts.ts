@@ -29,7 +29,7 @@ const DEBTS: Partial<Record<PaymentRow['kind'], Debt>> = {
     busy: BUSY,
   },
   // Trade loans, and contracts with sellers.
-  loan: {
+  repayment: {
     owed: id => {
       const [loan, drawdown] = [tradeLoans.get(id), drawdowns.get(id)];
       return loan ? loanDebt(loan) : drawdown ? drawdownDebt(drawdown) : 0;

@@ -20,15 +20,15 @@ function statusOf(payment: PaymentRow): string {
   if (payment.status !== 'Requested' || payableAmountOfRequest(payment) > 0) return STATUSES[payment.status];
   const parts = payments.filter(p => settledBy(p, payment) > 0);
   // The request is pending until all of these payments have arrived.
-  const record = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
+  const decidingPart = parts.find(({ status }) => status === 'Initiated') ?? parts.at(-1);
+  if (decidingPart) return STATUSES[decidingPart.status];
   const order = orders.get(payment.order);
   // The order was closed before this request was paid.
   const isOver = order && !isRunning(order) && payableAmountOf(order) > 0;
-  if (record) return STATUSES[record.status];
   return isOver ? 'REJECTED' : 'COMPLETED';
 }
 
-const KINDS: Partial<Record<PaymentRow['kind'], string>> = { loan: 'LOAN', withdrawal: 'PARTY', 'top-up': 'TOP_UP' };
+const KINDS: Partial<Record<PaymentRow['kind'], string>> = { repayment: 'LOAN', withdrawal: 'PARTY', 'top-up': 'TOP_UP' };
 
 /** A payment as one of its two sides reads it, with the name of the other. */
 export function viewMovement(payment: PaymentRow, reader: string): CashTransaction {

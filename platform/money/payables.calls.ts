@@ -53,7 +53,7 @@ const OPERATOR = {
 
 /** Whether this is a payment, and not a request, a withdrawal, a repayment or an open checkout. */
 const isPurchase = (p: PaymentRow) =>
-  !['loan', 'withdrawal'].includes(p.kind) && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
+  !['repayment', 'withdrawal'].includes(p.kind) && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
 const viewPaid = (payment: PaymentRow): MadePayment => ({
   id: Number(payment._id),
   orderId: payment.order ? Number(payment.order) : undefined,

@@ -52,7 +52,6 @@ function recordPayment(call: Call<'recordPaymentMade'>, side: Side) {
 
 /** Reopens the requests that a failed payment had settled. A request that is still open needs no change. */
 function reopenRequests(payment: PaymentRow): void {
-  // `request` belongs to a payment for one request, `settles` to one for an order that has several.
   const settled = payment.settles ?? (payment.request ? { [payment.request]: payment.amount } : {});
   for (const [id, amount] of Object.entries(settled)) {
     const request = payments.need(id);

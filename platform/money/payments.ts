@@ -11,12 +11,12 @@ export interface Outsider {
 }
 
 /**
- * Money that goes from one business to another, into a wallet or out of it. The row begins as a request, a checkout or a record, and keeps
- * its number when it becomes an entry in the history. It counts once it has arrived.
+ * Money that goes from one business to another, into a wallet or out of it. It counts once it has arrived. A request, a checkout or a record
+ * keeps its number when it becomes an entry in the history.
  */
 export interface PaymentRow extends Row {
   /** The purpose. A "contract" is paid by a lender without an order, a "transfer" is any other payment. */
-  kind: 'order' | 'loan' | 'booking' | 'advance' | 'contract' | 'transfer' | 'top-up' | 'withdrawal';
+  kind: 'order' | 'repayment' | 'booking' | 'advance' | 'contract' | 'transfer' | 'top-up' | 'withdrawal';
   order?: string;
   /** The loan of any kind that this repays. */
   repaidLoan?: string;
@@ -31,6 +31,7 @@ export interface PaymentRow extends Row {
   quote?: string;
   /** The discount of the coupon that was used for the booking. */
   discount?: number;
+  // `request` belongs to a payment for one request, `settles` to one for an order, which may have several.
   /** The request that a payment outside the wallet settles, at least in part. */
   request?: string;
   /** How much of each request for the same order this payment settles, by the request's id. */

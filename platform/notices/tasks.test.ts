@@ -347,7 +347,7 @@ it('lists a trade loan before it is due and while it is late, only for the perso
   };
   expect([look(0), look(16), look(16)]).toEqual([[['later'], []], [['now'], []], [['now'], []]]); // prettier-ignore
   addPayment({
-    kind: 'loan',
+    kind: 'repayment',
     repaidLoan: '3118',
     payer: organization!._id,
     channel: 'outside',
