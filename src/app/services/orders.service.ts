@@ -174,7 +174,7 @@ export class OrdersService extends BackEnd {
   private counterparties(at: string, filter: Query) {
     return this.get<Page<orders.Counterparty>>(omsBaseUrl, at, filter);
   }
-  /** These two services expect the order's fields at the top level; `input` holds only the consent. */
+  /** The two services that change an order's status expect the order's fields at the top level; `input` holds only the consent. */
   private updateStatus(service: string, update: orders.OmsStatusUpdateRequest) {
     const isConsentUpdate = update.actionType?.includes('Closure');
     return this.runAsUser<orders.OrderStatusResponse>(service, { ...update, input: { ...update.input, isConsentUpdate } });

@@ -20,6 +20,7 @@ import {
 } from '../drawdowns';
 
 type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
+/** Whether a loan is due, overdue or paid. It filters nothing, and is currently unused. */
 export function filterLoan(loan: Drawdown): RepaymentStatus {
   if (isClosed(loan)) return 'Paid';
   return isActive(loan) && loan.summary?.overDue ? 'Over-Due' : 'Due';
@@ -51,9 +52,8 @@ export function factsOf(details: DrawdownRepayment, loan: Drawdown) {
   const { payable, collateral } = details;
   const completedPayments = entriesOf(details.completedPayments);
   const contract = collateral?.[0];
-  const status = filterLoan(loan);
   const owed = owedOf(details);
-  const hasBill = owed !== undefined && isActive(loan) && status !== 'Paid';
+  const hasBill = owed !== undefined && isActive(loan);
   const line = (word: string, amount?: number | string): BillLine => ({ label: translate(word), amount: numberOf(amount) });
   const repaid = sumsOf(completedPayments.map(({ amount }) => ({ amount, currency: CURRENCY })))[0]?.amount;
   // The number of interest-free days. Contracts without them have only a due date.
@@ -75,7 +75,7 @@ export function factsOf(details: DrawdownRepayment, loan: Drawdown) {
       fact('loan-amount', borrowed),
       fact(
         'due-date',
-        status === 'Paid' || isRepaid(loan) ? '' : fullDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate),
+        isClosed(loan) || isRepaid(loan) ? '' : fullDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate),
       ),
     ],
     disbursalDetails: [

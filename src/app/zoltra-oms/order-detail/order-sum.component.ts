@@ -9,7 +9,10 @@ import { OrderPaymentsComponent } from './order-payments.component';
 import * as orderStatus from './order-status';
 import { dayPaid, howPaid } from './order-progress';
 
-/** What of an order's price has been paid and what is still open. Shows nothing while the whole price is open. */
+/**
+ * What of an order's price has been paid and what is still open. While the whole price is open, it shows only payments to confirm, and
+ * notes about a guarantee or an unpaid closure.
+ */
 @Component({
   selector: 'app-order-sum',
   imports: [MoneyComponent, NotTranslatePipe, OrderPaymentsComponent],
@@ -100,7 +103,7 @@ export class OrderSumComponent {
 
   readonly orderStatus = orderStatus;
   readonly isAgreed = computed(() => orderStatus.isAgreed(orderStatus.statusOf(this.order(), this.side())));
-  /** The open amount is no longer the whole price. */
+  /** The open amount is no longer the whole price, or it isn't known. */
   readonly isBalanceChanged = computed(() => {
     const { grandTotal, paymentDueAmount } = this.order().order_data;
     const isWhole = paymentDueAmount !== undefined && orderStatus.openAmount(this.order(), this.side()) === grandTotal;
