@@ -112,7 +112,7 @@ export function settleRequests(payment: PaymentRow): void {
   }
 }
 
-/** The payments for a request, or for its order, that aren't confirmed yet. */
+/** The sum of the payments for a request, or for its order, that aren't confirmed yet. */
 export const pendingAmountOf = ({ _id, order }: PaymentRow): number =>
   totalOf(payments.filter(p => isUnderWay(p) && (p.request || !order ? p.request === _id : p.order === order)));
 

@@ -36,12 +36,12 @@ function dues({ caller }: Call) {
 function payeeAccountOf(organization: string) {
   const { organization_city } = organizations.need(organization);
   const profile = profileOf(organization);
-  const named = payoutAccount(organization);
+  const account = payoutAccount(organization);
   const unit = categories.get(profile.business_categories[0])?.category_name ?? 'Trade';
   return {
     id: Number(profile._id.slice(-6)),
-    branchId: { _id: organization, branch_name: named?.bankName ?? cities.get(organization_city)?.city_name ?? 'Main office' },
-    businessUnitId: { _id: profile._id, name: named ? `•••• ${named.accountNumber.slice(-4)}` : unit },
+    branchId: { _id: organization, branch_name: account?.bankName ?? cities.get(organization_city)?.city_name ?? 'Main office' },
+    businessUnitId: { _id: profile._id, name: account ? `•••• ${account.accountNumber.slice(-4)}` : unit },
   };
 }
 /** Advances go to the operator. */

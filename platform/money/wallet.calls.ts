@@ -40,7 +40,7 @@ function isOfWallet({ channel, request, kind, status }: PaymentRow): boolean {
 /** A lender's payment that came into the wallet, or that belongs to no order. */
 const isFromLender = ({ isIntoWallet, kind }: PaymentRow): boolean => !!isIntoWallet || kind === 'contract';
 
-/** The payments of a business, the latest first; or those of one loan, also if they didn't go through the wallet. */
+/** The history of the wallet, the repayments of one loan, or the requests that are still to pay, the latest first. */
 function movements({ caller, query }: Call): PaymentRow[] {
   const own = businessOf(caller);
   const loan = firstValue(query['transactionRefIdIn']);

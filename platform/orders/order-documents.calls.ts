@@ -118,7 +118,7 @@ const area: Area = {
   },
   'GET OMS/order/logistics-orders/:id': call => {
     const order = ownOrder(call, call.params['id']);
-    const waiting = shownShipmentDocuments(order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
+    const ofShipment = shownShipmentDocuments(order).map(({ _id, documentType, documentStatus, file, userVisibility }) => ({
       id: Number(_id),
       documentType,
       documentStatus,
@@ -132,7 +132,7 @@ const area: Area = {
       mediaUrl,
       userVisibility: true,
     }));
-    const papers = [...waiting, ...added];
+    const papers = [...ofShipment, ...added];
     const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${numberOf(order)}.pdf`;
     return {
       data: {

@@ -111,7 +111,7 @@ interface OrderNotice {
   page?: string;
   part?: string;
 }
-/** Notifies the other side of a step, with a link to its own document. */
+/** Notifies the other side of a step, with a link to its own document, and marks what the actor was told about the order as read. */
 export function notifyOtherSide(order: OrderRow, actor: Side, { title, says, amount = '', page, part = '' }: OrderNotice): void {
   const reader = otherSide(actor);
   const values = { name: nameOf(order[actor]), order: numberOf(order), amount };

@@ -157,7 +157,7 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
   };
 }
 
-/** The response to a user who has just changed an order's state. */
+/** The response to a user who has just changed an order's state. `createdAt` is the time of that change. */
 export function viewStateChange(order: OrderRow, side: Side, createdAt: string): OrderStatusResponse {
   const { buyer, seller, grandTotal, currencyCode } = order;
   const { docNumber, tradeType } = viewBasics(order);

@@ -236,9 +236,9 @@ const area: Area = {
   'POST OMS/order/bulk-approvals': answerOrders,
 
   'GET OMS/order/amendment/organization': ({ caller }) => {
-    const own = orders.filter(o => openAmendment(o)?.decisions[businessOf(caller)] === 'Pending');
+    const toDecide = orders.filter(o => openAmendment(o)?.decisions[businessOf(caller)] === 'Pending');
     return {
-      data: own.map(order => ({
+      data: toDecide.map(order => ({
         Order: {
           orderCategory: order.orderCategory,
           documentStatus: 'Confirmed',

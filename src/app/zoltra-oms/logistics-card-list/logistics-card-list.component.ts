@@ -19,7 +19,7 @@ const PAGE = 'Logistics Orders List Page';
 /** The status filters that are used most. The empty one shows all orders. */
 const USUAL_STATUSES = ['', 'Order Confirmed', 'Order Withdrawn', 'Order Pending', 'Order Rejected', 'Order Initiated', 'Order Cancelled'];
 
-/** The transport orders that the business has placed or carries out, newest first. */
+/** The transport orders that the business has placed or carries out. */
 @Component({
   selector: 'app-logistics-card-list',
   imports: [BaseModule, ListFrameComponent, OrderRowComponent, SwitchComponent],

@@ -23,7 +23,7 @@ import { SwitchComponent } from '@app/ui/switch.component';
 
 const PAGE = 'OMS My Order List';
 
-/** The orders of the business, bought and sold, the latest first. */
+/** The orders of the business, bought and sold. */
 @Component({
   selector: 'app-oms-my-order-list',
   imports: [BaseModule, ListEndComponent, LogisticsCardListComponent, OrderRowComponent, RefreshComponent, SwitchComponent],

@@ -59,6 +59,7 @@ export class OmsMyOrderTransactionDetailPage {
   readonly transaction_id = this.query.get('id') ?? '';
   /** The side that the user is on. The link may be wrong about it, so the loaded payment decides. */
   readonly sourcePage = signal<Side>(this.query.get('sourcePage') === 'purchase' ? 'purchase' : 'sale');
+  /** Currently unused. */
   readonly tradeType = this.query.get('tradeType');
   /** True for the seller, whose money comes in; false for the buyer. */
   get isIncommingOrOutgoing(): boolean {

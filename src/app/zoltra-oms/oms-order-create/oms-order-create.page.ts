@@ -101,6 +101,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
 
   readonly orderType = input<'buy' | 'sell'>('buy');
   readonly receivedUserData = input<OmsCounterpartyRecord | ''>();
+  /** Currently unused. */
   readonly sourcePage = input<string>();
   readonly rfq_id = input<string>();
   readonly proposal_id = input<string>();

@@ -26,7 +26,7 @@ export interface OrderFormSnapshot {
 export class OrderForm {
   private readonly fb = inject(FormBuilder);
 
-  /** Disabled, and so not validated, unless the user has just added the other business. */
+  /** The other business. These fields aren't validated while they are disabled. */
   readonly importer_or_exporter_details = this.fb.group({
     isReadOnly: [false],
     business_email: ['', [Validators.required, Validators.email, Validators.pattern(EMAIL)]],

@@ -58,6 +58,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   private readonly nav = inject(NavController);
 
   readonly order_id = input.required<number>();
+  /** Currently unused: `sourceType` tells which side records the payment. */
   readonly type = input<TradeType>();
   readonly sourceType = input.required<'purchase-order' | 'sale-order'>();
   readonly sourceId = input.required<number>();

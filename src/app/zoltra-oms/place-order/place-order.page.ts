@@ -62,6 +62,7 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   readonly propose_id = input('');
   /** How the requirement is labelled. */
   readonly type = input('');
+  /** Currently unused. */
   readonly requirement_id = input<string>();
   readonly inco_term = input<Choice>();
   readonly unit = input<Unit>();
