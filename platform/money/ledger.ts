@@ -144,10 +144,10 @@ export function payableAmountOf(order: OrderRow): number {
 
 /** The payment status of an order. Money that was only sent doesn't count as paid. */
 export function paymentStatusOf(order: OrderRow): string {
-  const [unpaid, payable] = [unpaidAmountOf(order), payableAmountOf(order)];
+  const unpaid = unpaidAmountOf(order);
   if (!unpaid) return 'Paid';
-  if (payable && unpaid < order.grandTotal) return 'Partially Paid';
-  return payable < unpaid ? 'Payment sent' : 'Unpaid';
+  if (!payableAmountOf(order)) return 'Payment sent';
+  return unpaid < order.grandTotal ? 'Partially Paid' : 'Unpaid';
 }
 
 /** Refuses to record a payment made elsewhere that doesn't fit the order. */
