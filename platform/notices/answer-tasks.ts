@@ -1,7 +1,7 @@
 // Tasks with proposals, quotations and enquiries.
 
 import { nameOf } from '../businesses/organizations';
-import { messages } from '../chat/messages';
+import { type MessageRow, messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
 import { isPast } from '../credit/lender';
 import { answerPage, type AnswerRow } from '../market/answers';
@@ -56,18 +56,23 @@ export function toDecide(answers: AnswerRow[], kind: AnswerRow['kind']): TaskGro
     list: kind === 'proposal' ? 'MyRequirementsListPage' : 'MyProposalListPage',
   };
 }
-/** Whether an enquiry about a product was answered in the chat. */
-function isAnsweredInChat({ source_kind, organization, to, created_at }: AnswerRow): boolean {
+/** Whether an enquiry about a product was answered in the chat. After several from one business, an answer has to name the product. */
+function isAnsweredInChat({ source, source_kind, organization, to, created_at }: AnswerRow, asked: AnswerRow[]): boolean {
   const room = source_kind === 'item' && rooms.find(r => [organization, to].every(one => r.organizations.includes(one)));
-  return !!room && !!messages.find(m => m.room === room._id && m.organization === to && m.created_at > created_at);
+  const isAbout = ({ text, created_at: sent }: MessageRow) =>
+    text?.includes(items.need(source).item_name) || asked.filter(a => a.organization === organization && a.created_at < sent).length === 1;
+  return !!room && !!messages.find(m => m.room === room._id && m.organization === to && m.created_at > created_at && isAbout(m));
 }
 /** Enquiries to answer with a quotation, about requirements or about products. */
-export const toQuote = (answers: AnswerRow[], about: AnswerRow['source_kind']): TaskGroup => ({
-  title: 'Answer an enquiry',
-  ...answerTasks(
-    answers.filter(a => isOpen(a) && a.kind === 'enquiry' && a.source_kind === about && !isAnsweredInChat(a)),
-    values => fillSentence('{name} asks about {goods}.', values),
-  ),
-  many: '{count} enquiries wait for your answer.',
-  list: about === 'item' ? 'EnquiryReceivedProductsListPage' : 'MyRequirementsListPage',
-});
+export function toQuote(answers: AnswerRow[], about: AnswerRow['source_kind']): TaskGroup {
+  const asked = answers.filter(a => isOpen(a) && a.kind === 'enquiry' && a.source_kind === about);
+  return {
+    title: 'Answer an enquiry',
+    ...answerTasks(
+      asked.filter(a => !isAnsweredInChat(a, asked)),
+      values => fillSentence('{name} asks about {goods}.', values),
+    ),
+    many: '{count} enquiries wait for your answer.',
+    list: about === 'item' ? 'EnquiryReceivedProductsListPage' : 'MyRequirementsListPage',
+  };
+}

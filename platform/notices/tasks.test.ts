@@ -9,6 +9,7 @@ import { drawdowns } from '../credit/drawdowns';
 import { tradeLoans } from '../credit/trade-loans';
 import { workflowRoute } from '../endpoint';
 import { answers } from '../market/answers';
+import { items } from '../market/items';
 import { requirements } from '../market/requirements';
 import { applyOutcome } from '../money/gateway';
 import { addPayment, payableAmountOf } from '../money/ledger';
@@ -273,6 +274,16 @@ it('counts an enquiry about a product as answered once the seller has written in
   expect(isAsked()).toBe(true);
   write(own);
   expect(isAsked()).toBe(false);
+});
+it('counts only the enquiry that is named in the chat as answered, if the business has sent several', () => {
+  const own = businessOf('meena')._id;
+  const waiting = () => tasksOf(own).flatMap(({ description }) => /^\d+ enquiries/.exec(description) ?? []);
+  expect(waiting()).toEqual(['25 enquiries']);
+  const { source, organization } = answers.filter(a => a.to === own && a.source_kind === 'item')[0];
+  const { _id: room } = rooms.find(r => [own, organization].every(one => r.organizations.includes(one)))!;
+  const text = `Hello, this is about your enquiry for: ${items.need(source).item_name}.`;
+  messages.add({ ...messages.all()[0], room, organization: own, text, created_at: world.isoNow() });
+  expect(waiting()).toEqual(['24 enquiries']);
 });
 
 it('links several enquiries to the list that shows them', () => {
