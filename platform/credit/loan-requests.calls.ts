@@ -44,12 +44,17 @@ function payOut(loan: TradeLoanRow, user: string): void {
     const text = fillSentence('Your credit line does not have enough left for {amount}. See how much you can borrow.', values);
     return notify([user], 'Your loan is not paid out', text, routingURL.ZgLoanDashboardPage);
   }
-  Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow() });
-  if (payoutAccount(organization, currencyCode)?.isWallet) {
+  const account = payoutAccount(organization, currencyCode);
+  Object.assign(loan, { loanStatus: 'ACTIVE', paidOutOn: world.isoNow(), loanDisbursementAccount: account });
+  if (account?.isWallet) {
     const money = { kind: 'transfer', channel: 'wallet', amount, currencyCode, paymentModeName: 'Trade loan' } as const;
     settle(addPayment({ ...money, payer: '', receiver: organization, recordedBy: organization, outsider: { name: LENDER } }));
   }
-  notify([user], 'Your loan is paid out', fillSentence('You have received {amount} from your lender.', values), loanPage(loan));
+  const end = account?.accountNumber.slice(-4) ?? '';
+  const text = account?.isWallet
+    ? 'Your lender has paid {amount} to your wallet.'
+    : 'Your lender has paid {amount} to your account ending {end}.';
+  notify([user], 'Your loan is paid out', fillSentence(text, { ...values, end }), loanPage(loan));
 }
 
 function requestLoan(call: Call<'loanRequestSubmit'>) {

@@ -40,6 +40,7 @@ function viewLoan(loan: TradeLoanRow): Loan {
     requestedDate: loan.requestedDate,
     approvedOnDate: dayMonthYear(loan.paidOutOn),
     actualDisbursementDate: dayMonthYear(loan.paidOutOn),
+    loanDisbursementAccount: loan.loanDisbursementAccount,
     dueDate: dayMonthYear(dueDateOf(loan)),
     closedOnDate: dayMonthYear(loan.closedOn),
     requestedTenureInDays: loan.tenure,

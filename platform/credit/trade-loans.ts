@@ -1,5 +1,6 @@
 import { toStoredDay, lenderDay } from '@app/core/days';
 import { roundAmount } from '@app/core/money';
+import type { LoanAccount } from '@app/records/credit';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { businessOf } from '../callers';
 import type { Call } from '../endpoint';
@@ -23,6 +24,8 @@ export interface TradeLoanRow extends Row {
   requestedDate: string;
   /** The day on which the lender paid. */
   paidOutOn?: string;
+  /** The account into which the lender has paid. */
+  loanDisbursementAccount?: LoanAccount;
   closedOn?: string;
 }
 

@@ -198,9 +198,13 @@ const TEXTS = {
   ],
   'You can now borrow for your trade.': ['अब आप अपने व्यापार के लिए लोन ले सकते हैं।', 'Anda kini boleh meminjam untuk dagangan anda.'],
   'Your loan is paid out': ['आपका लोन जारी हो गया', 'Pinjaman anda telah dibayar keluar'],
-  'You have received {amount} from your lender.': [
-    'आपको अपने ऋणदाता से {amount} मिले हैं।',
-    'Anda telah menerima {amount} daripada pemberi pinjaman anda.',
+  'Your lender has paid {amount} to your wallet.': [
+    'आपके ऋणदाता ने {amount} आपके वॉलेट में भेजे हैं।',
+    'Pemberi pinjaman anda telah membayar {amount} ke dompet anda.',
+  ],
+  'Your lender has paid {amount} to your account ending {end}.': [
+    'आपके ऋणदाता ने {amount} आपके उस खाते में भेजे हैं जिसके अंत में {end} है।',
+    'Pemberi pinjaman anda telah membayar {amount} ke akaun anda yang berakhir {end}.',
   ],
   'Your business is verified': ['आपकी कंपनी सत्यापित है', 'Perniagaan anda disahkan'],
   'All directors are verified. You can now become Silver or apply for credit.': [

@@ -163,6 +163,7 @@ export interface Loan {
   requestedDate?: string;
   approvedOnDate?: string;
   actualDisbursementDate?: string;
+  loanDisbursementAccount?: LoanAccount;
   dueDate?: string;
   closedOnDate?: string;
   approvedTenureInDays?: number;

@@ -5,7 +5,7 @@ import { EMPTY, firstValueFrom, map, of } from 'rxjs';
 import { Poller } from '@app/core/poller';
 import { fullDate, fullDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
-import { numberOf } from '@app/core/numbers';
+import { lastFour, numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { isMissing } from '@app/core/server-message';
 import { isPrimaryUser } from '@app/core/session';
@@ -151,10 +151,12 @@ export class LoanDetailPage {
   readonly facts = computed((): Fact[] => {
     const { loan } = this.loanData.value()!;
     const days = loan.approvedTenureInDays || loan.requestedTenureInDays;
+    const { bankName: bank, accountNumber } = loan.loanDisbursementAccount ?? {};
     return [
       { label: translate('asked-for-on'), value: fullDate(loan.requestedDate) },
       { label: translate('approved-on'), value: fullDay(loanDay(loan.approvedOnDate)) },
       { label: translate('paid-out-on'), value: fullDay(loanDay(loan.actualDisbursementDate)) },
+      { label: translate('paid-to-account'), value: accountNumber && translate('account-ending', { bank, end: lastFour(accountNumber) }) },
       { label: translate('runs-for'), value: days && translate('count-days', { count: days }) },
       { label: translate('due-date-of-loan'), value: this.dueOn },
       { label: translate('closed-on'), value: fullDay(loanDay(loan.closedOnDate)) },
