@@ -17,7 +17,7 @@ export interface CategoryRow {
 /** Parent categories with their HS chapter and drawing, each followed by its sub-categories. */
 const TREE = `
 Spices, 09, spices: Turmeric 0910.30 turmeric; Black pepper 0904.11 pepper; Cumin 0909.31 cumin; Dried chilli 0904.21 chilli; Cardamom 0908.31 spices; Ginger 0910.11 spices; Coriander seed 0909.21 cumin; Nutmeg 0908.11 spices; Cloves 0907.10 spices; Cinnamon 0906.11 spices; Fenugreek 0910.99 cumin; Fennel 0909.61 cumin
-Nuts and dry fruit, 08, cashew: Cashew kernels 0801.32 cashew; Raw cashew nuts 0801.31 cashew; Almonds 0802.12 cashew; Pistachios 0802.51 general; Walnuts 0802.32 general; Raisins 0806.20 general; Dates 0804.10 general; Dried figs 0804.20 general
+Nuts and dry fruit, 08, cashew: Cashew kernels 0801.32 cashew; Raw cashew nuts 0801.31 cashew; Almonds 0802.12 cashew; Pistachios 0802.51 general; Walnuts 0802.32 general; Groundnuts (peanuts) 1202.42 general; Raisins 0806.20 general; Dates 0804.10 general; Dried figs 0804.20 general
 Rice and grain, 10, rice: Basmati rice 1006.30 rice; Parboiled rice 1006.30 rice; Broken rice 1006.40 rice; Wheat 1001.99 rice; Maize 1005.90 general; Millet 1008.29 general; Sorghum 1007.90 general
 Pulses, 07, pulses: Chickpeas 0713.20 pulses; Lentils 0713.40 pulses; Pigeon peas 0713.60 pulses; Mung beans 0713.31 pulses; Black gram 0713.31 pulses; Kidney beans 0713.33 pulses
 Vegetables, 07, onion: Onion 0703.10 onion; Garlic 0703.20 onion; Potato 0701.90 general; Okra 0709.99 general; Green chilli 0709.60 chilli; Tomato 0702.00 general

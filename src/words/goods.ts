@@ -21,6 +21,7 @@ export default {
   Almonds: ['Almonds', 'बादाम', 'Badam'],
   Pistachios: ['Pistachios', 'पिस्ता', 'Pistasio'],
   Walnuts: ['Walnuts', 'अखरोट', 'Walnut'],
+  'Groundnuts (peanuts)': ['Groundnuts (peanuts)', 'मूँगफली', 'Kacang tanah'],
   Raisins: ['Raisins', 'किशमिश', 'Kismis'],
   Dates: ['Dates', 'खजूर', 'Kurma'],
   'Dried figs': ['Dried figs', 'सूखे अंजीर', 'Buah tin kering'],
