@@ -12,6 +12,7 @@ import { partDueDateOf } from '../money/instalments';
 import { payableAmountOf, partyOf, payableAmountOfRequest } from '../money/ledger';
 import { requestsTo } from '../money/movements';
 import { unbookedRepaymentAmount, isPaidOnline, payments, paymentsOf, paymentCheckPage, totalOf } from '../money/payments';
+import { walletOf } from '../money/wallets';
 import { isAgreed, isLogistics, isRunning, numberOf, orderPage, type OrderRow } from '../orders/orders';
 import { dayText, fillSentence } from './notice-words';
 import { hasShippingDocuments, type Trade } from './order-tasks';
@@ -142,6 +143,8 @@ export function toPayRequests(own: string, isUrgent: boolean): TaskGroup {
   const requests = requestsTo(own);
   const all = requests.some(({ dueDate }) => isSoon(dueDate)) === isUrgent ? requests : [];
   const alone = all.filter(request => !request.order);
+  // The wallet's list can also decline requests, and pay several at once.
+  const list = walletOf(own) ? 'VirtualAccountDetailPage' : 'MyPaymentRequestListPage';
   return {
     title: 'Payment request',
     // The list that opens also has the requests for orders.
@@ -150,10 +153,10 @@ export function toPayRequests(own: string, isUrgent: boolean): TaskGroup {
         name: partyOf(request, 'receiver'),
         amount: moneyText(payableAmountOfRequest(request), request.currencyCode),
       }),
-      path: routingURL.MyPaymentRequestListPage,
+      path: routingURL[list],
     })),
     many: '{count} payment requests wait for you.',
-    list: 'MyPaymentRequestListPage',
+    list,
   };
 }
 
