@@ -134,6 +134,11 @@ export default {
   'drawing-paid-on': ['Paid on', 'भुगतान की तारीख', 'Dibayar pada'],
   'drawing-all-paid': ['Repaid. The lender will close it', 'सब चुका दिया, ऋणदाता इसे बंद करेगा', 'Dibayar, akan ditutup'],
   'In Progress': ['In Progress', 'जारी है', 'Sedang diproses'],
+  'only-paid-to-sellers-counted': [
+    'These loans were paid to your sellers. Your other loans are not counted.',
+    'ये लोन आपके विक्रेताओं को दिए गए। आपके दूसरे लोन नहीं गिने जाते।',
+    'Pinjaman ini dibayar kepada penjual anda. Pinjaman anda yang lain tidak dikira.',
+  ],
   'nothing-to-repay': ['Nothing to repay', 'कुछ चुकाना नहीं है', 'Tiada bayaran balik'],
   'nothing-to-repay-text': [
     'What lenders have paid to your sellers appears here, the overdue first.',

@@ -7,9 +7,9 @@ export default {
   overdue: ['Overdue', 'समय बीत चुका', 'Tertunggak'],
   'due-this-week': ['Due this week', 'इस हफ़्ते देना है', 'Perlu dibayar minggu ini'],
   'only-invoices-counted': [
-    'Loans and payment requests are not counted here.',
-    'लोन और भुगतान के अनुरोध यहाँ नहीं गिने जाते।',
-    'Pinjaman dan permintaan bayaran tidak dikira di sini.',
+    'These are unpaid invoices, including requests to pay them. Loans and other payment requests are not counted.',
+    'ये बाकी इनवॉइस हैं, उनके भुगतान के अनुरोध समेत। लोन और दूसरे भुगतान के अनुरोध नहीं गिने जाते।',
+    'Ini invois yang belum dibayar, termasuk permintaan untuk membayarnya. Pinjaman dan permintaan bayaran lain tidak dikira.',
   ],
   'to-pay': ['To pay', 'भुगतान बाकी', 'Perlu dibayar'],
   'your-payments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],

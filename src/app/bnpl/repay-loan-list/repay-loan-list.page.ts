@@ -69,6 +69,8 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
               <b class="grow">{{ 'total' | notTranslate }}</b>
               <b><app-money [amount]="total()" [currency]="currency" /></b>
             </p>
+            <p class="hint">{{ 'only-paid-to-sellers-counted' | notTranslate }}</p>
+            <button class="link" type="button" (click)="openLoans()">{{ 'active-loans' | notTranslate }}</button>
           }
           <div class="list">
             @for (drawdown of rows; track drawdown.id) {
@@ -93,7 +95,9 @@ import { isPaidOutToday } from '../repay-loan-detail/drawdown-facts';
           </div>
         </div>
       } @else if (type() === 'due') {
-        <app-empty icon="cash-outline" [title]="'nothing-to-repay' | notTranslate" [text]="'nothing-to-repay-text' | notTranslate" />
+        <app-empty icon="cash-outline" [title]="'nothing-to-repay' | notTranslate" [text]="'nothing-to-repay-text' | notTranslate">
+          <button class="btn line" type="button" (click)="openLoans()">{{ 'active-loans' | notTranslate }}</button>
+        </app-empty>
       } @else {
         <app-empty icon="cash-outline" [title]="'nothing-repaid-yet' | notTranslate" />
       }
@@ -140,6 +144,9 @@ export class RepayLoanListPage {
     return this.type() === 'due' ? this.repaymentDueLoanList() : this.repaymentPaidLoanList();
   }
 
+  openLoans(): void {
+    void this.nav.navigateForward(`/${this.fallbackPage}`);
+  }
   navigateToRepayDetail(id: number): void {
     void this.nav.navigateForward(`/${routingURL.LoanRepaymentDetailPage}/${id}`);
   }

@@ -210,8 +210,8 @@ export class PaymentsListPage implements OnInit {
   showOrders(): void {
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
   }
-  openRepayments(): void {
-    void this.nav.navigateForward(`/${routingURL.LoanRepaymentListPage}`);
+  go(page: 'ZgLoanDashboardPage' | 'VirtualAccountDetailPage'): void {
+    void this.nav.navigateForward(`/${routingURL[page]}`);
   }
   async getPaymentMilestone(due: PaymentDueRecord): Promise<void> {
     try {
