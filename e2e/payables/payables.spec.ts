@@ -260,7 +260,9 @@ test('a payment that the seller has recorded is confirmed from the list, which t
 test('an order is paid from its page with one tap, unless a payment is still being confirmed', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/${pepperOrder.purchaseId}`);
   await detail(page).getByRole('button', { name: 'Pay now' }).click();
-  await checkout(page, 'Close');
+  await expect(page.locator('iframe[title=Payment]')).toBeVisible();
+  // The browser's Back closes only the checkout, so `goBack` would wait until its timeout.
+  await page.goBack({ timeout: 500 }).catch(() => null);
   await expect(page.getByLabel('How much?')).toHaveValue('6,80,000');
   await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
   await checkout(page, 'Pay');

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Subject } from 'rxjs';
 import { AppLife, BACK_PRIORITY } from '@app/device/app-life';
+import { Checkout } from '@app/device/checkout';
 import { StatusBar } from '@app/device/status-bar';
 import type { Commitment } from '@app/ui/commitment.component';
 import { loadPart, NotLoaded } from './load-part';
@@ -60,6 +61,7 @@ const QUESTION: DialogKey = 'QuestionComponent';
 export class Overlays {
   private readonly modals = inject(ModalController);
   private readonly life = inject(AppLife);
+  private readonly checkout = inject(Checkout);
   private readonly statusBar = inject(StatusBar);
   private readonly routes = inject(Router);
   private readonly opening = new Map<string, Opening>();
@@ -72,8 +74,9 @@ export class Overlays {
 
   constructor() {
     closeTopOnBack(
-      () => this.opening.size > 0 || canStepBack(),
+      () => this.opening.size > 0 || canStepBack() || !!this.checkout.close,
       () => {
+        this.checkout.close?.();
         this.cancelOpening();
         this.closeAll();
       },

@@ -32,6 +32,8 @@ interface Gateway {
 @Injectable({ providedIn: 'root' })
 export class Checkout {
   private readonly life = inject(AppLife);
+  /** Closes the open checkout, as the user can. Undefined if none is open. */
+  close?: () => void;
 
   /** Loads the checkout's script. Pages that the user can leave meanwhile do this first, so that no checkout opens over another page. */
   load(): Promise<void> {
@@ -54,8 +56,13 @@ export class Checkout {
         modal: { ...options.modal, ondismiss: () => end({ closed: true }) },
       });
       checkout.on('payment.failed', ({ error }) => end({ failed: error }));
-      // The phone's back button closes the checkout, not the page behind it.
-      const release = this.life.onBack(BACK_PRIORITY.top, () => checkout.close?.());
+      // Back closes the checkout, not the page behind it.
+      this.close = () => checkout.close?.();
+      const unregister = this.life.onBack(BACK_PRIORITY.top, this.close);
+      const release = () => {
+        unregister();
+        this.close = undefined;
+      };
       try {
         checkout.open();
       } catch (error) {

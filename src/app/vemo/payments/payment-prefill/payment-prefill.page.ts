@@ -125,10 +125,10 @@ export class PaymentPrefillPage implements OnInit {
       this.invoice.set(invoice);
       this.unit = due?.odrBusinessUnitId ?? '';
       this.form.patchValue({ amount: invoice?.nextAmount ?? null });
-      this.isReady.set(true);
       this.bankAccounts.clearAndRestart();
-      // If the user closes the checkout, they are back here and can enter another amount.
-      if (opensAtOnce && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) void this.initiatePayment();
+      // The form shows only if the user closes the checkout: then they can enter another amount.
+      if (opensAtOnce && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) await this.initiatePayment();
+      this.isReady.set(true);
     } catch (error) {
       this.error.set(error);
     }
