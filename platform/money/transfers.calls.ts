@@ -82,7 +82,7 @@ function recordOfflinePayment(call: Call<'offlineRecordPayment'>) {
   else if (payment.receiver) {
     const values = { name: partyOf(payment, 'payer'), amount: moneyText(paid, currencyCode) };
     notify(payment.receiver, 'Payment to check', fillSentence('{name} says that it has paid you {amount}.', values), page);
-  } else world.later(10, () => void (payment.status === 'Initiated' && settle(payment)));
+  } else settle(payment); // Nobody here could confirm it.
   return { data: { id: Number(payment._id) } };
 }
 
