@@ -25,6 +25,6 @@ export function agreement(t: Translator): { title: string; description: string }
 /** What a buyer agrees to when a lender guarantees an order. */
 export const orderConsent = (t: Translator): string =>
   t(
-    'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.',
+    'We have read this order. Until it is paid, its amount lowers what we can borrow. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.',
     { rate: MONTHLY_LATE_CHARGE },
   );

@@ -14,10 +14,10 @@ const SHARED_TEXTS = { ...core, ...papers, ...orders, ...refusals, ...refusalsOf
 /** The texts that only partner pages have, in Hindi and Malay. */
 const PARTNER_TEXTS = {
   // Consent to an order
-  'We have read this order. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.':
+  'We have read this order. Until it is paid, its amount lowers what we can borrow. We agree that the lender pays the seller if we have not paid by the due date, and that we then owe the amount to the lender, in rupees, to be repaid within 30 days. What we repay late costs {rate}% a month.':
     [
-      'हमने यह ऑर्डर पढ़ लिया है। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने {rate}% लगता है।',
-      'Kami telah membaca pesanan ini. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman, dalam rupee, untuk dibayar balik dalam masa 30 hari. Amaun yang kami bayar balik lewat dikenakan {rate}% sebulan.',
+      'हमने यह ऑर्डर पढ़ लिया है। जब तक इसका भुगतान नहीं होता, हम इतनी राशि कम उधार ले सकते हैं। हम सहमत हैं कि अगर हमने आखिरी तारीख तक भुगतान नहीं किया, तो ऋणदाता विक्रेता को भुगतान करेगा, और फिर हमें यह राशि 30 दिन के अंदर ऋणदाता को रुपये में चुकानी होगी। जो रकम हम देर से चुकाते हैं, उस पर हर महीने {rate}% लगता है।',
+      'Kami telah membaca pesanan ini. Sehingga ia dibayar, jumlah yang boleh kami pinjam berkurang sebanyak amaunnya. Kami bersetuju bahawa pemberi pinjaman membayar penjual jika kami belum membayar pada tarikh akhir, dan kami kemudian berhutang amaun itu kepada pemberi pinjaman, dalam rupee, untuk dibayar balik dalam masa 30 hari. Amaun yang kami bayar balik lewat dikenakan {rate}% sebulan.',
     ],
   // Trades
   'Open the certificate of origin': ['सर्टिफ़िकेट ऑफ़ ओरिजिन खोलें', 'Buka sijil asal'],
