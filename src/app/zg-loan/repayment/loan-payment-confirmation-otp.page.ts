@@ -8,6 +8,7 @@ import { LoansService } from '@app/services/loans.service';
 import { OtpService } from '@app/services/otp.service';
 import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
+import { LoanReader } from '../loans/loan-reader';
 import { idempotentRepayment } from './idempotent-repayment';
 import { REPAID, RepaymentStep } from './repayment-step';
 
@@ -40,6 +41,7 @@ interface MadeRepayment {
 })
 export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnInit {
   private readonly loans = inject(LoansService);
+  private readonly reader = new LoanReader();
   private readonly otp = inject(OtpService);
   readonly translate = translate;
   /** The phone number that receives the code. */
@@ -51,7 +53,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
 
   ngOnInit(): void {
     // Finds an earlier repayment whose response was lost before making a new one, even if the app was closed in between.
-    this.once = idempotentRepayment(this.loans, this.loanDetail()!.loanId!);
+    this.once = idempotentRepayment(this.reader, this.loanDetail()!.loanId!);
   }
   readonly reSendOtp = () =>
     this.otp.triggerLoanRepaymentOtp({ input: { contactNumber: this.phone(), amount: this.payingAmount(), resend: true } });

@@ -157,7 +157,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if (paidAtGateway) return this.openEarlierPayment(paidAtGateway);
     const payingAmount = this.payingAmount();
     // A wallet payment whose response was lost also changes the amount due. The code sheet finds that payment, so this skips the check.
-    if (!idempotentRepayment(this.loans, this.loanId).isUnsure && !(await this.isDueAmountUnchanged())) return;
+    if (!idempotentRepayment(this.reader, this.loanId).isUnsure && !(await this.isDueAmountUnchanged())) return;
     // Not the number in storage: the phone may have been verified after that was stored.
     const contactNumber = this.wallet.phone()?.phone_number ?? '';
     const isSent = await this.waiting.send(
@@ -204,7 +204,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
             lenderId: this.lenderId,
           })
           .pipe(
-            tap(({ repaymentTransactionId }) => idempotentRepayment(this.loans, loanId).exclude(repaymentTransactionId)),
+            tap(({ repaymentTransactionId }) => idempotentRepayment(this.reader, loanId).exclude(repaymentTransactionId)),
             map(made => this.checkoutOf(made)),
           ),
       wasPaid: txnid =>
@@ -216,7 +216,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   /** Pays through the gateway, unless an earlier payment went through after all, from the wallet or at the gateway. */
   private async initiateRepaymentLoan(): Promise<void> {
     const fromWallet = await this.waiting.send(
-      idempotentRepayment(this.loans, this.loanId)
+      idempotentRepayment(this.reader, this.loanId)
         .findArrived()
         .pipe(map(found => ({ found }))),
     );
