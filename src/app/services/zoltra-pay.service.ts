@@ -21,7 +21,7 @@ type PhoneConfirmation = {
 };
 type AccountCheck = { bankAccount: string; ifsc: string; name: string };
 type CollectRequest = { upi: string; amount: number | string; remarks: string; providerId: 1; vendorName: string };
-type CollectQuery = { fromUser?: string; toUser?: string; amount?: number | string; timeStamp: string | null };
+type CollectQuery = { fromUser?: string; toUser?: string; amount?: number; timeStamp: string | null };
 
 /** The organisation's wallet: its account and balance, its debts, and the money going in and out. */
 @Injectable({ providedIn: 'root' })

@@ -49,14 +49,14 @@ export class UpiWaitingPaymentPagePage {
   private readonly overlays = inject(Overlays);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
+  private readonly sentRequest = upiRequestDraft().read();
+  readonly amount = this.sentRequest?.amount;
+  readonly timeStamp = this.query.get('timeStamp');
   /**
    * Whether this app has sent the request. The URL alone proves nothing: anyone could craft one that makes the user approve a foreign
    * request in their UPI app.
    */
-  readonly isOwn: boolean;
-  private readonly sentRequest = upiRequestDraft().read();
-  readonly amount = this.query.get('amount') ?? undefined;
-  readonly timeStamp = this.query.get('timeStamp');
+  readonly isOwn = this.amount === Number(this.query.get('amount')) && this.sentRequest?.timeStamp === this.timeStamp;
   readonly currency = RUPEES;
   /** When the request was sent. The URL contains it, so it stays correct after a reload. */
   readonly since = new Date(this.timeStamp?.replace(' ', 'T') ?? Date.now());
@@ -78,10 +78,6 @@ export class UpiWaitingPaymentPagePage {
     },
   });
 
-  constructor() {
-    // Compared as numbers: `amount` is a number until the page is reloaded, then a string.
-    this.isOwn = !!this.sentRequest && this.sentRequest.amount === Number(this.amount) && this.sentRequest.timeStamp === this.timeStamp;
-  }
   ionViewWillEnter(): void {
     if (this.isOwn && !this.isTimeUp) this.poller.start(isNaN(this.since.getTime()) ? undefined : this.since.getTime());
   }
