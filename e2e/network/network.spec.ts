@@ -97,7 +97,8 @@ test('the contact sheet shows a business’s contact details, and can load missi
   await expect(sheet.getByRole('button', { name: 'Try again' })).toHaveCount(0);
 });
 
-test('a business report shows the business even if its ratings fail, which can load again', async ({ page, signIn, platform }) => {
+test('a business report shows the business even if nobody counts it and its ratings fail', async ({ page, signIn, platform }) => {
+  platform.dev.next('POST NET/business-reports/views/:organization', { status: 404 });
   platform.dev.failNext('GET NET/sn-reviews/ratings/:organization');
   await signIn('meena', `/view/business/report/${organizationOf('Qasr Al Barakah Foodstuff Trading LLC')._id}`);
   const report = page.locator('app-business-report');

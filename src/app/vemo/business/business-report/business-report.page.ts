@@ -1,8 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { forkJoin, map, of } from 'rxjs';
+import { catchError, forkJoin, map, of, throwError } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { LoadedRecord } from '@app/core/loaded-record';
+import type { Failure } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -85,7 +86,10 @@ export class BusinessReportPage {
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
   private readonly organizationId = this.id ?? storage.record('organization')?._id ?? '';
   readonly report = new LoadedRecord(() => {
-    const opened = this.id ? this.web.openReport(this.id) : of(undefined);
+    const opened = (this.id ? this.web.openReport(this.id) : of(undefined)).pipe(
+      // A service that doesn't count opened reports lacks this call.
+      catchError((failure: Failure) => ([404, 405].includes(failure.status) ? of(undefined) : throwError(() => failure))),
+    );
     return forkJoin([this.web.getProfileDetail(this.organizationId), opened]).pipe(map(([{ data: profile }]) => profile));
   });
   readonly about = computed(() => {
