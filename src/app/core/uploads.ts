@@ -20,6 +20,8 @@ function revokePicture({ picture }: Upload): void {
 /** A file that is stored on the server. */
 export interface Uploaded {
   name: string;
+  /** Its name on the server. */
+  localFileName?: string;
   media_id: string;
   mediaURL: string;
   /** Its MIME type and size, as far as they are known. */
@@ -191,7 +193,8 @@ export class Uploads {
       const file = files[i];
       if (!file?.mediaId) return this.change(upload, { state: 'failed', error });
       const { name, mime, size } = upload;
-      const sent = { name: name || safeFileName(file.localFileName), mime, size, media_id: file.mediaId, mediaURL: file.mediaURL };
+      const { localFileName, mediaId: media_id, mediaURL } = file;
+      const sent = { name: name || safeFileName(localFileName), localFileName, mime, size, media_id, mediaURL };
       this.change(upload, { state: 'sent', sent });
     });
     this.changed.next();

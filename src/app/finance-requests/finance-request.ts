@@ -82,7 +82,7 @@ export function documentOf({ _id, category_name }: Choice, file: Uploaded): Fina
     documentType: category_name,
     mediaUrl: file.mediaURL,
     mediaId: file.media_id,
-    fileName: file.name,
+    fileName: file.localFileName ?? file.name,
     size: file.size,
     visibility: 'Public',
   };
