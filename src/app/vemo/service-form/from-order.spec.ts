@@ -10,7 +10,7 @@ describe('the goods of a freight request that is filled in from an order', () =>
     const surcharge = { ...line('Fuel surcharge', 350.3, 'KG'), itemSourceType: 'Charge' };
     const cashews = order([line('W320', 250.1, 'KG'), line('W240', 100.2, 'KG'), surcharge], '2047-01-12T12:00:00.000Z', 'CIF');
     expect(goodsFields(cashews, '2047-01-12')).toEqual({
-      product_name: [{ _id: 'W320', category_name: 'W320, W240' }],
+      product_name: [{ category_name: 'W320, W240' }],
       quantity: 350.3,
       unit: 'KG',
       expexted_date_of_depature: '2047-01-12T12:00:00.000Z',

@@ -33,9 +33,7 @@ export function goodsFields(
   const code = shipping?.incoterms?.category_name.toLowerCase();
   const shipBy = shipping?.expected_ship_date;
   const known = {
-    product_name: lines.length
-      ? [{ _id: lines[0].itemSourceId, category_name: lines.map(({ itemName }) => itemName).join(', ') }]
-      : undefined,
+    product_name: lines.length ? [{ category_name: lines.map(({ itemName }) => itemName).join(', ') }] : undefined,
     // Quantities in different units can't be added up.
     ...(!otherUnit && toRequestQuantity(quantity, unit)),
     // In an order, `port_of_destination` is where the goods leave and `port_of_arrival` where they arrive.

@@ -151,7 +151,7 @@ const deal: Step = {
   ],
 };
 
-const toCity = (port: unknown): unknown => (port && (port as Port).city) || port;
+const toCity = (port: unknown): string => (port as Port).city || (port as Port).name;
 
 /**
  * The request forms by service. The values of all controls are sent step by step, each under its name. A new form also needs a line in
