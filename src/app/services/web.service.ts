@@ -205,8 +205,8 @@ export class WebService extends BackEnd {
   readonly editConnection = (connectionId: string, status: 'Connected') =>
     this.patch(social_network_base_url, path`/sn-connections/${connectionId}`, { status });
   readonly deleteConnection = (connectionId: string) => this.delete(social_network_base_url, path`/sn-connections/${connectionId}`);
-  readonly getConnectionList = (type: 'Received' | 'Sent', part: Paging) =>
-    this.get<Page<network.ConnectionRecord>>(social_network_base_url, '/sn-connections/requests', { type, ...part }).pipe(
+  readonly getConnectionList = (type: 'Received' | 'Sent', { skip, limit }: Paging) =>
+    this.get<Page<network.ConnectionRecord>>(social_network_base_url, '/sn-connections/requests', { type, skip, limit }).pipe(
       map(pageWithPartners),
     );
   readonly getMyConnectionList = (organizationId: string, part: Paging) =>

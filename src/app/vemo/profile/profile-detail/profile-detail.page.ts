@@ -132,7 +132,7 @@ export class ProfileDetailPage {
   );
   /** Loads only for businesses that can have posts. */
   readonly postList = new PagedList<SnPost>(
-    part => this.posts.getMyPostLists({ ...part, organization_id: this.organizationId() ?? '' }),
+    ({ skip, limit }) => this.posts.getMyPostLists({ skip, limit, organization_id: this.organizationId() ?? '' }),
     50,
   ).waitForRestart();
 
