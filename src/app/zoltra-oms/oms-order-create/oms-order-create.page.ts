@@ -105,6 +105,8 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly sourcePage = input<string>();
   readonly rfq_id = input<string>();
   readonly proposal_id = input<string>();
+  /** How the requirement of the proposal is labelled. */
+  readonly type = input('');
   /** The values from the short order form, when the buyer comes from there to have the order guaranteed. */
   readonly shortFormValues = input<ShortFormValues>();
   /** The enquiry that the buyer comes from. Without one, the form uses the newest enquiry to the seller, unless an order followed it. */
@@ -233,7 +235,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
     const proposal_id = this.proposal_id();
     if (!proposal_id) return;
     const shortFormValues = this.shortFormValues();
-    this.partner.load(shortFormValues ? of(shortFormValues.proposal) : this.requirements.getInquiry(proposal_id, this.orderType()));
+    this.partner.load(shortFormValues ? of(shortFormValues.proposal) : this.requirements.getInquiry(proposal_id, this.type()));
   }
   /** Tells the user if an earlier order, whose response was lost, was placed after all. The form is then for the next order. */
   private async findLostOrder(): Promise<void> {

@@ -175,6 +175,7 @@ export abstract class RequirementAnswersPage {
       sourcePage: 'RfqDetail',
       rfq_id: this.id,
       proposal_id: answer._id,
+      type: this.requirementDetail()?.requirement_label,
       shortFormValues,
       onPlaced: (isSure: boolean) => (isSure ? this.change(answer, { status: 'Ordered' }) : this.load()),
     });
