@@ -115,7 +115,7 @@ export class LoansService extends BackEnd {
     this.runForLoan<Data<credit.CheckoutLimits>>('get-razorpay-payment-methods-and-limits', body);
   readonly getTfLoanRepayment = (body: WorkflowRunRequest<{ loanId: number; repaymentAmount: number; providerId: 'ZOLTRA_ONE' }>) =>
     this.runForLoan<Data<credit.RepaymentInitiation>>('tf-loan-repayment', body);
-  readonly getRepayTransactions = (body: WorkflowRunRequest<{ transactionId: string; loanId: number | string }>) =>
+  readonly getRepayTransactions = (body: WorkflowRunRequest<{ transactionId: string; loanId: string }>) =>
     this.runForLoan<Data<credit.RepaymentTransaction>>('zoltra-one-fetch-transaction-details-v2', body);
   /** The items that were bought with the loan. */
   readonly getPaymentMilestoneAndOrderDetails = (contractId: string) =>

@@ -205,8 +205,8 @@ export class ChooseRepayLoanPage implements OnInit {
   }
   private async showStatus(repaymentTransactionId: string): Promise<void> {
     await this.overlays.close(true);
-    const { loanId } = this;
-    const queryParams = { repaymentTransactionId, loanId };
+    // Query parameters are text, but `navigateForward` would hand a number to the next page as it is.
+    const queryParams = { repaymentTransactionId, loanId: String(this.loanId) };
     await this.nav.navigateForward(`/${routingURL.LoanRepaymentStatusPage}`, { queryParams });
   }
   dismiss(): void {
