@@ -127,7 +127,7 @@ export interface OmsOrderBody extends BuyerExtras {
   rfq_id?: string;
   proposal_id?: string;
   importer_or_exporter_details: {
-    business_email: string;
+    business_email?: string;
     company_name: string;
     phone_number?: Phone;
     address_line_one: string;
@@ -141,7 +141,7 @@ export interface OmsOrderBody extends BuyerExtras {
   itemDocuments: OrderLine[];
   grandTotal: number;
   currencyCode: string;
-  paymentDueDate: string | null;
+  paymentDueDate?: string;
   shipping_details: OrderShipping;
   requestPaymentGuarentee: boolean;
   /** Only on a guaranteed order: the buyer's consent, and the loan product behind the order. */
@@ -380,7 +380,7 @@ export interface FollowingOrderBody {
   items: object[];
   terms_and_cond?: string;
   sales_expected_ship_date?: string | Date;
-  paymentDueDate?: string | null;
+  paymentDueDate?: string;
   service: { dynamic_form_fields_id?: string; field_config: [] }[];
   service_port?: string;
   destination_port?: string;

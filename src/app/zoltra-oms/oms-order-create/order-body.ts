@@ -182,7 +182,7 @@ export function orderBody(values: OrderForm['values'], options: OrderBodyOptions
     ...(rfq_id && { rfq_id }),
     ...(proposal_id && { proposal_id }),
     importer_or_exporter_details: {
-      business_email: party.business_email ?? '',
+      business_email: party.business_email || undefined,
       company_name: party.company_name ?? '',
       ...(phone_number && { phone_number: toStoredPhone(phone_number) }),
       address_line_one: party.address_line_one ?? '',
@@ -200,7 +200,7 @@ export function orderBody(values: OrderForm['values'], options: OrderBodyOptions
     itemDocuments: (order.product ?? []).map(({ currency: _, ...line }) => line),
     grandTotal: order.order_amount!,
     currencyCode: order.currency ?? '',
-    paymentDueDate: order.payment_due_date,
+    paymentDueDate: order.payment_due_date ?? undefined,
     shipping_details: {
       mode_of_shipment: chosen('mode_of_shipment', shipping.mode_of_shipment),
       port_of_destination: shipping.port_of_destination ?? [],

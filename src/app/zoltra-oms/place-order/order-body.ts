@@ -47,7 +47,7 @@ export function orderBody(values: FormValues, { quote, importer, exporter, items
     })),
     terms_and_cond: values.terms_and_cond,
     sales_expected_ship_date: values.sales_expected_ship_date ?? undefined,
-    paymentDueDate: values.payment_due_date,
+    paymentDueDate: values.payment_due_date ?? undefined,
     service: values.service,
     service_port: values.service_port?._id,
     destination_port: values.destination_port?._id,
