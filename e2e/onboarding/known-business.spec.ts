@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { organizations } from '../../platform/businesses/organizations';
 import { posts } from '../../platform/feed/posts';
+import { files } from '../../platform/files';
 import { expect, holdRequests, loseResponse, tap, test } from '../fixture';
 
 const stored = (page: Page) => page.evaluate(() => ({ ...localStorage }));
@@ -85,7 +86,9 @@ test('a post is not published for a business that was chosen in another window m
   await expect(page.getByRole('heading', { name: 'Khor Zafra' })).toBeVisible();
 });
 
-test('an invited business completes its data, and only once', async ({ page, signIn, look }) => {
+test('an invited business completes its data, and only once', async ({ page, signIn, platform, look }) => {
+  const organization = platform.dev.account('invited').organization!;
+  organization.organization_media = [{ file: files.all()[0]._id, type: 'display_picture', visibility: 'public' }];
   await signIn('invited');
   await expect(page).toHaveURL('/organization-create');
   // The form is filled in with what is on record.
@@ -103,6 +106,7 @@ test('an invited business completes its data, and only once', async ({ page, sig
   await look('invited', 'whole');
   await tap(page, 'Save');
   await expect(page).toHaveURL('/tabs/home');
+  expect(organization.organization_media).toHaveLength(1);
   await page.goto('/organization-create');
   await expect(page).toHaveURL('/tabs/home');
 });

@@ -272,7 +272,9 @@ export class NewUserOrgCreatePage extends OrgForm implements OnInit {
           organization_description: known?.organization_description ?? '',
           organization_state: this.idOf('state'),
           organization_city: this.idOf('city'),
-          organization_media: this.media() ? organization.organization_media : undefined,
+          organization_media: this.media()
+            ? organization.organization_media
+            : (known?.organization_media ?? []).map(({ type, media_id }) => ({ type, visibility: 'public', media_id: media_id?._id })),
         },
         profile: {
           ...profile,
