@@ -19,7 +19,8 @@ export interface Invoice {
   docNumber: string;
   paidTo?: string;
   paidToId?: string;
-  branchId?: ReceivingAccountRecord['branchId'];
+  /** The seller's branch and business unit that receive the payment. */
+  receiver: Omit<ReceivingAccountRecord, 'id'>;
   /** The amount to pay next, and the amount due for the whole order; undefined if unknown. */
   nextAmount?: number;
   due?: number;
@@ -44,7 +45,10 @@ export function invoiceOf(due: PaymentDueRecord): Invoice {
     id: Number(due.odrId),
     docNumber,
     ...named,
-    branchId: due.odrBranchId ? { _id: due.odrBranchId, branch_name: due.odrBranch } : undefined,
+    receiver: {
+      ...(due.odrBranchId && { branchId: { _id: due.odrBranchId, branch_name: due.odrBranch } }),
+      ...(due.odrBusinessUnitId && { businessUnitId: { _id: due.odrBusinessUnitId, name: due.odrBusinessUnit } }),
+    },
     nextAmount,
     due: all,
     unconfirmedAmount: due.sentAmount,

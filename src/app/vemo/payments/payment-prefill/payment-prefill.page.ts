@@ -203,13 +203,13 @@ export class PaymentPrefillPage implements OnInit {
     const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.showValidationError(translate('Kindly select account'));
     const invoice = this.invoice();
-    // The invoice's branch receives the payment, unless the user has chosen another account.
-    const branchId = (chosen === this.bankAccounts.rows()[0] && invoice?.branchId) || chosen.account.branchId;
-    const body = paymentBody(this.amount, { ...chosen.account, branchId }, invoice);
+    // The invoice's branch and business unit receive the payment, unless the user has chosen another account.
+    const account = chosen === this.bankAccounts.rows()[0] ? { ...chosen.account, ...invoice?.receiver } : chosen.account;
+    const body = paymentBody(this.amount, account, invoice);
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
     this.paymentId = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
     if (!this.paymentId && (await this.isDueUnchanged()))
-      this.paymentId = await this.gatewayPayments.pay(body, unitHeaders(chosen.account), this.paying.waiting);
+      this.paymentId = await this.gatewayPayments.pay(body, unitHeaders(account), this.paying.waiting);
     if (this.paymentId) await this.navigateToPaymentconfirmation();
   }
   /**
