@@ -255,7 +255,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   /** Reports the checkout's result to the lender and opens the page that the response names. The user can't pay again until then. */
   private async razorpayCallBackURL(): Promise<void> {
     const { order, outcome } = this.unreported()!;
-    // The browser's Back button closes this sheet, but not the checkout above it.
+    // The sheet may be gone by now, for example after the session has ended.
     if (this.waiting.isDestroyed) return this.gateway.reportQuietly(order, outcome);
     try {
       const page = await this.waiting.send(this.gateway.report(order, outcome));

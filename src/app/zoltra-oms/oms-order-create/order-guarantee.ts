@@ -121,7 +121,7 @@ export class OrderGuarantee {
     this.changed.next();
   }
 
-  /** The lender has approved the credit line, and only the buyer's signatures are missing. */
+  /** Only the buyer's signatures are missing. */
   get waitsForSigning(): boolean {
     return this.orderType() === 'buy' && !!unsignedOf(this.pgData()).length;
   }
