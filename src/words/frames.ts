@@ -19,7 +19,7 @@ export default {
   'give-consent': ['Give consent', 'सहमति दें', 'Beri persetujuan'],
   'order-changed': ['Changes to an order', 'ऑर्डर में बदलाव', 'Perubahan pada pesanan'],
   'order-with-number': ['Order {number}', 'ऑर्डर {number}', 'Pesanan {number}'],
-  'orders-to-accept': ['Orders to accept', 'स्वीकार करने के लिए ऑर्डर', 'Pesanan untuk diterima'],
+  'orders-to-accept': ['Orders and changes to accept', 'स्वीकार करने के लिए ऑर्डर और बदलाव', 'Pesanan dan perubahan untuk diterima'],
   'debit-notes': ['Debit notes to accept', 'स्वीकार करने के लिए डेबिट नोट', 'Nota debit untuk diterima'],
   'no-debit-notes': ['No debit notes', 'कोई डेबिट नोट नहीं', 'Tiada nota debit'],
   'no-debit-notes-text': [
