@@ -63,8 +63,6 @@ export class PaymentsListPage implements OnInit {
     ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY }),
     10,
   );
-  /** Whether the business has a credit line. Lenders may then have paid sellers for it. */
-  readonly hasCreditLine = !!storage.record('bnplLoans')?.length;
   /** The totals of what the business owes. */
   readonly kpi = new LoadedRecord(() => this.payments.getKPIDetails(storage.record('organization')?._id ?? ''));
   private readonly pendingPayments = signal<MadePayment[] | undefined>(undefined);
@@ -210,7 +208,7 @@ export class PaymentsListPage implements OnInit {
   showOrders(): void {
     void this.nav.navigateForward(`/${routingURL.OmsMyOrderListPage}`);
   }
-  go(page: 'ZgLoanDashboardPage' | 'VirtualAccountDetailPage'): void {
+  go(page: 'ZgLoanDashboardPage' | 'MyPaymentRequestListPage'): void {
     void this.nav.navigateForward(`/${routingURL[page]}`);
   }
   async getPaymentMilestone(due: PaymentDueRecord): Promise<void> {
