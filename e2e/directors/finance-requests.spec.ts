@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
+import { choices } from '../../platform/lists/master-lists';
 import { expect, pressBack, test } from '../fixture';
 
 const LIST = `/${routingURL.malaysiaRequestedLoanList}`;
@@ -9,11 +10,15 @@ const upload = (page: Page, place: number) => page.locator('input[type=file]').n
 test('a finance request survives a reload, needs its documents, and is sent only once if the response is lost', async ({
   page,
   signIn,
+  platform,
   look,
 }) => {
   await signIn('nurul', LIST);
   await look('finance-requests');
+  // The form doesn't open without the list of required documents.
+  platform.dev.next('GET ACC/global/master-lists/finance-request-international', { empty: true });
   await page.getByRole('button', { name: 'Ask for financing' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
   const next = page.getByRole('button', { name: 'Next' });
   await next.click();
   await expect(page.getByText('Please select a seller')).toBeVisible();
@@ -65,8 +70,7 @@ test('a finance request survives a reload, needs its documents, and is sent only
 
 test('a finance request can be changed, and its form is locked while it is being sent', async ({ page, signIn, platform, look }) => {
   // The lender has changed its list since the request was sent.
-  const changedList = [{ _id: 'new', category_name: 'Sales contract' }];
-  await page.route('**/master-lists/finance-request-international', route => route.fulfill({ json: changedList }));
+  choices.add({ list: 'finance-request-international', category_name: 'Certificate of origin' });
   await signIn('nurul', LIST);
   await page.getByRole('button', { name: /25,920.00.*Kaveri/ }).click();
   await look('finance-request');

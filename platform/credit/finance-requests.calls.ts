@@ -25,16 +25,19 @@ function ownFinanceRequest({ caller, params }: Call): FinanceRequestRow {
 }
 
 /** The finance request that a form sent; refuses it if a lender couldn't work with it. */
-function readFinanceRequest({ body, caller }: Call<'createFinanceRequest'>): FinanceRequestRecord {
+function readFinanceRequest({ body, caller }: Call<'createFinanceRequest'>, earlier?: FinanceRequestRow): FinanceRequestRecord {
   const record = body as FinanceRequestRecord;
   const organizationId = businessOf(caller);
   const amount = readAmount(record.requestedAmount, record.currencyCode ?? '');
   if (!record.sellerOrganizationId || record.sellerOrganizationId === organizationId) refuse('Please select a seller');
   if (!(Number(record.productsDetails?.[0]?.quantity) > 0)) refuse('Please select a product');
-  const requiredDocuments = choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`);
+  // A request that was sent keeps its documents, even if others are required by now.
+  const requiredDocuments =
+    earlier && earlier.tradeType === record.tradeType
+      ? earlier.documents.map(d => d.documentType)
+      : choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`).map(c => c.category_name);
   const isUploaded = (type: string) => record.documents?.some(d => d.documentType === type && files.get(d.mediaId));
-  if (!requiredDocuments.length || !requiredDocuments.every(c => isUploaded(c.category_name)))
-    refuse('Please upload all required documents');
+  if (!requiredDocuments.length || !requiredDocuments.every(isUploaded)) refuse('Please upload all required documents');
   const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
   const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
   return {
@@ -80,7 +83,7 @@ const area: Area = {
   'PATCH NET/finance-requests/:id': call => {
     const request = ownFinanceRequest(call);
     if (request.status !== 'Requested') refuse('This request was decided already');
-    Object.assign(request, readFinanceRequest(call));
+    Object.assign(request, readFinanceRequest(call, request));
     request.audit.push(auditEntry(call, 'Changed'));
     return { message: 'Your request has been changed' };
   },

@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { concatMap, forkJoin, map, type Observable, of } from 'rxjs';
+import { failIfEmpty } from '@app/core/back-end';
 import { Draft } from '@app/core/draft';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText, isSameAmount, sumText, roundAmount } from '@app/core/money';
@@ -130,8 +131,8 @@ export class LoanRequestedFormPage {
       const id = this.loanRequestId();
       return forkJoin({
         currencies: this.web.getCurrencyList().pipe(map(all => all.filter(({ currency_code }) => CURRENCIES.includes(currency_code)))),
-        Domestic: this.web.getRequiredDocumentsList('finance-request-domestic'),
-        International: this.web.getRequiredDocumentsList('finance-request-international'),
+        Domestic: failIfEmpty(this.web.getRequiredDocumentsList('finance-request-domestic')),
+        International: failIfEmpty(this.web.getRequiredDocumentsList('finance-request-international')),
         request: id ? this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)) : of(undefined),
       }).pipe(
         concatMap(async options => {
