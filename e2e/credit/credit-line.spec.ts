@@ -134,6 +134,21 @@ for (const [account, at, sees] of [
     await expect(page.getByText(sees).filter({ visible: true }).first()).toBeVisible();
   });
 
+test('a pending credit line with documents leads to the signatures, and once it is signed to its state', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const line = creditLineOf(platform.dev.account('pg-sign').organization!._id)!;
+  Object.assign(line, { pgStatus: 'PENDING', transactionStatus: 'PENDING' });
+  await signIn('pg-sign', PROCESSING);
+  await expect(button(page, 'Sign the agreement')).toBeVisible();
+  line.agreement!.status = 'COMPLETED';
+  line.mandate!.status = 'REGISTER_SUCCESS';
+  await page.goto(PROCESSING);
+  await expect(page.getByText('The lender checks your business')).toBeVisible();
+});
+
 test('Back from the next step leads to the start of the credit line, and late data does not close another page', async ({
   page,
   signIn,
