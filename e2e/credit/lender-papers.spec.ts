@@ -79,7 +79,8 @@ for (const [what, account, at, sees, button] of [
 
 test('whoever is signed in signs for a business without a primary user', async ({ page, signIn, platform }) => {
   platform.dev.account('docs').profile!.kycRequestedBy = undefined;
-  await signIn('docs', `/${routingURL.LoanDocumentCompleteList}`);
+  await signIn('docs', `/${routingURL.HomePage}`);
+  await page.getByRole('button', { name: 'See what to sign' }).click();
   await tap(await openPartnerPage(page.getByRole('button', { name: 'Sign: Loan agreement' })), 'Sign');
   await expect(row(page, 'Loan agreement')).toContainText('Submitted');
 });

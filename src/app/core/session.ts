@@ -34,6 +34,9 @@ export const isPrimaryUser = (): boolean => {
   return !!requesterId && requesterId === storage.record('user_cred')?._id;
 };
 
+/** Whether the user signs the lender's documents: only the primary user does, if the profile names one. */
+export const canSignForLender = (): boolean => isPrimaryUser() || !storage.record('sn-org-profile')?.kycRequestedBy?._id;
+
 /** Whether a record belongs to the business in use. */
 export const isOwn = ({ organization_id }: { organization_id?: { _id: string } | null }): boolean =>
   !!organization_id && organization_id._id === storage.record('organization')?._id;

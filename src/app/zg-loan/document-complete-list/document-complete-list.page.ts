@@ -5,7 +5,7 @@ import { Poller } from '@app/core/poller';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
-import { isPrimaryUser } from '@app/core/session';
+import { canSignForLender } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
@@ -89,7 +89,7 @@ export class DocumentCompleteListPage {
   private readonly waiting = this.sending.waiting;
   readonly fallbackPage = routingURL.HomePage;
   /** Only the primary user can act here, if the profile names one; everyone else sees the state. */
-  readonly isPrimary = isPrimaryUser() || !storage.record('sn-org-profile')?.kycRequestedBy?._id;
+  readonly isPrimary = canSignForLender();
 
   /** Loads what the lender still needs; `undefined` if the business has no credit line. */
   private async docRecollectionCheck() {

@@ -4,7 +4,7 @@ import { CURRENCY } from '@app/bnpl/consent';
 import { type Sum, sumsOf } from '@app/core/money';
 import { countOf, numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { isPrimaryUser, rememberSession } from '@app/core/session';
+import { canSignForLender, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { AccountManager } from '@app/records/app';
@@ -218,8 +218,7 @@ export class HomeTasks {
     const input = { loanIds: [line?.loan.id ?? null], flow: 'LOC' as const, userId: this.loans.borrower, realmId };
     const subscription = this.backgroundRequest(this.trackFailure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(
       ({ data }) => {
-        // Only the primary user can do anything about it.
-        this.showDocExpired.set(isPrimaryUser() && !!line && this.needsAction(line, data?.recollectionDocs));
+        this.showDocExpired.set(canSignForLender() && !!line && this.needsAction(line, data?.recollectionDocs));
         // The home itself shows a missing signature, so it needs no sheet.
         if (this.showDocExpired() && !this.isUnsigned() && storage.text('expiredModalShownDate') !== new Date().toDateString())
           this.openExpiredBottomSheet();
