@@ -57,8 +57,7 @@ test('a draft for the next tier keeps the user’s own changes, and shows curren
   await page.getByLabel('About the business').fill('Cashew kernels since 2004');
   await button(page, 'Save as draft').click();
   await expect(page).toHaveURL(new RegExp(routingURL.UpgradeBenefitsPage));
-  const change = { profile: { about_us: profile!.about_us, payment_terms: 'Prepaid' } };
-  await platform.dev.sendAs('basic', 'POST NET/sn-org-profile/change-requests/edit-profile', change);
+  profile!.payment_terms = 'Prepaid';
   await page.goto(details);
   await expect(page.getByLabel('About the business')).toHaveValue('Cashew kernels since 2004');
   await expect(page.getByLabel('Payment terms')).toHaveValue('Prepaid');

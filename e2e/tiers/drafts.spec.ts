@@ -33,9 +33,7 @@ test('the business details for Silver survive leaving, a reload and a refusal, a
   platform.dev.failNext('POST NET/sn-org-profile/drafts', 'Please try in an hour');
   await tap(page, 'Save as draft');
   await expect(page.getByText('Please try in an hour').first()).toBeVisible();
-  const sent = page.waitForRequest(/drafts$/);
   await tap(page, 'Save as draft');
-  expect((await sent).postDataJSON()).toMatchObject({ organization: { organization_name: 'Moyar Kernel Exports' } });
   await expect(page).toHaveURL(CHECKLIST);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
@@ -43,6 +41,11 @@ test('the business details for Silver survive leaving, a reload and a refusal, a
   await expect(about).toHaveValue('Cashew kernels since 2004');
   await expect(page.getByLabel('Languages spoken')).toContainText('Hindi');
   await expect(page.getByText('This is what you wrote last time.')).toBeHidden();
+  // The next draft also holds the changes of the last one, which it may replace.
+  await page.getByLabel('Payment terms').fill('Prepaid');
+  const sent = page.waitForRequest(/drafts$/);
+  await tap(page, 'Save as draft');
+  expect((await sent).postDataJSON()).toMatchObject({ profile: { about_us: 'Cashew kernels since 2004', payment_terms: 'Prepaid' } });
 });
 
 test('cover photos keep their order from the editor through the draft to the business page', async ({ page, signIn, platform, look }) => {

@@ -100,8 +100,10 @@ export class BusinessDetails {
     const offered = this.offered.value();
     return offered?.length ? offered : SERVED_TRADER_TYPES.map(type => ({ _id: type, category_name: type }));
   });
+  /** The published values, as other businesses see them. */
+  private publishedFields: Required<BusinessFields> = { profile: {}, organization: {} };
   /** The form's initial values: the published ones with the saved draft on top. */
-  private initialFields: Required<BusinessFields> = { profile: {}, organization: {} };
+  private initialFields = this.publishedFields;
 
   constructor(private readonly isForTier = false) {
     if (!isForTier) return;
@@ -131,6 +133,7 @@ export class BusinessDetails {
   /** `savedDraft`: the draft that was saved on the platform but not submitted. */
   fill(business: Required<BusinessFields>, { profile, organization }: BusinessFields = {}): void {
     this.show(business);
+    this.publishedFields = this.fields;
     const { organization_country, organization_state, organization_city, organization_pin_code } = organization ?? {};
     // Even an empty state, city or postal code of the draft belongs to its country.
     const place = organization_country && { organization_state, organization_city, organization_pin_code };
@@ -225,12 +228,12 @@ export class BusinessDetails {
   }
 
   /** The unsaved changes, for a draft on the phone. They hold the whole records of picked options, so restoring them needs no request. */
-  unsavedChanges(): BusinessFields {
+  unsavedChanges(): Required<BusinessFields> {
+    return this.changesSince(this.initialFields);
+  }
+  private changesSince(before: Required<BusinessFields>): Required<BusinessFields> {
     const { profile, organization } = this.fields;
-    return {
-      profile: changesOf(profile, this.initialFields.profile),
-      organization: changesOf(organization, this.initialFields.organization),
-    };
+    return { profile: changesOf(profile, before.profile), organization: changesOf(organization, before.organization) };
   }
   get isChanged(): boolean {
     return Object.values(this.unsavedChanges()).some(fields => Object.keys(fields as object).length > 0);
@@ -240,10 +243,16 @@ export class BusinessDetails {
     const { profile, organization } = this.fields;
     return { profile: withIds(profile), organization: withIds(organization) };
   }
-  /** The request body for a draft. It holds whole records, like the draft on the phone, but no picture. */
+  /**
+   * The request body for a draft: what differs from the published values or from the saved draft, so that later changes of the other fields
+   * show. It holds whole records, like the draft on the phone, but no picture.
+   */
   draftBody(): BusinessFields {
-    const { profile, organization } = this.fields;
-    return { profile, organization: { ...organization, organization_media: undefined } };
+    const [unpublished, unsaved] = [this.changesSince(this.publishedFields), this.unsavedChanges()];
+    return {
+      profile: { ...unpublished.profile, ...unsaved.profile },
+      organization: { ...unpublished.organization, ...unsaved.organization, organization_media: undefined },
+    };
   }
   /** To be called after a successful save: the current values become the initial ones. */
   markSaved(): void {

@@ -87,6 +87,8 @@ export class BusinessPhotos {
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private profileId?: string;
+  /** The published values, as other businesses see them. */
+  private publishedFields: Partial<Profile> = {};
   /** The form's initial values: the published ones with the saved draft on top. */
   private initialFields: Partial<Profile> = {};
 
@@ -116,6 +118,7 @@ export class BusinessPhotos {
   fill(profile: Profile, savedDraft?: Partial<Profile> | null): void {
     this.profileId = profile._id;
     this.show(profile);
+    this.publishedFields = this.editBody();
     this.restore(withoutNulls(savedDraft));
     this.initialFields = this.editBody();
   }
@@ -219,9 +222,9 @@ export class BusinessPhotos {
   markSaved(): void {
     this.initialFields = this.editBody();
   }
-  /** The request body for a draft. */
+  /** The request body for a draft: what differs from the published values or from the saved draft. */
   draftBody(): Partial<Profile> {
-    return withCoversReversed(this.editBody());
+    return { ...withCoversReversed(changesOf(this.editBody(), this.publishedFields)), ...this.unsavedChanges() };
   }
   /** The request body for an edit. */
   editBody(): Partial<Profile> {
