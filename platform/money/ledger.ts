@@ -142,12 +142,12 @@ export function payableAmountOf(order: OrderRow): number {
   return Math.max(0, roundAmount(unpaidAmountOf(order) - underWay, order.currencyCode));
 }
 
-/** The payment status of an order. Money that was only sent doesn't count as paid. */
+/** The payment status of an order. What was sent counts, too, or the buyer would pay it again. */
 export function paymentStatusOf(order: OrderRow): string {
-  const unpaid = unpaidAmountOf(order);
-  if (!unpaid) return 'Paid';
-  if (!payableAmountOf(order)) return 'Payment sent';
-  return unpaid < order.grandTotal ? 'Partially Paid' : 'Unpaid';
+  if (!unpaidAmountOf(order)) return 'Paid';
+  const payable = payableAmountOf(order);
+  if (!payable) return 'Payment sent';
+  return payable < order.grandTotal ? 'Partially Paid' : 'Unpaid';
 }
 
 /** Refuses to record a payment made elsewhere that doesn't fit the order. */

@@ -643,7 +643,7 @@ it('refuses the consent to a debit note or a change that was replaced after it w
   expect([order.grandTotal, amendments.need('4103').decisions[order.buyer]]).toEqual([92_160, 'Approved']);
 });
 
-it('lists an order as partially paid once the seller has confirmed a payment, as sent once nothing is left to pay', async () => {
+it('lists an order as partially paid once a part was sent, and as sent once nothing is left to pay', async () => {
   const listed = async () =>
     (await sendAs('arun', 'GET OMS/order/get-order-list?order_status=&skip=0&limit=-1')).data.find(
       ({ id }: ResponseData) => id === oilOrder.orderId,
@@ -661,5 +661,5 @@ it('lists an order as partially paid once the seller has confirmed a payment, as
   await sendAs('suresh', 'PATCH OMS/payment-statuses', { id: payments.all().at(-1)!._id, status: 'Accepted' });
   statuses.push(await listed());
   await send(1_000_000);
-  expect([...statuses, await listed()]).toEqual(['Unpaid', 'Unpaid', 'Partially Paid', 'Payment sent']);
+  expect([...statuses, await listed()]).toEqual(['Unpaid', 'Partially Paid', 'Partially Paid', 'Payment sent']);
 });
