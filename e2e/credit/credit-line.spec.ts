@@ -134,7 +134,7 @@ for (const [account, at, sees] of [
     await expect(page.getByText(sees).filter({ visible: true }).first()).toBeVisible();
   });
 
-test('a pending credit line with documents leads to the signatures, and once it is signed to its state', async ({
+test('a credit line with documents leads to its signatures, then to its loans, even while a new application is pending', async ({
   page,
   signIn,
   platform,
@@ -146,7 +146,7 @@ test('a pending credit line with documents leads to the signatures, and once it 
   line.agreement!.status = 'COMPLETED';
   line.mandate!.status = 'REGISTER_SUCCESS';
   await page.goto(PROCESSING);
-  await expect(page.getByText('The lender checks your business')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'You can still borrow' })).toBeVisible();
 });
 
 test('Back from the next step leads to the start of the credit line, and late data does not close another page', async ({

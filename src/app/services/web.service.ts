@@ -24,6 +24,7 @@ import type * as network from '@app/records/network';
 import type * as orders from '@app/records/orders';
 import type * as people from '@app/records/people';
 import type * as verification from '@app/records/verification';
+import { approveLineInUse } from '@app/zoltra-payment-guarantee/credit-line/signatures';
 import { normalizeDeliveryNote } from './normalize-order';
 
 const { baseurl, social_network_base_url, omsBaseUrl, loanBaseUrl, workflowKycUrl, damBaseUrl } = bases;
@@ -314,7 +315,7 @@ export class WebService extends BackEnd {
 
   // Credit
 
-  readonly getFinancialMetaDataRes = () => this.financialProducts<credit.FinancialProducts>(loanBaseUrl);
+  readonly getFinancialMetaDataRes = () => this.financialProducts<credit.FinancialProducts>(loanBaseUrl).pipe(tap(approveLineInUse));
   readonly contractTransactionHistory = (body: WorkflowRunRequest<{ pageNo: number; pageSize: number }>) =>
     this.run<Data<credit.ContractHistory>>('contract-transaction-history', body).pipe(failIfEmpty);
   fetchPgDetail() {

@@ -1,7 +1,7 @@
 import { translate } from '@app/core/words';
 import type { CreditLine, LocLoan, Mandate } from '@app/records/credit';
 import { progressSteps } from './credit-progress';
-import { agreementOf, isLineActive, isLineSigned, loanOf, mandateOf, pickMandate, unsignedOf } from './signatures';
+import { agreementOf, approveLineInUse, isLineActive, isLineSigned, loanOf, mandateOf, pickMandate, unsignedOf } from './signatures';
 
 const NOW = Date.parse('2027-01-10');
 const mandate = (amount: number, mandateStatus: string, more: Partial<Mandate> = {}): Mandate => ({
@@ -66,10 +66,12 @@ it.each([
   ['APPROVED', 'COMPLETED', 'PARTIAL', ['mandate']],
   ['APPROVED', undefined, 'PARTIAL', ['agreement', 'mandate']],
   ['verification_complete', 'completed', 'DEST_REGISTER_SUCCESS', []],
+  // A new application makes a line in use "PENDING", but its documents still count.
   ['PENDING', undefined, 'PARTIAL', ['agreement', 'mandate']],
   ['PENDING', 'COMPLETED', 'REGISTER_SUCCESS', []],
 ])('a line that is %s, with the agreement %s and the direct debit %s, still needs %j', (pgStatus, agreement, debit, papers) => {
   const now = line({ pgStatus, loanAgreementStatus: agreement ? ref(agreement) : null, mandates: [mandate(1, debit)] });
+  approveLineInUse({ data: [{ name: 'Zoltra Credit', show: true, transcationDetail: { pgData: now } }] });
   expect(unsignedOf(now)).toEqual(papers);
   for (const none of [undefined, null, '']) expect(isLineActive(now, none)).toBe(!papers.length);
   // A signed mandate alone is enough if the limit reaches the smallest payment.

@@ -1,5 +1,6 @@
+import { entriesOf } from '@app/core/entries';
 import { numberOf } from '@app/core/numbers';
-import type { CreditLine, CreditLineLoan, LoanInfos, LocLoan, Mandate } from '@app/records/credit';
+import type { CreditLine, CreditLineLoan, FinancialProducts, LoanInfos, LocLoan, Mandate } from '@app/records/credit';
 
 /** A document that is signed on a partner's page. */
 export interface Paper {
@@ -70,25 +71,29 @@ export const isSigned = ({ status }: Paper): boolean => status === 'COMPLETED' |
 export const isGranted = (status: string | null | undefined): boolean =>
   ['APPROVED', 'VERIFICATION_COMPLETE'].includes(status?.toUpperCase() ?? '');
 
-/** Whether there are documents to sign. A line in use keeps them, also while a new application makes it "PENDING". */
-export const hasPapers = (line: CreditLine): boolean =>
-  isGranted(line.pgStatus) || (line.pgStatus?.toUpperCase() === 'PENDING' && !!(agreementOf(line).status || mandateOf(line).status));
+/** A credit line with documents counts as approved: a new application may make one in use "PENDING" again. */
+export function approveLineInUse(products: FinancialProducts): void {
+  for (const entry of entriesOf(products?.data)) {
+    const line = entry.transcationDetail?.pgData;
+    if (line?.pgStatus?.toUpperCase() === 'PENDING' && (agreementOf(line).status || mandateOf(line).status))
+      entry.transactionStatus = line.pgStatus = 'APPROVED';
+  }
+}
 
 export type PaperKind = 'agreement' | 'mandate';
-/** The unsigned documents of a credit line. */
+/** The unsigned documents of an approved credit line. */
 export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
-  if (!line || !hasPapers(line)) return [];
+  if (!line || !isGranted(line.pgStatus)) return [];
   const papers = { agreement: agreementOf(line), mandate: mandateOf(line) };
   return (['agreement', 'mandate'] as const).filter(kind => !isSigned(papers[kind]));
 }
 /**
- * Whether the credit line is active: both documents are signed. The agreement may still be missing if the limit reaches
+ * Whether the credit line is active: approved, with both documents signed. The agreement may still be missing if the limit reaches
  * `leastPayment`, which not every service sets.
  */
 export const isLineActive = (line: CreditLine | null | undefined, leastPayment?: unknown): boolean =>
-  !!line &&
-  hasPapers(line) &&
-  unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line.allowedLimit)! >= numberOf(leastPayment)!);
+  isGranted(line?.pgStatus) &&
+  unsignedOf(line).every(paper => paper === 'agreement' && numberOf(line?.allowedLimit)! >= numberOf(leastPayment)!);
 
 /** The same check for a credit line from the repayment services. Borrowers who consent by a click don't sign an agreement. */
 export function isLineSigned({ loan, mandate }: LocLoan): boolean {

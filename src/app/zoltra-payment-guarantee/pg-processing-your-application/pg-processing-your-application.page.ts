@@ -20,7 +20,7 @@ import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 import { primaryUserRedirect, type CreditStep } from '../credit-line/next-credit-step';
 import { progressSteps } from '../credit-line/credit-progress';
 import { CreditProgressComponent } from '../credit-line/credit-progress.component';
-import { isGranted, unsignedOf } from '../credit-line/signatures';
+import { isGranted } from '../credit-line/signatures';
 
 /** How long the page waits for optional texts, in milliseconds. */
 const OPTIONAL_TIMEOUT = 3000;
@@ -147,11 +147,8 @@ export class PgProcessingYourApplicationPage {
       switchMap(answer => {
         const { profile, statements, offer } = answer;
         const next = this.nextStep(answer);
-        // Users who can sign, or have signed, are redirected to the page for the signatures. A signed but pending line stays here.
-        const isSignable = isGranted(offer.line?.pgStatus)
-          ? offer.isActive || next === 'activate'
-          : next === 'processing' && !offer.isActive && !!unsignedOf(offer.line).length;
-        if (isSignable) {
+        // Users who can sign, or have signed, are redirected to the page for the signatures.
+        if (offer.isActive || next === 'activate') {
           void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`, { replaceUrl: true });
           return EMPTY;
         }
