@@ -13,6 +13,8 @@ export const APP = fileURLToPath(new URL(`../${process.env['APP'] ?? 'dist/app'}
 interface FileRow {
   _id: string;
   file_name: string;
+  /** The name under which an uploaded file is stored, which isn't the one that it had on the phone. */
+  localFileName?: string;
   mime: string;
   /** The content, or a function that writes it for each download; without it, the file is read from the project at `path`. */
   bytes?: Buffer | (() => Buffer);
@@ -93,6 +95,7 @@ export function writeDocument(call: Call, documentName: string, content: string[
 /** Stores an uploaded file and returns its URL and id. */
 export function storeFile(here: PlatformOrigin, { name, mime, bytes }: SentFile) {
   if (!bytes.length) refuse('This file is empty');
-  const file = files.add({ _id: newId(), file_name: name, mime, bytes });
-  return { mediaURL: fileUrl(here, file._id), mediaId: file._id, localFileName: file.file_name };
+  const localFileName = name.replace(/(\.\w+)?$/, '-1$1');
+  const file = files.add({ _id: newId(), file_name: name, localFileName, mime, bytes });
+  return { mediaURL: fileUrl(here, file._id), mediaId: file._id, localFileName };
 }

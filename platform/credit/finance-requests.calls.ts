@@ -6,7 +6,7 @@ import { type Area, type Call, firstValue, pageOf } from '../endpoint';
 import { fileUrl, files } from '../files';
 import { choices } from '../lists/master-lists';
 import { fullName } from '../people/people';
-import { readAmount } from '../read-input';
+import { readAmount, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { type FinanceRequestRow, financeRequests } from './finance-requests';
 
@@ -38,6 +38,8 @@ function readFinanceRequest({ body, caller }: Call<'createFinanceRequest'>, earl
       : choices.filter(c => c.list === `finance-request-${String(record.tradeType).toLowerCase()}`).map(c => c.category_name);
   const isUploaded = (type: string) => record.documents?.some(d => d.documentType === type && files.get(d.mediaId));
   if (!requiredDocuments.length || !requiredDocuments.every(isUploaded)) refuse('Please upload all required documents');
+  for (const { mediaId, fileName } of record.documents)
+    if (fileName !== (files.get(mediaId)?.localFileName ?? fileName)) refuse(UNREADABLE);
   const { customerDetails, vendorDetails, productsDetails, documents, systemUserId, realmIdentifier, userId } = record;
   const { sellerOrganizationId, tradeType, currencyCode, currency, remarks } = record;
   return {
