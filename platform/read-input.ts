@@ -19,6 +19,12 @@ export function readJson(sent: unknown): Fields {
   }
 }
 
+/** Refuses a request unless its fields have exactly these values, which the app can only know from earlier responses. */
+export function checkFields(sent: unknown, known: object): void {
+  const fields = readObject(sent);
+  for (const [name, value] of Object.entries(known)) if (fields[name] !== value) refuse(UNREADABLE);
+}
+
 /** The id in a form's field, which holds an id, a whole record or nothing. */
 export const optionalId = (sent: unknown): string | undefined => {
   const id = sent && typeof sent === 'object' ? (sent as { _id?: unknown })._id : sent;

@@ -84,10 +84,15 @@ test('a user who has signed only the direct debit sees their loans, and can stil
 });
 
 test('an expired signing link is renewed, a missing one is explained, and a colleague cannot sign', async ({ page, signIn }) => {
-  await signIn('pg-expired', ACTIVATE);
-  const partner = await openPartnerPage(button(page, 'Sign the agreement'));
-  await expect(partner.getByText('Loan agreement', { exact: true })).toBeVisible();
-  await expect(button(partner, 'Sign')).toBeVisible();
+  for (const [sign, title] of [
+    ['Sign the agreement', 'Loan agreement'],
+    ['Sign the direct debit', 'Direct debit for your repayments'],
+  ]) {
+    await signIn('pg-expired', ACTIVATE);
+    const partner = await openPartnerPage(button(page, sign));
+    await expect(partner.getByText(title, { exact: true })).toBeVisible();
+    await expect(button(partner, 'Sign')).toBeVisible();
+  }
 
   await signIn('pg-unsent', ACTIVATE);
   await button(page, 'Sign the agreement').click();

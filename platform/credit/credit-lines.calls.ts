@@ -8,6 +8,7 @@ import { businessOf } from '../callers';
 import { type Area, allowAppCredential, type Call, workflowRoute } from '../endpoint';
 import { notify } from '../notices/notices';
 import { businessChecks } from '../verification/credit-checks';
+import { checkFields, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import { creditLineOf, type CreditLineRow, grantAbroad, grantCredit, GUARANTEE_PRODUCT, guaranteeLoanId } from './credit-lines';
 import { viewFinancialProducts } from './credit-lines.view';
@@ -23,12 +24,16 @@ function lineToApplyFor(call: Call, isAbroad: boolean): CreditLineRow {
   return line.offers === 'everything' && isServed ? line : refuse('Credit is not offered to your business yet');
 }
 
+const PRODUCT = { name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
+
 /** Applies for credit on behalf of the business. After a rejection, it can apply again. */
-function apply(call: Call) {
-  const { caller } = call;
+function apply(call: Call<'applyForPg'>) {
+  const { caller, body } = call;
   const line = lineToApplyFor(call, false);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
+  checkFields(body.loanProduct, { ...PRODUCT, loanProductId: GUARANTEE_PRODUCT });
+  if (!body.contactNumber) refuse(UNREADABLE);
   line.pgStatus = 'PENDING';
   if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';
   profileOf(line.organization).pgRequestedBy = caller.userId;
@@ -59,10 +64,9 @@ const area: Area = {
   },
 
   [workflowRoute('pg-products-fetch-apply')]: allowAppCredential(call => {
-    const product = { id: GUARANTEE_PRODUCT, name: 'Payment guarantee', loanType: 1, maxPrincipal: 5000000 };
     const line = ownFinancialProducts(call).data[0]?.transcationDetail?.pgData;
     const loans = line?.loans?.map(({ id, loanProductId, status, product }) => ({ id, loanProductId, status, product })) ?? [];
-    return { success: true, data: { pgEnabledLoanProducts: [product], loans } };
+    return { success: true, data: { pgEnabledLoanProducts: [{ ...PRODUCT, id: GUARANTEE_PRODUCT }], loans } };
   }),
   [workflowRoute('vemo-pg-program-approve')]: apply,
   [workflowRoute('loan-scan-eligibility-ticket-creation')]: () => ({ data: {} }),

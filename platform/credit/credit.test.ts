@@ -3,7 +3,7 @@ import { organizationOf } from '../businesses/companies';
 import { SIX_DIGITS } from '../codes';
 import { workflowRoute } from '../endpoint';
 import { addPayment, settle } from '../money/ledger';
-import { activeLoans, checkout, history, readLoan, repayFromWallet } from '../money/test-payer';
+import { activeLoans, checkout, history, readLoan, repayAtGateway, repayFromWallet, requestLoan } from '../money/test-payer';
 import { orders } from '../orders/orders';
 import { newPepperOrder } from '../orders/sample-orders';
 import { acceptGuaranteedOrder, type ResponseData, sendAs, platform } from '../test-platform';
@@ -16,6 +16,12 @@ describe('the credit line', () => {
   const line = async (account: string) => (await sendAs(account, 'GET LOAN/lending-limit/financial-meta-data')).data[0];
   const guarantee = async (account: string) => (await line(account)).transcationDetail.pgData;
   const sign = (id: string, outcome?: string) => sendAs('meena', `POST PARTNER/signatures/${id}`, { outcome });
+  const apply = async (account: string) => {
+    const [{ id: loanProductId, ...product }] = (await sendAs(account, workflowRoute('pg-products-fetch-apply'))).data
+      .pgEnabledLoanProducts;
+    const input = { contactNumber: '9000000001', loanProduct: { ...product, loanProductId } };
+    return sendAs(account, workflowRoute('vemo-pg-program-approve'), { input });
+  };
 
   it('cannot be requested in India from the partner that lends abroad', async () => {
     await expect(sendAs('start', 'POST PARTNER/funding', { isSent: true })).rejects.toThrow('not offered');
@@ -24,8 +30,7 @@ describe('the credit line', () => {
   it('allows no loan before the agreement and the direct debit are signed', async () => {
     const line = creditLineOf(platform.dev.account('pg-sign').organization!._id)!;
     Object.assign(line, { limit: 500_000, loansLimit: { one: 50_000, two: 50_000, three: 50_000 } });
-    const loanData = { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 };
-    const ask = () => sendAs('pg-sign', workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData });
+    const ask = () => requestLoan('pg-sign', 20_000);
     expect(await ask()).toMatchObject({ success: false, message: 'The agreement is not signed yet' });
     for (const paper of [line.agreement!, line.mandate!]) await sign(paper.documentId, 'success');
     platform.dev.clock({ by: 6 });
@@ -33,7 +38,6 @@ describe('the credit line', () => {
   });
 
   it('can be requested once, after the identity check, and again after a rejection', async () => {
-    const apply = (account: string) => sendAs(account, workflowRoute('vemo-pg-program-approve'), { input: {} });
     await expect(apply('start')).rejects.toThrow('identity');
     const { data } = await apply('pg-ready');
     const [{ loanId }] = data['pg-program-approve-data'].data['update-loan-additional-info'].data;
@@ -53,9 +57,8 @@ describe('the credit line', () => {
   it('stays usable during a new application, which never lowers the limit', async () => {
     const own = creditLineOf(platform.dev.account('meena').organization!._id)!;
     const before = own.limit;
-    await sendAs('meena', workflowRoute('vemo-pg-program-approve'), { input: {} });
-    const loanData = { loanAmount: 5000, tenureDays: 60, loanProductId: 401 };
-    expect(await sendAs('meena', workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData })).toMatchObject({ success: true });
+    await apply('meena');
+    expect(await requestLoan('meena', 5000)).toMatchObject({ success: true });
     platform.dev.clock({ by: 30 });
     expect([own.pgStatus, own.limit]).toEqual(['APPROVED', before * 87.4]);
   });
@@ -89,7 +92,9 @@ describe('the credit line', () => {
     const { loanAgreementDocumentId, loans } = await guarantee('pg-expired');
     const [{ refId: old }] = loanAgreementDocumentId;
     expect(await sign(old, 'success')).toMatchObject({ isExpired: true });
-    const renew = (account: string) => sendAs(account, workflowRoute('lsp-create-loan-agreement'), { input: { loanId: loans[0].id } });
+    const [{ id: loanId, loanAdditionalInfos }] = loans;
+    const input = { loanId, signers: [{ identifier: '9000000001' }], templateValues: JSON.parse(loanAdditionalInfos[0].refId) as object };
+    const renew = (account: string) => sendAs(account, workflowRoute('lsp-create-loan-agreement'), { input });
     await expect(renew('meena')).rejects.toThrow('does not exist');
     const { data } = await renew('pg-expired');
     await expect(sign(old, 'success')).rejects.toThrow('404');
@@ -112,8 +117,7 @@ describe('trade loans', () => {
   });
 
   it('are repaid at the gateway, once, however often the app reports it', async () => {
-    const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
-    const { partnerOrderId, amount } = await sendAs('divya', initiate, { sourceTransactionId: 3107, amount: 60500.5 });
+    const { partnerOrderId, amount } = await repayAtGateway('divya', 3107, 60500.5);
     expect(amount).toBe(6050050);
     await checkout(partnerOrderId, 'paid');
     const report = '/gateway/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success?partnerOrderId=';
@@ -131,10 +135,7 @@ describe('trade loans', () => {
     ['for a part of a day', 5000, 60.5, 'for how long'],
     ['that fits', 10000, 90, undefined],
   ])('answer a request %s', async (_, loanAmount, tenureDays, message) => {
-    const answer = await sendAs('meena', workflowRoute('vemo-tf-create-loan-request'), {
-      input: {},
-      loanData: { loanAmount, tenureDays, loanProductId: 401 },
-    });
+    const answer = await requestLoan('meena', loanAmount, tenureDays);
     expect(answer.success).toBe(!message);
     if (message) expect(answer.message).toContain(message);
     expect(await sendAs('meena', 'GET LOAN/loan-request?skip=0&limit=2')).toHaveLength(message ? 0 : 1);
@@ -302,10 +303,9 @@ describe('contracts', () => {
       const last = kind === 'loan' ? dueDateOf(trade)! : drawdown.due;
       // Just before midnight in India, where the lender is.
       platform.dev.clock({ to: `${last.slice(0, 10)}T18:29:30Z` });
-      const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
       const order =
         kind === 'loan'
-          ? (await sendAs('divya', initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId
+          ? (await repayAtGateway('divya', 3118, 78750)).partnerOrderId
           : (await sendAs('divya', workflowRoute('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data
               .partnerOrderId;
       await checkout(order, 'later');
@@ -364,7 +364,8 @@ it('documents that a lender wants again are reviewed once they are submitted', a
     return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: ResponseData) => a.action === name)?.actionStatus);
   };
   expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
-  const submit = () => sendAs('docs', workflowRoute('recollect-tasks-submit'), { input: { id, assetNames: [], loanSubType: '' } });
+  const assetNames = papersOf(id).map(({ name }) => name);
+  const submit = () => sendAs('docs', workflowRoute('recollect-tasks-submit'), { input: { id, assetNames, loanSubType: '' } });
   await expect(submit()).rejects.toThrow('handed in');
   const [selfie, statement] = papersOf(id);
   selfie.status = 'SUBMITTED';

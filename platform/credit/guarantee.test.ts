@@ -5,6 +5,7 @@ import { currencyOf } from '../lists/currencies';
 import { bankAccounts } from '../money/bank-accounts';
 import { addPayment } from '../money/ledger';
 import { hasArrived, unpaidAmountOf, payments, paymentsOf } from '../money/payments';
+import { requestLoan } from '../money/test-payer';
 import { wallets } from '../money/wallets';
 import { tasksOf } from '../notices/tasks';
 import { orders } from '../orders/orders';
@@ -251,11 +252,7 @@ describe('the credit line', () => {
   });
 
   it('lends no more than is free, even to several requests at once', async () => {
-    const ask = (loanAmount: number): ResponseData =>
-      sendAs(BUYER, workflowRoute('vemo-tf-create-loan-request'), {
-        input: {},
-        loanData: { loanAmount, tenureDays: 60, loanProductId: 401 },
-      });
+    const ask = (loanAmount: number) => requestLoan(BUYER, loanAmount);
     const { free } = line();
     expect(await ask(free + 0.01)).toMatchObject({ success: false, message: 'The amount is above your limit' });
     for (let i = 0; i < 3; i++) expect(await ask(Math.floor(free / 2))).toMatchObject({ success: true });
@@ -271,13 +268,11 @@ describe('the credit line', () => {
 
   it('lends nothing to a business without a bank account or a wallet', async () => {
     const { _id } = platform.dev.account(BUYER).organization!;
-    const ask = (): ResponseData =>
-      sendAs(BUYER, workflowRoute('vemo-tf-create-loan-request'), {
-        input: {},
-        loanData: { loanAmount: 10_000, tenureDays: 60, loanProductId: 401 },
-      });
     bankAccounts.remove(bankAccounts.find(a => a.organization === _id)!._id);
     wallets.remove(wallets.find(w => w.organization === _id)!._id);
-    expect(await ask()).toMatchObject({ success: false, message: expect.stringContaining('Add your bank account first') });
+    expect(await requestLoan(BUYER, 10_000)).toMatchObject({
+      success: false,
+      message: expect.stringContaining('Add your bank account first'),
+    });
   });
 });

@@ -39,7 +39,7 @@ const viewLoan = (call: Call<'getLoanDetailsById'>): Data<Pick<LocLoan, 'loan'>>
 function submitPapers(call: Call<'submitRecollectedDocs'>) {
   checkSigner(call);
   const loan = creditLoanId(lineOfLoan(call));
-  const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED');
+  const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED' && [call.body.assetNames].flat().includes(p.name));
   if (!sent.length) refuse('Nothing was handed in yet');
   addAction(loan, 'DOC_UPLOAD', 'DONE');
   addAction(loan, 'DOC_VERIFICATION', 'PENDING');

@@ -1,14 +1,15 @@
 // Repaying loans for a trade, and the charges for being late.
 
 import { type Area, allowAppCredential, type Call, workflowRoute } from '../endpoint';
+import { GATEWAY_REPAYMENT } from '../hosted/payments';
 import { checkDebt } from '../money/debts';
 import { gatewayIds, openCheckout } from '../money/gateway';
 import { addPayment, settle, whenPaid } from '../money/ledger';
 import { sendMoneyCode, verifyMoneyCode } from '../money/money-codes';
 import { hasArrived, payments } from '../money/payments';
-import { readAmount } from '../read-input';
+import { checkFields, readAmount } from '../read-input';
 import { refuse, beforeEachRequest, world } from '../world';
-import { LENDER } from './lender';
+import { LENDER, LENDER_ID } from './lender';
 import { checkSigner } from './signers';
 import { dueDateOf, lateCharge, loanDebt, ownLoan, paymentToLender, type TradeLoanRow, tradeLoans } from './trade-loans';
 
@@ -43,12 +44,24 @@ function newRepayment(call: Call, loan: TradeLoanRow, sent: unknown) {
   return payment;
 }
 
+/** The lender's account, to which a loan is repaid. */
+const lenderAccount = ({ _id }: TradeLoanRow) => ({
+  accountHolderName: LENDER,
+  accountNumber: '91120044178260',
+  bankCode: 'ZGWB0000221',
+  bankName: 'Godavari Settlement Bank',
+  providerId: 1,
+  payeeUserId: '790100',
+  referenceTypeId: Number(_id),
+});
+
 /** Repays a loan from the wallet, so the lender gets the money at once. */
 function repayFromWallet(call: Call<'validateLoanRepayment'>) {
   const { body } = call;
   const loan = ownLoan(call, body.referenceTypeId);
   const owed = newRepayment(call, loan, body.amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
+  checkFields(body, lenderAccount(loan));
   verifyMoneyCode(call, 'repayment', owed.amount);
   const payment = addPayment({ ...owed, channel: 'wallet', paymentModeName: 'Wallet' });
   settle(payment);
@@ -57,7 +70,10 @@ function repayFromWallet(call: Call<'validateLoanRepayment'>) {
 function repayAtGateway(call: Call<'initiateLoanRepayment'>) {
   const { body } = call;
   const loan = ownLoan(call, body.sourceTransactionId);
-  const payment = openCheckout(newRepayment(call, loan, body.amount));
+  const owed = newRepayment(call, loan, body.amount);
+  const repaymentType = owed.amount < loanDebt(loan) ? 'PARTIAL' : 'FULL';
+  checkFields(body, { ...GATEWAY_REPAYMENT, lenderId: LENDER_ID, repaymentType });
+  const payment = openCheckout(owed);
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   // The checkout takes amounts in hundredths.
   return { repaymentTransactionId: payment._id, partnerOrderId, razorpayKeyId: partnerKeyId, amount: Math.round(payment.amount * 100) };
@@ -66,19 +82,7 @@ function repayAtGateway(call: Call<'initiateLoanRepayment'>) {
 const area: Area = {
   [workflowRoute('loan-repayment-account')]: (call: Call<'getLoanRepaymentAccountList'>) => {
     const loan = ownLoan(call, call.body.loanId);
-    return {
-      data: {
-        benificiery: {
-          accountHolderName: LENDER,
-          accountNumber: '91120044178260',
-          bankCode: 'ZGWB0000221',
-          bankName: 'Godavari Settlement Bank',
-          providerId: 1,
-          payeeUserId: '790100',
-          referenceTypeId: Number(loan._id),
-        },
-      },
-    };
+    return { data: { benificiery: lenderAccount(loan) } };
   },
   [workflowRoute('loan-summary')]: (call: Call<'getLoanSummary'>) => {
     const loan = ownLoan(call, call.body.loanId);

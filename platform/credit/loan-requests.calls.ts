@@ -8,7 +8,7 @@ import { moneyText } from '../lists/currencies';
 import { addPayment, settle } from '../money/ledger';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
-import { optionalNumber, readObject } from '../read-input';
+import { checkFields, optionalNumber, readObject } from '../read-input';
 import { notFound, world } from '../world';
 import { creditLineOf, type CreditLineRow, creditLoanId, inLineCurrency, canBorrow, lineCurrency } from './credit-lines';
 import { usageOf } from './credit-use';
@@ -24,6 +24,8 @@ const PRODUCTS = [
 const PROGRAMME = '400';
 
 const loanCurrency = (line: CreditLineRow): keyof typeof LOAN_TERMS => (lineCurrency(line) === 'INR' ? 'INR' : 'USD');
+/** The loan behind a credit line, once its agreement is signed. */
+const parentLoan = (line: CreditLineRow): number | null => (line.agreement?.status === 'COMPLETED' ? creditLoanId(line) : null);
 const countLoans = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
 /** The most that the business can request now. Each of the first three loans has a limit of its own. */
 function maxLoanAmount(call: Call, line: CreditLineRow): number {
@@ -60,7 +62,7 @@ function payOut(loan: TradeLoanRow, user: string): void {
 function requestLoan(call: Call<'loanRequestSubmit'>) {
   checkSigner(call);
   const { body, caller } = call;
-  const { loanAmount, tenureDays, loanProductId } = readObject<LoanRequestBody['loanData']>(body.loanData);
+  const { loanAmount, tenureDays, loanProductId, additionalCharges } = readObject<LoanRequestBody['loanData']>(body.loanData);
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const days = optionalNumber(tenureDays) ?? NaN;
@@ -74,6 +76,9 @@ function requestLoan(call: Call<'loanRequestSubmit'>) {
   if (!product || !(days >= 30 && days <= product.days && Number.isInteger(days))) return failure('Please choose for how long');
   if (amount > maxLoanAmount(call, line)) return failure('The amount is above your limit');
   if (!(amount >= minimum)) return failure('The amount is too small');
+  const interestAmount = roundAmount((amount * interest) / 100, currencyCode);
+  checkFields(body.loanData, { interestAmount, totalDisbursal: amount, loanProgramId: Number(PROGRAMME), loanParentId: parentLoan(line) });
+  checkFields(additionalCharges?.[0], { amount: fee });
   const loan = tradeLoans.add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,
@@ -81,7 +86,7 @@ function requestLoan(call: Call<'loanRequestSubmit'>) {
     product: product.id,
     currencyCode,
     amount,
-    interest: roundAmount((amount * interest) / 100, currencyCode),
+    interest: interestAmount,
     charge: fee,
     penalty: 0,
     tenure: days,
@@ -129,7 +134,7 @@ const area: Area = {
       data: {
         allowedLimit,
         approvedLimit,
-        loanParentId: line.agreement?.status === 'COMPLETED' ? creditLoanId(line) : undefined,
+        loanParentId: parentLoan(line),
       },
     };
   },

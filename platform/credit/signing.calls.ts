@@ -6,7 +6,7 @@ import { type Area, type Call, allowGuests, workflowRoute } from '../endpoint';
 import { moneyText } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
 import { translatorFor } from '../partner-pages/partner-words';
-import { readObject } from '../read-input';
+import { checkFields, readObject, readObjects, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { type Agreement, creditLines, isSigned, type Mandate, newSignature } from './credit-lines';
 import { viewMandate } from './credit-lines.view';
@@ -23,7 +23,7 @@ function renewAgreement(call: Call<'lspRetriggerLoanAgreement'>): Agreement {
   if (line.agreement?.isJustSigned) return line.agreement;
   return (line.agreement = { ...newSignature('DID'), status: 'REQUESTED' });
 }
-function renewMandate(call: Call<'lspRetriggerMandate'>) {
+function renewMandate(call: Call<'lspRetriggerMandate' | 'tryRetriggerEnach'>) {
   checkSigner(call);
   const line = lineOf(call, call.body.loanId);
   const { mandate } = line;
@@ -89,13 +89,21 @@ const area: Area = {
     return { data: {} };
   },
   [workflowRoute('lsp-create-loan-agreement')]: (call: Call<'triggerESignDigio'>) => {
+    checkSigner(call);
+    const { loanId, signers, templateValues } = call.body;
+    checkFields(templateValues, { loanId, limit: lineOf(call, loanId).limit });
+    if (!readObjects(signers)[0]?.['identifier']) refuse(UNREADABLE);
     const { documentId, transactionId } = renewAgreement(call);
     return { data: { data: { LOAN_AGREEMENT_DOCUMENT_ID: documentId, LOAN_AGREEMENT_TRANSACTION_ID: transactionId } } };
   },
   [workflowRoute('lsp-retrigger-loan-agreement')]: (call: Call<'lspRetriggerLoanAgreement'>) => ({
     data: { documentId: renewAgreement(call).documentId },
   }),
-  [workflowRoute('lsp-user-lender-mandate-save')]: renewMandate,
+  [workflowRoute('lsp-user-lender-mandate-save')]: (call: Call<'tryRetriggerEnach'>) => {
+    checkSigner(call);
+    checkFields(call.body.mandateInfo, { amount: lineOf(call, call.body.loanId).mandate?.amount });
+    return renewMandate(call);
+  },
   [workflowRoute('lsp-retrigger-user-lender-mandate')]: (call: Call<'lspRetriggerMandate'>) => ({
     data: { mandateId: renewMandate(call).mandateId },
   }),

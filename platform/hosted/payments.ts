@@ -1,5 +1,8 @@
 import { guide, PARTNER_URL, questions, terms } from './text';
 
+/** The app sends these values with each repayment at the gateway. */
+export const GATEWAY_REPAYMENT = { provider: 'RAZORPAY', flow: 'REPAYMENT' };
+
 /** Entries of the document "zoltraservices" around the wallet, orders and repayments. */
 export const payments: Record<string, unknown> = {
   Payments_onboarding_page: guide(
@@ -60,7 +63,7 @@ export const payments: Record<string, unknown> = {
     uploadBankStatement: { loanId: 0, processingType: 'STATEMENT', sourceSystem: 'ZOLTRA_GLOBAL' },
     fetchDocumentFromNetBanking: { loanId: 0, processingType: 'NETBANKING_FETCH', sourceSystem: 'ZOLTRA_GLOBAL' },
     getPaymentTransactionList: { transactionRefType: 'LOAN', pageSize: 100, pageNo: 1, transactionType: 'DEBIT' },
-    initiateRepaymentLoan: { provider: 'RAZORPAY', flow: 'REPAYMENT' },
+    initiateRepaymentLoan: GATEWAY_REPAYMENT,
   },
 };
 

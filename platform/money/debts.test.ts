@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import { organizationOf } from '../businesses/companies';
-import { SIX_DIGITS } from '../codes';
 import { workflowRoute } from '../endpoint';
 import { orders } from '../orders/orders';
 import { riceOrder, turmericOrder } from '../orders/sample-orders';
@@ -11,6 +10,7 @@ import { world } from '../world';
 import { unusedOf } from './debts';
 import { addPayment, type NewPayment, settle } from './ledger';
 import { hasArrived, unpaidAmountOf, payments } from './payments';
+import { repayAtGateway, repayFromWallet } from './test-payer';
 
 type OpenCheckout = (account: string) => Promise<string>;
 const seller = () => organizationOf('Deccan Harvest Exports');
@@ -24,9 +24,7 @@ const checkoutForOrder = async (account: string, amount = 1640000): Promise<stri
       paidToOrgName: seller().organization_name,
     })
   ).tqPaymentOrder.data.partnerOrderId;
-const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
-const checkoutForLoan: OpenCheckout = async account =>
-  (await sendAs(account, initiate, { sourceTransactionId: 3118, amount: 78750 })).partnerOrderId;
+const checkoutForLoan: OpenCheckout = async account => (await repayAtGateway(account, 3118, 78750)).partnerOrderId;
 const checkoutForContract: OpenCheckout = async account =>
   (await sendAs(account, workflowRoute('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;
 const checkoutForBooking: OpenCheckout = async account => {
@@ -55,9 +53,7 @@ it.each([
 
 it('an open checkout takes no money for a part that was paid from the wallet in the meantime', async () => {
   const first = await checkoutForLoan('divya');
-  const contactNumber = platform.dev.account('divya').organization!.organization_transaction_phone_number!.phone_number;
-  await sendAs('divya', workflowRoute('repayment-loan-otp-notification'), { input: { contactNumber, amount: 8750 } });
-  await sendAs('divya', workflowRoute('bank-transfer'), { input: { referenceTypeId: 3118, amount: '8750', otp: SIX_DIGITS } });
+  await repayFromWallet(3118, '8750');
   await expect(pay('arun', first)).rejects.toThrow('No money was taken');
   expect(unusedOf(platform.dev.account('divya').organization!._id, 'INR')).toBe(0);
 });

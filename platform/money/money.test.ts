@@ -14,7 +14,7 @@ import { type ResponseData, sendAs, platform, repeatableRequest } from '../test-
 import { world } from '../world';
 import { addPayment, payableAmountOf } from './ledger';
 import { unpaidAmountOf, payments } from './payments';
-import { activeLoans, askCode, checkout, history, readLoan, repayFromWallet } from './test-payer';
+import { activeLoans, askCode, checkout, history, loanRequest, readLoan, repayFromWallet } from './test-payer';
 import { wallets } from './wallets';
 
 const walletRoute = (service: string) => workflowRoute(service, 'PAYWF');
@@ -500,10 +500,11 @@ describe('the gateway', () => {
   });
 });
 
-it.each([
-  [workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData: { loanAmount: 20_000, tenureDays: 60, loanProductId: 401 } }],
-  ['POST OMS/payment-made', { orderId: riceOrder.orderId, amount: 20_000, paymentDate: '2020-02-07' }],
-])('%s runs only once when the app repeats it', async (call, body) => {
+it.each<[string, () => object | Promise<object>]>([
+  [workflowRoute('vemo-tf-create-loan-request'), () => loanRequest('divya', 20_000)],
+  ['POST OMS/payment-made', () => ({ orderId: riceOrder.orderId, amount: 20_000, paymentDate: '2020-02-07' })],
+])('%s runs only once when the app repeats it', async (call, write) => {
+  const body = await write();
   const send = repeatableRequest('divya', call, body);
   const made = () => tradeLoans.all().length + payments.all().length;
   const before = made();

@@ -18,6 +18,7 @@ import { bankAccounts } from './bank-accounts';
 import { unusedOf } from './debts';
 import { addPayment, payableAmountOfRequest, freeBalanceOf } from './ledger';
 import { BY_LENDER, hasArrived, unpaidAmountOf, isUnderWay, type PaymentRow, payments, totalOf } from './payments';
+import { repayAtGateway, repayFromWallet, requestLoan } from './test-payer';
 import { wallets } from './wallets';
 
 // Lets several users pay, repay and cancel at random, and checks after each step that no money was lost or counted twice.
@@ -104,11 +105,9 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
   async 'opens a checkout for a loan'() {
     const loan = pick(tradeLoans.filter(l => l.loanStatus === 'ACTIVE'));
     const account = pick(['divya', 'divya', 'arun']);
-    const body = { sourceTransactionId: loan._id, amount: randomPart(loanDebt(loan)) };
-    const initiate = 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate';
     await addCheckout(
       account,
-      sendAs(account, initiate, body).then(a => a.partnerOrderId),
+      repayAtGateway(account, loan._id, randomPart(loanDebt(loan))).then(a => a.partnerOrderId),
     );
   },
   async 'opens a checkout for a contract'() {
@@ -162,7 +161,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
   async 'repays a loan from the wallet'() {
     const loan = pick(tradeLoans.filter(l => l.loanStatus === 'ACTIVE' && l.organization === organizationOf('divya')._id));
     const amount = roundAmount(randomPart(loanDebt(loan)), 'INR');
-    await payWithCode('divya', 'repayment-loan-otp-notification', amount, workflowRoute('bank-transfer'), { referenceTypeId: loan._id });
+    await repayFromWallet(loan._id, String(amount));
   },
   async 'takes money out'() {
     const [account, toAccountId] = pick([['meena', 7001], ['divya', 7004]] as const); // prettier-ignore
@@ -280,8 +279,8 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     await sendAs('divya', workflowRoute('zoltra-one-contract-accept'), { input });
   },
   async 'asks for a loan'() {
-    const loanData = { loanAmount: randomPart(10000), tenureDays: 60, loanProductId: 401 };
-    await sendAs(pick(['meena', 'divya']), workflowRoute('vemo-tf-create-loan-request'), { input: {}, loanData });
+    const amount = randomPart(10000);
+    await requestLoan(pick(['meena', 'divya']), amount);
   },
   async 'asks for freight for an order'() {
     const { _id: source_id } = services.find(s => s.navigation === FREIGHT)!;

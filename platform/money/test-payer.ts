@@ -1,5 +1,8 @@
+import { roundAmount } from '@app/core/money';
 import { SIX_DIGITS } from '../codes';
+import { LENDER_ID } from '../credit/lender';
 import { workflowRoute } from '../endpoint';
+import { GATEWAY_REPAYMENT } from '../hosted/payments';
 import { type ResponseData, sendAs, platform } from '../test-platform';
 
 // Requests about payments and loans that several tests send.
@@ -16,8 +19,39 @@ export const readLoan = async (id: number) =>
   (await sendAs('divya', `GET LOAN/loan-request/:realm/:user/program?isDomestic=true&loanId=${id}`)).data;
 export const activeLoans = async () =>
   (await sendAs('divya', 'GET LOAN/loan-request/loan-applications?limit=5&loanKey=active-loans')) as ResponseData;
-export const repayFromWallet = async (id: number, amount: string) => {
+export const repayFromWallet = async (loanId: number | string, amount: string) => {
+  const { data } = await sendAs('divya', workflowRoute('loan-repayment-account'), { input: { loanId } });
   await askCode('divya', 'repayment-loan-otp-notification', Number(amount));
-  return sendAs('divya', workflowRoute('bank-transfer'), { input: { referenceTypeId: id, amount, otp: SIX_DIGITS } });
+  return sendAs('divya', workflowRoute('bank-transfer'), { input: { ...data.benificiery, amount, otp: SIX_DIGITS } });
 };
+/** Opens a checkout for a loan. */
+export const repayAtGateway = async (account: string, loanId: number | string, amount: number) => {
+  const { data } = (await sendAs(account, workflowRoute('loan-summary'), { input: { loanId } })).data;
+  return sendAs(account, 'POST REPAY/tqpay/api/v1/bnpl/realm/:realm/user/:user/repayments/action/initiate', {
+    ...GATEWAY_REPAYMENT,
+    sourceTransactionId: loanId,
+    amount,
+    repaymentType: amount < data.dueAmount ? 'PARTIAL' : 'FULL',
+    lenderId: LENDER_ID,
+  });
+};
+/** The request for a loan, with its costs. */
+export const loanRequest = async (account: string, loanAmount: number, tenureDays = 60) => {
+  const [{ externalId }] = await sendAs(account, 'GET LOAN/loan-products');
+  const { interestAmount, additionalCharges } = await sendAs(account, 'GET LOAN/loan-products/:realm/:user/401');
+  const { loanParentId } = (await sendAs(account, 'GET LOAN/loan-products/pg-details')).data;
+  const loanData = {
+    loanAmount,
+    tenureDays,
+    interestAmount: roundAmount((loanAmount * interestAmount) / 100, 'INR'),
+    additionalCharges,
+    totalDisbursal: loanAmount,
+    loanParentId,
+    loanProgramId: Number(externalId),
+    loanProductId: 401,
+  };
+  return { input: {}, loanData };
+};
+export const requestLoan = async (account: string, loanAmount: number, tenureDays?: number): Promise<ResponseData> =>
+  sendAs(account, workflowRoute('vemo-tf-create-loan-request'), await loanRequest(account, loanAmount, tenureDays));
 export const checkout = (order: string, outcome: string) => sendAs('divya', `POST PARTNER/checkout/${order}`, { outcome });
