@@ -116,6 +116,10 @@ export class ZgLoanDashboardPage implements OnInit {
     );
   readonly borrowing = new LoadedRecord(this.yourMoney);
   readonly isHistoryOpen = signal(false);
+  /** The stops of the tour load along with the page, so that it doesn't start when the user is already reading. */
+  private readonly tourStops = storage.has('isLoanTour')
+    ? undefined
+    : firstValueFrom(this.web.dynamicContent('loans-dashboard-tour')).catch(() => undefined);
   /** Another page covers this one, so the tour must not start. */
   private hasLeft = false;
 
@@ -198,8 +202,8 @@ export class ZgLoanDashboardPage implements OnInit {
   /** Starts the tour of this page, once per sign-in. */
   private async homePageTour({ next, status }: Borrowing): Promise<void> {
     if (!next || status !== 'APPROVED' || storage.has('isLoanTour')) return;
-    const names = await firstValueFrom(this.web.dynamicContent('loans-dashboard-tour'));
-    if (!names.configValue.joyRideSteps?.length) return;
+    const stops = (await this.tourStops)?.configValue.joyRideSteps;
+    if (!stops?.length) return;
     await new Promise(done => setTimeout(done, 500));
     // The page may have loaded twice, and the first tour may already be over.
     const tour = this.tour();
@@ -208,7 +212,7 @@ export class ZgLoanDashboardPage implements OnInit {
     const owed = this.nextRepayment();
     if (owed && this.isOverdue(owed)) return;
     storage.setText('isLoanTour', 'true');
-    await tour.start(names.configValue.joyRideSteps);
+    await tour.start(stops);
   }
 
   // Amounts due and open tasks
