@@ -136,6 +136,12 @@ export class LoanRequestedFormPage {
         request: id ? this.web.getFinanceRequestDetail(id).pipe(map(({ data }) => data)) : of(undefined),
       }).pipe(
         concatMap(async options => {
+          const { tradeType, documents } = options.request ?? {};
+          // A request that was sent keeps its documents, even if others are required by now.
+          if (documents?.length) {
+            const categories = documents.map(({ documentTypeId, documentType }) => ({ _id: documentTypeId, category_name: documentType }));
+            this.requiredDocuments.set(tradeType as TradeType, categories);
+          }
           this.requiredDocuments.set('Domestic', options.Domestic);
           this.requiredDocuments.set('International', options.International);
           const typed = options.request ?? this.draft.read();

@@ -1,5 +1,4 @@
 import { inject, Injector, runInInjectionContext } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { Uploads } from '@app/core/uploads';
 import type { FinanceRequestDocument } from '@app/records/credit';
 import type { Choice } from '@app/records/lists';
@@ -15,13 +14,13 @@ interface RequiredDocument {
 export class RequiredDocuments {
   private readonly web = inject(WebService);
   private readonly injector = inject(Injector);
-  private readonly isEdited = inject(ActivatedRoute).snapshot.queryParamMap.has('id');
   private readonly sets: Partial<Record<TradeType, RequiredDocument[]>> = {};
   /** The files that the request had when it was loaded. */
   private loadedFiles = '';
 
   constructor(private readonly onChange: () => void) {}
 
+  /** The first list that was set for a trade type stays. */
   set(type: TradeType, categories: readonly Choice[]): void {
     this.sets[type] ??= categories.map(choice => {
       const uploads = runInInjectionContext(this.injector, () => new Uploads(form => this.web.fileUpload(form)));
@@ -33,14 +32,6 @@ export class RequiredDocuments {
     return (type && this.sets[type]) ?? [];
   }
   restore(type: TradeType, documents: readonly FinanceRequestDocument[]): void {
-    // A request that was sent keeps its documents, even if others are required by now. A draft may still lack some.
-    if (this.isEdited && documents.length) {
-      this.sets[type] = undefined;
-      this.set(
-        type,
-        documents.map(({ documentTypeId, documentType }) => ({ _id: documentTypeId, category_name: documentType })),
-      );
-    }
     for (const { category, uploads } of this.of(type)) {
       const sent = documents.find(({ documentType }) => documentType === category.category_name);
       if (sent) uploads.restore([{ name: sent.fileName, media_id: sent.mediaId, mediaURL: sent.mediaUrl, size: sent.size }]);
