@@ -100,7 +100,7 @@ export const home: Record<string, unknown> = {
   home_kyc_banner: { home_banner: [kycBanner] },
   home_bank_statement_banner: bankStatementBanner,
   home_settings: { bankStatementMandatory: 'false', disablePgOnboarding: false, showAddBankAccBanner: true },
-  Fetch_pg_details_error: 'Credit is not available for your business right now.',
+  Fetch_pg_details_error: 'No payment guarantee: credit is not available for your business right now.',
   terms_and_conditions: { url: `${PLATFORM_URL}/partner/terms` },
   web_url: { url: `${PLATFORM_URL}/partner/web` },
   'get-user-invite-parameters': { data_create_mode: 'invited', isUserCreated: false },

@@ -173,10 +173,10 @@ export default {
   ],
   'Please enter a valid price': ['Please enter a valid price', 'कृपया सही कीमत लिखें', 'Sila masukkan harga yang sah'],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
-  'Credit is not available for your business right now.': [
-    'Credit is not available for your business right now.',
-    'अभी आपकी कंपनी के लिए क्रेडिट उपलब्ध नहीं है।',
-    'Kredit tidak tersedia untuk perniagaan anda buat masa ini.',
+  'No payment guarantee: credit is not available for your business right now.': [
+    'No payment guarantee: credit is not available for your business right now.',
+    'भुगतान गारंटी नहीं: अभी आपकी कंपनी के लिए क्रेडिट उपलब्ध नहीं है।',
+    'Tiada jaminan bayaran: kredit tidak tersedia untuk perniagaan anda buat masa ini.',
   ],
   'You cannot order from this proposal': [
     'You cannot order from this proposal',
