@@ -231,9 +231,12 @@ export class BusinessDetails {
   unsavedChanges(): Required<BusinessFields> {
     return this.changesSince(this.initialFields);
   }
-  private changesSince(before: Required<BusinessFields>): Required<BusinessFields> {
+  private changesSince(...before: Required<BusinessFields>[]): Required<BusinessFields> {
     const { profile, organization } = this.fields;
-    return { profile: changesOf(profile, before.profile), organization: changesOf(organization, before.organization) };
+    return {
+      profile: changesOf(profile, ...before.map(fields => fields.profile)),
+      organization: changesOf(organization, ...before.map(fields => fields.organization)),
+    };
   }
   get isChanged(): boolean {
     return Object.values(this.unsavedChanges()).some(fields => Object.keys(fields as object).length > 0);
@@ -245,14 +248,10 @@ export class BusinessDetails {
   }
   /**
    * The request body for a draft: what differs from the published values or from the saved draft, so that later changes of the other fields
-   * show. It holds whole records, like the draft on the phone, but no picture.
+   * show. It holds whole records, like the draft on the phone.
    */
   draftBody(): BusinessFields {
-    const [unpublished, unsaved] = [this.changesSince(this.publishedFields), this.unsavedChanges()];
-    return {
-      profile: { ...unpublished.profile, ...unsaved.profile },
-      organization: { ...unpublished.organization, ...unsaved.organization, organization_media: undefined },
-    };
+    return this.changesSince(this.publishedFields, this.initialFields);
   }
   /** To be called after a successful save: the current values become the initial ones. */
   markSaved(): void {

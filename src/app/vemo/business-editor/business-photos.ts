@@ -224,7 +224,7 @@ export class BusinessPhotos {
   }
   /** The request body for a draft: what differs from the published values or from the saved draft. */
   draftBody(): Partial<Profile> {
-    return { ...withCoversReversed(changesOf(this.editBody(), this.publishedFields)), ...this.unsavedChanges() };
+    return withCoversReversed(changesOf(this.editBody(), this.publishedFields, this.initialFields));
   }
   /** The request body for an edit. */
   editBody(): Partial<Profile> {
