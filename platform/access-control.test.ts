@@ -7,6 +7,7 @@ import { FOUR_DIGITS, SIX_DIGITS } from './codes';
 import { creditLineOf } from './credit/credit-lines';
 import { workflowRoute } from './endpoint';
 import { SAMPLE_PDF } from './files';
+import { KYC_FORM } from './hosted/proofs';
 import { legalTypes } from './lists/legal-types';
 import { live } from './live';
 import { answers } from './market/answers';
@@ -154,6 +155,8 @@ it('each step of a trade can be taken only by the side whose turn it is', async 
     sn_requirement_id,
     quantity: 5,
     estimated_price: 3,
+    rate_unit_id: null,
+    currency: null,
   });
   await only('divya', `GET NET/sn-requirements/get-my-requirement/${sn_requirement_id}`);
   await only('anila', `GET NET/sn-sales-documents/order-prefills/${proposal}`);
@@ -263,7 +266,7 @@ describe('the KYC of a business', () => {
     const { kycStatus, kycRequestedBy, system_user_id } = recordsOf('meena').profile!;
     const pan = { type: 'tax_proof', proof_type: 'Pan Card', proof_id: 'pan', proof_document_number: 'ABCPN4821K', media: [] };
     await sendAs('karthik', 'POST NET/kyc-request/proof-documents', pan);
-    await sendAs('karthik', SUBMIT, { verification_document: [pan] });
+    await sendAs('karthik', SUBMIT, { ...KYC_FORM, verification_document: [pan] });
     expect(recordsOf('karthik').user.user_kyc_status).toBe('Pending');
     expect(recordsOf('meena').profile).toMatchObject({ kycStatus, kycRequestedBy, system_user_id });
     expect(await documentStatuses()).toEqual(before);
@@ -293,7 +296,7 @@ describe('the KYC of a business', () => {
       [0, 0],
     ]);
     expect(JSON.stringify(await seen('karthik'))).not.toContain('"42"');
-    const body = { verification_document: [paper('trade_proof')], mandatoryDocPresCheck: true };
+    const body = { ...KYC_FORM, verification_document: [paper('trade_proof')], mandatoryDocPresCheck: true };
     await expect(sendAs('karthik', SUBMIT, body)).rejects.toThrow('Documents are missing');
     await sendAs('karthik', SUBMIT, { ...body, verification_document: ['identity_proof', 'tax_proof', 'trade_proof'].map(paper) });
     expect((await seen('meena')).documents).toHaveLength(3);
@@ -474,7 +477,7 @@ it('an offer without a currency gets that of the requirement, and so does its or
     requirements.all(),
     r => r.organization === recordsOf('divya').organization!._id && r.type === 'Buy' && r.status === 'Open',
   );
-  const offer = { sn_requirement_id, quantity: 5, estimated_price: 3, currency: 'none' };
+  const offer = { sn_requirement_id, quantity: 5, estimated_price: 3, rate_unit_id: null, currency: 'none' };
   const { _id, currency: shown } = await sendAs('jonas', 'POST NET/sn-sales-documents/proposals', offer);
   expect(shown._id).toBe(currency);
   await sendAs('divya', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });

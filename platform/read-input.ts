@@ -7,6 +7,10 @@ type Fields = Record<string, unknown>;
 /** The value if it is an object; refuses anything else. */
 export const readObject = <T = Fields>(sent: unknown): T =>
   sent && typeof sent === 'object' && !Array.isArray(sent) ? (sent as T) : refuse(UNREADABLE);
+/** Refuses a request in which a field is missing, which costs data on services that keep only what was sent last. */
+export function requireFields<T extends object>(sent: T, ...names: (keyof T)[]): void {
+  if (names.some(name => sent[name] === undefined)) refuse(UNREADABLE);
+}
 /** A list of objects, empty if nothing was sent. */
 export const readObjects = <T = Fields>(sent: unknown): T[] =>
   Array.isArray(sent ?? []) ? ((sent ?? []) as unknown[]).map(entry => readObject<T>(entry)) : refuse(UNREADABLE);

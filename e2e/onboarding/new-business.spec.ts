@@ -9,7 +9,7 @@ const test = base.extend<{ newUser(address: string, path?: string): Promise<void
   newUser: ({ page, signIn }, use) =>
     use(async (email, path) => {
       await page.request.post('/accounts/auth/generate-otp/Email', { data: { email } });
-      await page.request.post('/accounts/auth/otp-login/Email', { data: { email, otp: SIX_DIGITS } });
+      await page.request.post('/accounts/auth/otp-login/Email', { data: { email, otp: Number(SIX_DIGITS) } });
       await signIn(email, path);
     }),
 });

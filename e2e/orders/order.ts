@@ -60,6 +60,7 @@ export async function addAcceptedProposal(platform: Platform): Promise<void> {
     quantity: 24,
     estimated_price: 2990.55,
     unit: idOf('unit', 1),
+    rate_unit_id: idOf('unit', 1),
     currency: idOf('currency', 2),
     terms_and_cond: '<p>Half in advance</p>',
   });

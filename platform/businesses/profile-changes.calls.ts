@@ -8,7 +8,7 @@ import { RawResponse, type Area, type Call } from '../endpoint';
 import { files, type StoredMedia, readMedia } from '../files';
 import { translationsOf, fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
-import { readObject, readObjects } from '../read-input';
+import { readObject, readObjects, requireFields, UNREADABLE } from '../read-input';
 import { checkKyc, checkProofs, mergeDraftProofs, canSeeProof, saveProofs } from '../verification/proofs';
 import { notFound, refuse, type Row, table, world } from '../world';
 import { organizationFields, ownProfile, profileFields, replaceMedia, type FormFields } from './business-forms';
@@ -22,6 +22,16 @@ function withoutSaved(draft: object | null, saved: object): Record<string, unkno
   const left = Object.entries(draft ?? {}).filter(([name]) => !(name in saved));
   return left.length ? Object.fromEntries(left) : null;
 }
+
+// The fields that the form with the details of a business always sends together.
+const ORGANIZATION_FIELDS = [
+  'organization_name', 'organization_address_line1', 'organization_address_line2', 'organization_country', 'organization_state',
+  'organization_city', 'organization_pin_code', 'organization_phone_number', 'organization_email', 'organization_media',
+]; // prettier-ignore
+const DETAILS = [
+  'about_us', 'business_started_year', 'ie_number', 'annual_sales_revenue', 'payment_terms', 'languages_spoken', 'payment_modes',
+  'trader_type', 'business_categories', 'business_sub_categories',
+]; // prettier-ignore
 
 /** The pictures that this form changes; the gallery has a form of its own. */
 const PAGE_PICTURES = ['business_card', 'display_picture'];
@@ -53,6 +63,11 @@ const profileChanges: Area = {
     if (profile.change_request) return new RawResponse({ message: { has_pending_approval: true } }, {}, 400);
     const organization = organizations.need(profile.organization);
     const sent: FormFields = readObject(body.profile ?? {});
+    if (body.organization) {
+      requireFields(readObject(body.organization), ...ORGANIZATION_FIELDS);
+      requireFields(sent, ...DETAILS);
+    }
+    if (sent['media']) requireFields(sent, 'warehouse', 'is_warehouse_available', 'shop_office', 'social_media_links');
     const before = { ...organization, ...profile };
     // The profile editor sends all fields, but the draft for the next tier keeps those that it hasn't changed.
     const saved = (fields: object, row: object) => (call.params['kind'] === 'edit-profile' ? changesOf(row, before) : fields);
@@ -106,9 +121,10 @@ const profileChanges: Area = {
     const { _id, task_key, task_status } = applicationOf(call);
     return { task_data: { task_key }, task_response_data: { _id, task_status } };
   },
-  'POST ACC/tasks/:key': call => {
-    const { caller } = call;
+  'POST ACC/tasks/:key': (call: Call<'getBecomeSilverBusiness'>) => {
+    const { body, caller } = call;
     const application = applicationOf(call);
+    if (body.task_response_id !== application._id || !body.userTypeActionId) refuse(UNREADABLE);
     const profile = profileOf(businessOf(caller));
     const tier = tierOf(application.task_key);
     const current = tierOf(profile.tier);

@@ -5,7 +5,7 @@ import { businessOf } from '../callers';
 import { type Area, type Call, allowGuests, pageOf } from '../endpoint';
 import { sortByNewest } from '../feed/posts';
 import { notifyBusiness } from '../notices/notify-business';
-import { readObjects, readText } from '../read-input';
+import { readObjects, readText, requireFields } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { organizations } from './organizations';
 import { reviewsPage } from './profiles';
@@ -92,6 +92,7 @@ const area: Area = {
     const { caller, params } = call;
     const review = reviews.need(params['id']);
     if (review.author !== businessOf(caller)) refuse('Only the owner can do this');
+    requireFields(call.body, 'review_comments', 'review_features');
     Object.assign(review, readReview(call, review));
     return { _id: review._id };
   },

@@ -237,7 +237,6 @@ describe('the credit line', () => {
 
   it('must cover all orders that a seller accepts at once, even after the buyer has changed its currency', async () => {
     const { dev } = platform;
-    const { organization, profile } = dev.account(BUYER);
     // Each of the two orders alone would fit the limit.
     const placed = ['5901', '5902'].map(_id => orders.add({ ...order(), _id, placedBy: 'buyer' }));
     const { email: deliveredTo } = dev.account(SELLER).user.user_email;
@@ -245,8 +244,7 @@ describe('the credit line', () => {
     const accepted = placed.map(({ _id }) => ({ orderId: Number(_id), payload: { input: { id: `${_id}2` } } }));
     const acceptAll = () => sendAs(SELLER, 'POST OMS/order/bulk-approvals', { action: 'Accepted', otp: FOUR_DIGITS, orders: accepted });
     await expect(acceptAll()).rejects.toThrow('limit is too low');
-    const dinar = { organization: { organization_currency: currencyOf('KWD')._id } };
-    await sendAs(BUYER, `PATCH ACC/organization/${organization!._id}/${profile!._id}`, dinar);
+    dev.account(BUYER).organization!.organization_currency = currencyOf('KWD')._id;
     await expect(acceptAll()).rejects.toThrow('limit is too low');
     expect(placed.map(({ state }) => state)).toEqual(['created', 'created']);
   });

@@ -5,7 +5,7 @@ import { type Area, firstValue, allowGuests, partnerOrigin } from '../endpoint';
 import { translatorFor } from '../partner-pages/partner-words';
 import { idOf, registerKind, notFound } from '../world';
 import { agreement, orderConsent } from './legal';
-import { CONSENTS, legalTypeProofs } from './proofs';
+import { consentId, CONSENTS, legalTypeProofs } from './proofs';
 import { COUNTRY_FIELDS, DISPLAY_CONFIG, FEATURES, SYSTEM_CONFIG } from './system-config';
 import { PARTNER_URL } from './text';
 
@@ -14,7 +14,6 @@ const orNotFound = <T>(value: T | undefined): T => {
   return value;
 };
 registerKind('legal-agreement', 43);
-registerKind('consent-text', 44);
 const LOGIN_PICTURES: Record<string, string> = {
   'landing-image': 'market',
   'login-image': 'lane-in-ae-sea-turmeric',
@@ -43,16 +42,9 @@ const configuration: Area = {
     return { [key]: { visibilityStatus: 'Visible', vibilityStatus: 'Visible' } };
   },
   'GET ACC/country-fields/:country': ({ params }) => COUNTRY_FIELDS[params['country']] ?? [],
-  'GET ACC/kyc-consents/:type': ({ params }) => {
-    const type = params['type'];
-    return {
-      data: {
-        id: idOf('consent-text', Object.keys(CONSENTS).indexOf(type) + 1),
-        consentType: type,
-        consent_text: orNotFound(CONSENTS[type]),
-      },
-    };
-  },
+  'GET ACC/kyc-consents/:type': ({ params: { type } }) => ({
+    data: { id: consentId(type), consentType: type, consent_text: orNotFound(CONSENTS[type]) },
+  }),
   'GET NET/legal-aggrement/:country/:type': allowGuests(call => ({ _id: idOf('legal-agreement', 1), ...agreement(translatorFor(call)) })),
   'GET NET/global/image-url/:key': allowGuests(({ params, origin }) => ({
     location: `${origin}/dam/media/${orNotFound(LOGIN_PICTURES[params['key']])}.svg`,

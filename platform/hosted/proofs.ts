@@ -1,5 +1,6 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import type { Proof, ProofKind } from '@app/records/verification';
+import { idOf, registerKind } from '../world';
 
 function proofKind(text: string, more: Partial<ProofKind> = {}): ProofKind {
   const key = text.toLowerCase().replace(/\W+/g, '_');
@@ -75,13 +76,15 @@ const BY_LEGAL_TYPE: Record<string, Proof[]> = {
   'sole-trader': [passport, registration],
 };
 
+/** What the KYC form sends besides the documents. It gets these values together with the list of documents. */
+export const KYC_FORM = { userTypeActionId: 8, userType: 'TRADER', type: 'User', actionName: 'kyc_verification' };
 export const legalTypeProofs = (legalType: string) => ({
   configValue: {
     documents_required: { config: BY_LEGAL_TYPE[legalType] ?? BY_LEGAL_TYPE['proprietorship'] },
-    action_id: 8,
-    user_type: 'TRADER',
-    type: 'User',
-    verb_name: 'kyc_verification',
+    action_id: KYC_FORM.userTypeActionId,
+    user_type: KYC_FORM.userType,
+    type: KYC_FORM.type,
+    verb_name: KYC_FORM.actionName,
     mandatory_doc_pres_check: true,
   },
 });
@@ -111,3 +114,5 @@ export const CONSENTS: Record<string, string> = {
     'I agree that my Aadhaar number is used once to check my identity with the issuing authority. The number is stored in masked form and is passed on to the lender only.',
   pan: 'I agree that this PAN is compared with the records of the income tax department to check the name of the holder.',
 };
+registerKind('consent-text', 44);
+export const consentId = (type: string): string => idOf('consent-text', Object.keys(CONSENTS).indexOf(type) + 1);

@@ -13,7 +13,7 @@ import { currencies } from '../lists/currencies';
 import { notifyBusiness } from '../notices/notify-business';
 import { type Sentence } from '../notices/notice-words';
 import { settleNotices } from '../notices/notices';
-import { optionalDate, optionalId, optionalNumber, optionalPrice, UNREADABLE } from '../read-input';
+import { optionalDate, optionalId, optionalNumber, optionalPrice, requireFields, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import {
   answers,
@@ -47,10 +47,12 @@ type AnswerForm = 'createProposal' | 'addProductEnquiry';
 function readTerms({ body }: Call<AnswerForm>) {
   const quantity = optionalNumber(body.quantity) ?? 0;
   if (quantity <= 0) refuse('Please enter a quantity');
+  const rate = optionalPrice(body.estimated_price ?? body.expected_price) ?? null;
+  if (rate !== null) requireFields(body, 'rate_unit_id', 'currency');
   return {
     status: 'Open' as const,
     created_at: world.isoNow(),
-    rate: optionalPrice(body.estimated_price ?? body.expected_price) ?? null,
+    rate,
     quantity,
     description: String(body.item_description ?? ''),
     unit: optionalId(body.unit),

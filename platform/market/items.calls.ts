@@ -8,7 +8,7 @@ import { readMedia } from '../files';
 import { categories, matchesCategory, viewCategory } from '../lists/categories';
 import { countries } from '../lists/countries';
 import { productLines, viewProductLine } from '../lists/product-lines';
-import { optionalId, readIds, optionalPrice, readText } from '../read-input';
+import { optionalId, readIds, optionalPrice, readText, requireFields } from '../read-input';
 import { newestFirst, notFound, refuse, world } from '../world';
 import { viewRequirementWithAnswer } from './answers';
 import { feedPage, publicItems, topItems } from './feeds';
@@ -94,6 +94,8 @@ const area: Area = {
   },
   'PATCH NET/sn-items/:id': (call: Call<'updateItems'>) => {
     const item = ownItem(call);
+    requireFields(call.body, 'item_type', 'status', 'product_description', 'product_category', 'product_sub_category', 'media');
+    requireFields(call.body, 'product_price', 'unit', 'currency', 'collection_id', 'manufacturing_location');
     return viewItem(call, Object.assign(item, readItem(call, item)));
   },
   'PATCH NET/sn-items/status/:id': (call: Call<{ status: string }>) => {

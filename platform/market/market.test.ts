@@ -47,7 +47,13 @@ describe('requirements', () => {
 
   it('accepts one open answer from each business, and a new one after it was withdrawn or rejected', async () => {
     const propose = () =>
-      sendAs('meena', 'POST NET/sn-sales-documents/proposals', { sn_requirement_id: TURMERIC, quantity: 48, estimated_price: 1700 });
+      sendAs('meena', 'POST NET/sn-sales-documents/proposals', {
+        sn_requirement_id: TURMERIC,
+        quantity: 48,
+        estimated_price: 1700,
+        rate_unit_id: unitOf('MT')._id,
+        currency: currencyOf('USD')._id,
+      });
     const { _id } = await propose();
     await expect(propose()).rejects.toThrow('You have answered already');
     const detail = await sendAs('meena', `GET NET/sn-requirements/details/${TURMERIC}`);

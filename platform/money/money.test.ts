@@ -253,8 +253,12 @@ describe('the wallet', () => {
   });
 
   it('is in rupees for a business that had named another country first', async () => {
-    const organization = { organization_country: INDIA };
-    await sendAs('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', { profile: {}, organization });
+    const { organization, profile } = platform.dev.account('my-new');
+    const { organization_currency, ...stored } = organization!;
+    await sendAs('my-new', 'POST NET/sn-org-profile/change-requests/edit-profile', {
+      profile: { ...profile, ie_number: '', annual_sales_revenue: null },
+      organization: { ...stored, organization_country: INDIA, organization_state: null, organization_city: null },
+    });
     await sendAs('my-new', 'POST VAN/:realm/:user/accounts', {});
     expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
     expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');

@@ -12,7 +12,7 @@ import { KNOWN_IEC, fullPhoneNumber, UNKNOWN_PAN } from '../codes';
 import { offerCredit } from '../credit/credit-lines';
 import { type Area, type Call, workflowRoute } from '../endpoint';
 import { countries } from '../lists/countries';
-import { readObject, readText } from '../read-input';
+import { readObject, readText, requireFields } from '../read-input';
 import { refuse, world } from '../world';
 import { users, viewUser } from './people';
 
@@ -44,6 +44,7 @@ function createOrganization(call: Call, sent: FormFields, more: Partial<Organiza
 }
 /** Creates a business that belongs to the caller. */
 function createOwnOrganization(call: Call, sent: FormFields): OrganizationRow {
+  requireFields(sent, 'organization_currency');
   const stored = createOrganization(call, sent);
   makeOwner(call, stored);
   return stored;
@@ -177,8 +178,11 @@ const onboarding: Area = {
   // Completes a business that another user had added.
   'PATCH ACC/organization/:organization/:profile': (call: Call<'orgUpdation'>) => {
     const { params, body } = call;
-    Object.assign(ownOrganization(call, params['organization']), organizationFields(readObject(body.organization ?? {})));
-    Object.assign(ownProfile(call, params['profile']), profileFields(readObject(body.profile ?? {})));
+    const [organization, profile] = [readObject(body.organization), readObject(body.profile)];
+    requireFields(organization, 'organization_currency', 'organization_description', 'organization_media');
+    requireFields(profile, 'about_us', 'business_started_year', 'business_categories', 'business_sub_categories', 'business_type');
+    Object.assign(ownOrganization(call, params['organization']), organizationFields(organization));
+    Object.assign(ownProfile(call, params['profile']), profileFields(profile));
     return { message: 'Your business details are saved' };
   },
   'GET ACC/organization/available-organizations': call => ({ data: call.caller.user.organizations.map(id => viewOrganization(call, id)) }),

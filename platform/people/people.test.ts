@@ -1,9 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import { INDIA } from '@app/core/ids';
 import type { BucketDetails, Organization, Profile, User } from '@app/records/people';
+import type { UpgradeTaskRecord } from '@app/records/verification';
 import { organizations } from '../businesses/organizations';
 import { FOUR_DIGITS, SIX_DIGITS, WRONG_CODE } from '../codes';
 import { workflowRoute } from '../endpoint';
+import { currencyOf } from '../lists/currencies';
 import { countryOf } from '../lists/places';
 import { notify } from '../notices/notices';
 import type { Platform } from '../server';
@@ -22,6 +24,7 @@ const postAsGuest = async (path: string, body: object) => {
   return { status: response.status, ...((await response.json()) as Record<string, never>) } as Record<string, any>; // eslint-disable-line @typescript-eslint/no-explicit-any
 };
 const askCode = (email: string, captchaText = '') => postAsGuest('/accounts/auth/generate-otp/Email', { email, captchaText });
+const PHONE_FORM = { activity: 'PhoneNumberVerification', extension: '91', deliveredTo: '' };
 const signIn = (email: string, otp = Number(SIX_DIGITS)) => postAsGuest('/accounts/auth/otp-login/Email', { email, otp });
 
 describe('signing in', () => {
@@ -63,7 +66,7 @@ describe('signing in', () => {
     const named = await requestAs<{ user: User }>(email, `PATCH ACC/user/${user._id}`, { first_name: 'Asha', last_name: 'Rao' });
     expect(named.user).toMatchObject({ first_name: [{ description: 'Asha' }], last_login_at: expect.any(String) });
 
-    const phone = { phoneNumber: '9000000555', countryId: INDIA, extension: '91', otp: FOUR_DIGITS };
+    const phone = { ...PHONE_FORM, phoneNumber: '9000000555', countryId: INDIA, otp: FOUR_DIGITS };
     await expect(requestAs(email, workflowRoute('verify-user-phone'), { input: phone })).rejects.toThrow(WRONG_CODE);
     await requestAs(email, 'POST ACC/otp/send-otp-through-sms?actionType=sign-up', { phone_number: phone.phoneNumber, extension: '91' });
     await requestAs(email, workflowRoute('verify-user-phone'), { input: phone });
@@ -71,7 +74,7 @@ describe('signing in', () => {
     const input = {
       mergeOrg: false,
       existing: { User: null },
-      org_data: { organization_name: 'Rao & Co.', organization_country: INDIA },
+      org_data: { organization_name: 'Rao & Co.', organization_country: INDIA, organization_currency: currencyOf('INR')._id },
       profile_data: { business_name: 'Rao Co', trader_type: 'Exporter' },
     };
     const made = (
@@ -129,7 +132,7 @@ describe('a business registered under the phone number of its owner', () => {
     if (code)
       await requestAs(email, `POST ACC/otp/send-otp-through-sms?actionType=${code.actionType}`, { ...code, phone_number: phoneNumber });
     const save = requestAs(email, workflowRoute('verify-user-phone'), {
-      input: { phoneNumber, countryId: countryOf(country)._id, extension: '91', otp: FOUR_DIGITS },
+      input: { ...PHONE_FORM, phoneNumber, countryId: countryOf(country)._id, otp: FOUR_DIGITS },
     });
     if (code) await expect(save).rejects.toThrow(WRONG_CODE);
     else await save;
@@ -167,20 +170,24 @@ describe('allowances', () => {
 
   it('grow with the next tier, for which only a complete business can apply', async () => {
     const { profile } = platform.dev.account('meena');
-    await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('Fill in');
+    const apply = async (tier: string) => {
+      const { task_response_data } = await requestAs<UpgradeTaskRecord>('meena', `GET ACC/tasks/${tier}`);
+      await requestAs('meena', `POST ACC/tasks/${tier}`, { task_response_id: task_response_data?._id, userTypeActionId: 8 });
+    };
+    await expect(apply('silver')).rejects.toThrow('Fill in');
     const logo = { file: idOf('file', 1), type: 'display_picture' };
     platform.dev.set('profile', profile!._id, { media: [logo], shop_office: [logo] });
     // The platform rejects pictures with "blurred" in their file name.
     platform.dev.set('file', 1, { file_name: 'blurred.svg' });
-    await requestAs('meena', 'POST ACC/tasks/silver', {});
-    await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('being checked');
+    await apply('silver');
+    await expect(apply('silver')).rejects.toThrow('being checked');
     platform.dev.clock({ by: 20 });
     expect(await requestAs('meena', 'GET ACC/tasks/silver')).toMatchObject({ task_response_data: { task_status: 'Rejected' } });
     platform.dev.set('file', 1, { file_name: 'mill.svg' });
-    await requestAs('meena', 'POST ACC/tasks/silver', {});
+    await apply('silver');
     platform.dev.clock({ by: 20 });
-    await expect(requestAs('meena', 'POST ACC/tasks/silver', {})).rejects.toThrow('this tier already');
-    await expect(requestAs('meena', 'POST ACC/tasks/platinum', {})).rejects.toThrow('cannot apply');
+    await expect(apply('silver')).rejects.toThrow('this tier already');
+    await expect(apply('platinum')).rejects.toThrow('cannot apply');
     expect((await requestAs<{ current_bucket: object }>('meena', 'GET NET/user-bucket/addon-detail')).current_bucket).toMatchObject({
       bucket_name: 'Silver',
     });
@@ -237,7 +244,7 @@ it('lists only the notifications of the chosen business', async () => {
 it('creates only one business when a request is repeated', async () => {
   const user = newUser('twice@demo.test');
   user.user_phone_number = { phone_number: '9000000777', country: 'IN', ext: '91' };
-  const org_data = { organization_name: 'Twice Exports', organization_country: INDIA };
+  const org_data = { organization_name: 'Twice Exports', organization_country: INDIA, organization_currency: currencyOf('INR')._id };
   const claim = repeatableRequest('twice@demo.test', workflowRoute('vemo-claim-realm-data'), { input: { org_data, profile_data: {} } });
   const first = await claim();
   expect([await claim(), user.organizations.length]).toEqual([first, 1]);

@@ -4,7 +4,7 @@ import { fullPhoneNumber, sendCode, SIX_DIGITS, verifyCode } from '../codes';
 import { type Area, type Call, firstValue, allowGuests, workflowRoute } from '../endpoint';
 import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { countries } from '../lists/countries';
-import { readText } from '../read-input';
+import { readText, requireFields, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import { CAPTCHA, captchaImage } from './captcha';
 import { answerInvitation } from './invitations';
@@ -47,7 +47,7 @@ const signIn: Area = {
   'POST ACC/auth/otp-login/:channel': allowGuests<'loginWithOTP'>(call => {
     const { body } = call;
     const address = readEmail(body.email);
-    verifyCode('sign-in', address, Number(body.otp));
+    verifyCode('sign-in', address, typeof body.otp === 'number' ? body.otp : refuse(UNREADABLE));
     const user = userByEmail(address) ?? newUser(address);
     // A new user has no last login until they enter their name. This is how the app knows whom to ask for it.
     if (user.last_login_at) user.last_login_at = world.isoNow();
@@ -78,6 +78,7 @@ const signIn: Area = {
 
   [workflowRoute('verify-user-phone')]: ({ body, caller }: Call<'updateUserDocumentPhoneNo'>) => {
     const { phoneNumber, otp, countryId } = body;
+    requireFields(body, 'deliveredTo', 'extension', 'activity');
     const { _id, country_code, phonecode } = countries.need(countryId);
     const phone = fullPhoneNumber(phonecode, phoneNumber);
     const hasCode = phoneCodeCountries().includes(_id);

@@ -1,12 +1,13 @@
 // The documents with which users prove who they are, and businesses that they exist and can pay.
 
+import { changesOf } from '@app/core/changes';
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
 import { sendCode, SIX_DIGITS, UNKNOWN_PAN, verifyCode } from '../codes';
 import type { Area, Call } from '../endpoint';
 import { storeFile } from '../files';
-import { isPersonal } from '../hosted/proofs';
+import { consentId, isPersonal, KYC_FORM } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';
 import { readJson, readObjects, readText, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
@@ -27,7 +28,11 @@ import {
 
 const callersProfile = ({ caller }: Call): ProfileRow => profileOf(businessOf(caller));
 const scopeOf = (call: Call, type?: string): Scope => scopeFor(callersProfile(call), call.caller.userId, type);
-const requireConsent = (consent: unknown) => consent === 'Y' || refuse(UNREADABLE);
+/** Refuses a card unless its owner has agreed to the text about this type of card. */
+function requireConsent(card: Record<string, unknown>, consentType: string): void {
+  const isAgreed = card['consent'] === 'Y' && card['consentId'] === consentId(consentType);
+  if (!isAgreed || card['userTypeActionId'] !== KYC_FORM.userTypeActionId) refuse(UNREADABLE);
+}
 
 /** Stores a card that was checked with the authority that issued it. It still has to be submitted with the other documents. */
 const storeCard = (call: Call, card: Record<string, unknown>) => {
@@ -37,9 +42,9 @@ const storeCard = (call: Call, card: Record<string, unknown>) => {
 };
 
 /** Stores the pictures of a card. A JSON text beside them says what they prove. */
-function uploadCard(call: Call<{ docData: string }>) {
+function uploadCard(call: Call<{ docData: string }>, consentType: string) {
   const card = readJson(call.body.docData);
-  requireConsent(card['consent']);
+  requireConsent(card, consentType);
   if (!card['type'] || !call.files.length) refuse('Please add all pictures');
   const media = call.files.map(file => ({ media_id: storeFile(call, file).mediaId, type: 'image', visibility: 'Public' }));
   return storeCard(call, { ...card, media });
@@ -49,6 +54,7 @@ function uploadCard(call: Call<{ docData: string }>) {
 function submitPaymentProofs(call: Call<'createOrgVerification'>) {
   const { body, caller } = call;
   const profile = profileOf(businessOf(caller));
+  if (body.type !== 'payment') refuse(UNREADABLE);
   const documents = readObjects(body.documents);
   if (!documents.length) refuse('Documents are missing');
   saveProofs(profile.organization, documents, 'Pending', caller.userId, 'payment');
@@ -59,7 +65,7 @@ function submitPaymentProofs(call: Call<'createOrgVerification'>) {
 const verification: Area = {
   'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp': ({ body }: Call<'triggerAadharOtp'>) => {
     const number = readText(body.aadhaarNo);
-    requireConsent(body.consent);
+    requireConsent(body, 'aadhaar');
     if (!/^\d{12}$/.test(number)) refuse('Enter the 12 digits of your Aadhaar number');
     if (number.endsWith('0000')) refuse('This Aadhaar number does not exist');
     const requestId = `AR${world.nextNumber('aadhaar request')}`;
@@ -67,15 +73,15 @@ const verification: Area = {
     return { data: { requestId } };
   },
   'POST NET/kyc-request/submit-aadhar-detail-by-otp': (call: Call<'verifyAadharOtp'>) => {
-    const { aadhaarNo, accessKey, consent, otp, type, proof_type, proof_id } = call.body;
-    requireConsent(consent);
-    verifyCode(`identity: ${readText(accessKey)}`, readText(aadhaarNo), otp);
+    const { aadhaarNo, accessKey, otp, type, proof_type, proof_id } = call.body;
+    requireConsent(call.body, 'aadhaar');
+    verifyCode(`identity: ${readText(accessKey)}`, readText(aadhaarNo), typeof otp === 'string' ? otp : refuse(UNREADABLE));
     return storeCard(call, { type, proof_type, proof_id });
   },
-  'POST NET/kyc-request/aadhaar-documents': uploadCard,
+  'POST NET/kyc-request/aadhaar-documents': (call: Call<{ docData: string }>) => uploadCard(call, 'aadhaar'),
   'POST NET/kyc-request/pan-documents': (call: Call<{ docData: string }>) => {
     if (readText(call.body.docData).includes(UNKNOWN_PAN)) refuse('This PAN does not exist');
-    return uploadCard(call);
+    return uploadCard(call, 'pan');
   },
   // Keeps a document until the form is submitted. Those about the ability to pay belong to another form, which submits them itself.
   'POST NET/kyc-request/proof-documents': (call: Call<'uploadDocs'>) => {
@@ -88,6 +94,7 @@ const verification: Area = {
   'PATCH NET/kyc-request/submit-kyc-doc': (call: Call<'submitPGDocs'>) => {
     const { body, caller } = call;
     const profile = callersProfile(call);
+    if (Object.keys(changesOf(KYC_FORM, body)).length) refuse(UNREADABLE);
     const scope = scopeOf(call);
     const isForBusiness = scope === 'business';
     const legalType = legalTypes.get(body.legalType);

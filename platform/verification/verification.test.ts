@@ -4,7 +4,8 @@ import { profileOf } from '../businesses/profiles';
 import { SIX_DIGITS, WRONG_CODE } from '../codes';
 import { creditLineOf } from '../credit/credit-lines';
 import { SAMPLE_PDF } from '../files';
-import { legalTypeProofs } from '../hosted/proofs';
+import { consentId, KYC_FORM, legalTypeProofs } from '../hosted/proofs';
+import { currencyOf } from '../lists/currencies';
 import { legalTypes } from '../lists/legal-types';
 import { newUser } from '../people/people';
 import { type ResponseData, sendAs, platform } from '../test-platform';
@@ -17,7 +18,7 @@ const states = async (account: string) =>
 /** Uploads the picture of a document and returns the entry that the form submits for it. */
 async function upload(account: string, file: string, type = 'tax_proof', proof_type = 'Pan Card'): Promise<ResponseData> {
   const form = new FormData();
-  form.append('docData', JSON.stringify({ consent: 'Y', type, proof_type, proof_id: type }));
+  form.append('docData', JSON.stringify({ ...KYC_FORM, consent: 'Y', consentId: consentId('pan'), type, proof_type, proof_id: type }));
   form.append('files', new File(['x'], file, { type: 'image/png' }));
   const headers = { authorization: `Bearer ${platform.dev.signIn(account)['accessToken']}` };
   const answer = await fetch(`${platform.origin}/network/kyc-request/pan-documents`, { method: 'POST', body: form, headers });
@@ -28,7 +29,7 @@ const DOCUMENT_TYPES = ['identity_proof', 'tax_proof', 'trade_proof'];
 const SUBMIT = 'PATCH NET/kyc-request/submit-kyc-doc';
 /** Submits all documents that a new business needs, with this file as the picture of its PAN card. */
 async function submitKyc(panFile: string) {
-  const number = { aadhaarNo: '412345678901', consent: 'Y' };
+  const number = { ...KYC_FORM, aadhaarNo: '412345678901', consent: 'Y', consentId: consentId('aadhaar') };
   const { data } = await sendAs('start', 'POST KYC/realm/:realm/user/:user/karza/aadhaar/trigger-aadhaar-otp', number);
   const proof = { ...number, accessKey: data.requestId, type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar' };
   const check = (otp: string) => sendAs('start', 'POST NET/kyc-request/submit-aadhar-detail-by-otp', { ...proof, otp });
@@ -44,7 +45,7 @@ async function submitKyc(panFile: string) {
   };
   const legalType = legalTypes.named('legal_type_key', 'proprietorship')._id;
   const send = (...verification_document: object[]) =>
-    sendAs('start', SUBMIT, { verification_document, legalType, mandatoryDocPresCheck: true });
+    sendAs('start', SUBMIT, { ...KYC_FORM, verification_document, legalType, mandatoryDocPresCheck: true });
   await expect(send(aadhaar, pan)).rejects.toThrow('Documents are missing');
   await send(aadhaar, pan, iec);
 }
@@ -87,7 +88,8 @@ it('asks a colleague only for their own documents, and approves them without tou
   const ownersStates = await sendAs('meena', 'GET NET/kyc-request/kyc-document-statuses');
   expect([await documentTypes(), await states('karthik')]).toEqual([['trade_proof'], [['IEC Certificate', 'Accepted']]]);
   const [iec] = await form();
-  const send = (...cards: object[]) => sendAs('karthik', SUBMIT, { verification_document: [...cards, iec], mandatoryDocPresCheck: true });
+  const send = (...cards: object[]) =>
+    sendAs('karthik', SUBMIT, { ...KYC_FORM, verification_document: [...cards, iec], mandatoryDocPresCheck: true });
   const aadhaar = { type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', media: [] };
   await expect(send(aadhaar)).rejects.toThrow('Documents are missing');
   const pan = await upload('karthik', 'blurred.png');
@@ -115,7 +117,7 @@ describe('after a rejection, a colleague', () => {
   /** Submits these documents, with the one of the business that the form shows. */
   const send = async (...own: object[]) => {
     const tradeProof = (await shown('karthik')).documents.at(-1);
-    return sendAs('karthik', SUBMIT, { verification_document: [...own, tradeProof], mandatoryDocPresCheck: true });
+    return sendAs('karthik', SUBMIT, { ...KYC_FORM, verification_document: [...own, tradeProof], mandatoryDocPresCheck: true });
   };
   const ownDocuments = async () => [
     { type: 'identity_proof', proof_type: 'Aadhar', proof_id: 'aadhar', proof_document_number: '9', media: [] },
@@ -230,11 +232,14 @@ it('verifies a business outside India once all its directors have passed the ide
 
 it('keeps a user approved while the documents of their second business are checked and rejected', async () => {
   const { user } = platform.dev.account('meena');
-  const sent = { org_data: { organization_name: 'Second Exports', organization_country: INDIA }, profile_data: {} };
+  const sent = {
+    org_data: { organization_name: 'Second Exports', organization_country: INDIA, organization_currency: currencyOf('INR')._id },
+    profile_data: {},
+  };
   const { organization } = await sendAs('meena', 'POST ACC/organization', sent);
   const tradeProof = await upload('meena', 'blurred.png', 'trade_proof', 'IEC Certificate');
   const cards = ['identity_proof', 'tax_proof'].map(type => ({ type, proof_type: type, proof_id: type, media: PICTURE }));
-  await sendAs('meena', SUBMIT, { verification_document: [...cards, { ...tradeProof, proof_document_number: '0588001122' }] });
+  await sendAs('meena', SUBMIT, { ...KYC_FORM, verification_document: [...cards, { ...tradeProof, proof_document_number: '0588001122' }] });
   const second = profileOf(organization.data._id);
   const states = [[second.kycStatus, user.user_kyc_status]];
   platform.dev.clock({ by: REVIEW_SECONDS });
@@ -248,11 +253,15 @@ it('keeps a user approved while the documents of their second business are check
 describe('a user with two businesses', () => {
   /** Creates another business for the user and returns its profile. */
   const createBusiness = async (organization_country: string) => {
-    const sent = { org_data: { organization_name: 'Second Exports', organization_country }, profile_data: {} };
+    const sent = {
+      org_data: { organization_name: 'Second Exports', organization_country, organization_currency: currencyOf('INR')._id },
+      profile_data: {},
+    };
     return profileOf((await sendAs('start', 'POST ACC/organization', sent)).organization.data._id);
   };
   const send = (media: object[], proof_document_number: string) =>
     sendAs('start', SUBMIT, {
+      ...KYC_FORM,
       verification_document: DOCUMENT_TYPES.map(type => ({ type, proof_type: type, media, proof_document_number })),
     });
   const blurredPicture = async () => (await upload('start', 'blurred.png')).media;
