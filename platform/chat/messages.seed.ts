@@ -1,6 +1,7 @@
 import { messages } from './messages';
 import { rooms } from './rooms';
 
+/** The buyer writes first, then both in turn. */
 const MESSAGE_TEXTS = [
   'Good morning. Can you send us your price for one container?',
   'Good morning. Which port, and by when?',
@@ -22,7 +23,7 @@ messages.seed(() =>
       const isLast = i === count - 1;
       return {
         room: room._id,
-        organization: room.organizations[isLast || i % 2 ? 1 : 0],
+        organization: room.organizations[isLast || i % 2 === 0 ? 1 : 0],
         type: 'Text' as const,
         text: isLast ? room.last_message : MESSAGE_TEXTS[i % MESSAGE_TEXTS.length],
         status: 'Read' as const,

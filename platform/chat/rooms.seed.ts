@@ -7,6 +7,7 @@ import { rooms } from './rooms';
 /** Exporters that have asked an importer about its requirements. */
 export const ENQUIRERS = ['Kabini Grain Exports', 'Kabini Husk Exports'];
 
+/** Written by the buyers. */
 const LAST_MESSAGES = [
   'Can you load before January 15?',
   'Thank you, the sample arrived today.',
@@ -23,9 +24,9 @@ rooms.seed(() => {
     .map(c => c.to);
   const [spent] = accountOf('spent').organizations;
   const qasr = organizationOf('Qasr Al Barakah Foodstuff Trading LLC')._id;
-  const pairs: [string, string][] = [
+  const pairs: [seller: string, buyer: string][] = [
     ...[...partners, spent].map((other): [string, string] => [kaveri, other]),
-    ...ENQUIRERS.map((name): [string, string] => [qasr, organizationOf(name)._id]),
+    ...ENQUIRERS.map((name): [string, string] => [organizationOf(name)._id, qasr]),
   ];
   return pairs.map((organizations, i) => {
     const updated_at = world.at(-2 - i * 11, 'h');
