@@ -71,6 +71,7 @@ test('a new product can be found in its category unless it is hidden, and gets e
   for (const category of ['Spices', 'Turmeric']) await picker.getByRole('option', { name: category, exact: true }).click();
   await form.locator('app-act [type=submit]').click();
   await expect(page.getByText('Added successfully')).toBeVisible();
+  await expect(page.locator('app-product-collection-list')).toContainText(name);
   const added = items.all().at(-1)!;
   expect(added.item_name).toBe(name);
   await page.goto(`/product-detail/${added._id}`);

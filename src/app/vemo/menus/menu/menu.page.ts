@@ -168,6 +168,7 @@ export class MenuPage {
         ],
       }),
       entry('my-requirements', 'megaphone-outline', () => this.myRequirement()),
+      entry('my-products', 'list-outline', () => this.go('ProductCollectionListPage', organization._id)),
       entry('my-proposals', 'paper-plane-outline', () => this.myProposal()),
       entry('enquiries-for-products', 'mail-unread-outline', to('EnquiryReceivedProductsListPage'), { note: this.enquiriesReceived }),
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),

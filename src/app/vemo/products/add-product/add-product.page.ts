@@ -15,6 +15,7 @@ import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Unit } from '@app/records/lists';
 import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { MAX_TEXT_LENGTH, TradeForm } from '../../requirements/trade-form';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
@@ -218,7 +219,10 @@ export class AddProductPage extends TradeForm implements OnInit {
     if (!sent) return;
     if (!editId) this._aws.triggerTraderEvent(TraderEventType.Post_product_CTA, { sourcePage: PAGE });
     void this.util.presentToast(translate(editId ? 'Updated successfully' : 'Added successfully'));
-    if (!sent.isFormClosed) await this.exit.done();
+    if (sent.isFormClosed) return;
+    const { isModal } = this.exit;
+    await this.exit.done();
+    if (!isModal) void this.nav.navigateForward([`/${routingURL.ProductCollectionListPage}`, storage.record('organization')?._id ?? '']);
   }
 
   private get requestBody(): ItemCreateBody {
