@@ -85,6 +85,8 @@ test('an enquiry is sent with its files, for a requirement and for a product', a
     const closed = overlays.modal('SendEnquiryPage', subject);
     await form.getByLabel('Quantity').fill('12');
     if (!subject.id) {
+      // The first enquiry about a product takes over the port of the last one about an offer.
+      await expect(form.getByRole('button', { name: 'Port of destination' })).toContainText('Jebel Ali');
       await form.getByRole('button', { name: 'Unit' }).first().click();
       await page.getByRole('option', { name: 'MT' }).click();
     }

@@ -23,6 +23,9 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
   readonly requirementDetail = this.loadedRequirement.value;
   /** The actions on the requirement itself, such as a chat with its owner. */
   abstract readonly actions: RequirementActions;
+  get title(): string {
+    return 'requirement';
+  }
   get hasMenu(): boolean {
     return false;
   }

@@ -20,6 +20,9 @@ export class MyEnquiryViewPage extends SentAnswersPage {
   protected readonly pageTexts = { page: PAGE, updated: 'Quotes Status Updated' };
   readonly actions = new RequirementActions({ page: PAGE });
 
+  override get title(): string {
+    return 'your-enquiry';
+  }
   get answerActions(): AnswerAction[] {
     const [latest] = this.documents();
     if (latest?.status === 'Ordered') return [{ label: translate('orders-placed'), run: () => this.nav.navigateForward('/order-placed') }];

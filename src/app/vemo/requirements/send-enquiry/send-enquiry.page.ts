@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { Validators } from '@angular/forms';
-import { forkJoin, map, of, tap } from 'rxjs';
+import { concat, find, forkJoin, map, of, tap } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import type { CountryPortSelection } from '@app/common/country-single/country-single.page';
 import { portTag } from '@app/common/ports-by-mode';
@@ -87,10 +87,11 @@ export class SendEnquiryPage extends TradeForm {
     () => {
       this.incotermList.restart();
       const id = this.id();
-      const lastAsked = this.requirements.myEnquiryList({ skip: 0, limit: 1 }).pipe(map(({ my_inquiry: [last] }) => last));
+      const aboutProduct = orElse(this.requirements.myEnquiryList({ skip: 0, limit: 1 }), undefined).pipe(map(sent => sent?.my_inquiry[0]));
+      const aboutOffer = this.lastSent(answer => !!answer.destination_port);
       return forkJoin({
         offer: id ? this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data)) : of(undefined),
-        last: id ? this.lastSent(answer => !!answer.destination_port) : orElse(lastAsked, undefined),
+        last: (id ? concat(aboutOffer, aboutProduct) : concat(aboutProduct, aboutOffer)).pipe(find(answer => !!answer)),
       }).pipe(tap(start => this.prefill(start)));
     },
     { once: true },
