@@ -42,14 +42,15 @@ export class FeedPage implements OnDestroy {
     const id = storage.record('sn-org-profile')?._id;
     return id ? this.web.getProfileDetail(id).pipe(map(({ data }) => data)) : EMPTY;
   });
-  BucketDetails?: BucketDetails;
+  readonly BucketDetails = signal<BucketDetails | undefined>(undefined);
+  readonly isAboveBasic = isAboveBasic;
   /** After a sign-in the tier arrives a moment later. */
-  private readonly tierSubscription = this.util.tierRefreshed.subscribe(() => (this.BucketDetails = storage.record('BucketDetails')));
+  private readonly tierSubscription = this.util.tierRefreshed.subscribe(() => this.BucketDetails.set(storage.record('BucketDetails')));
   private refreshTimer?: ReturnType<typeof setTimeout>;
 
   ionViewWillEnter(): void {
     this.util.getBucketDetails();
-    this.BucketDetails = storage.record('BucketDetails');
+    this.BucketDetails.set(storage.record('BucketDetails'));
     this.unread.show_new_feed_batch.set(false);
     this.header()?.refresh();
   }
