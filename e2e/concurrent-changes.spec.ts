@@ -3,9 +3,14 @@ import { items } from '../platform/market/items';
 import { idOf } from '../platform/world';
 import { button, expect, test } from './fixture';
 
-// A colleague changes a record while this user keeps a draft of it. Saving the draft must not overwrite fields that this user didn't touch.
+// A colleague changes a record while this user keeps a draft of it. The draft must show the new values in all fields that this user didn't
+// touch, because saving sends the whole record.
 
-test('saving a product does not overwrite a price that a colleague has changed meanwhile', async ({ page, signIn, platform }) => {
+test('the draft of a product shows the price that a colleague has changed meanwhile, and saving keeps it', async ({
+  page,
+  signIn,
+  platform,
+}) => {
   const own = platform.dev.account('meena').organization!._id;
   const item = items.find(i => i.organization === own && !!i.price && i.status === 'Active')!;
   const form = page.locator('app-add-product');
@@ -22,7 +27,7 @@ test('saving a product does not overwrite a price that a colleague has changed m
   expect(item).toMatchObject({ item_name: 'Turmeric of this year', price: 4321, product_line: undefined });
 });
 
-test('saving the business page does not overwrite an address that a colleague has changed meanwhile, and saves all tabs', async ({
+test('the draft of the business page shows the address that a colleague has changed meanwhile, and saving keeps it and saves all tabs', async ({
   page,
   signIn,
   platform,
