@@ -136,13 +136,13 @@ export class Dev {
    * Sends a request as another account's app would: `sendAs('omar', 'PATCH NET/sn-connections/5eed…', { status: 'Connected' })`. A
    * workflow route gets its realm and user from the account. A refusal is thrown with the service's message.
    */
-  async sendAs<T = unknown>(account: string, call: string, body?: object): Promise<T> {
+  async sendAs<T = unknown>(account: string, call: string, body?: object, headers: Record<string, string> = {}): Promise<T> {
     const { method, url } = fullPath(call);
     const user = accountOf(account);
     const response = await this.server.inject({
       method: method as 'GET',
       url: url.replace(':realm', user.default_realm_identifier).replace(':user', user.registry_user_id),
-      headers: { authorization: `Bearer ${newToken(user)}` },
+      headers: { ...headers, authorization: `Bearer ${newToken(user)}` },
       payload: body,
     });
     const data = JSON.parse(response.payload || '{}') as T & { message?: string };

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { FOUR_DIGITS, SIX_DIGITS } from '../../platform/codes';
+import { openCheckout } from '../../platform/money/gateway';
 import { payments } from '../../platform/money/payments';
+import { orders } from '../../platform/orders/orders';
 import { newPepperOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 
@@ -297,14 +299,8 @@ test('a contract waits while the buyer pays the order themselves, and closing th
   const as = (call: string, body: object) => platform.dev.sendAs<Record<string, never>>('divya', call, body);
   await as('POST PARTNER/transactions/code', { orderId: newPepperOrder.orderId });
   await as('POST PARTNER/transactions/consent', { orderId: newPepperOrder.orderId, otp: FOUR_DIGITS, isLoanAgreed: true });
-  const { _id: paidToOrgId, organization_name: paidToOrgName } = platform.dev.account('anila').organization!;
-  await as('POST OMS/payment-received', {
-    paymentModeName: 'Payment Gateway',
-    orderId: newPepperOrder.orderId,
-    amount: 1000,
-    paidToOrgId,
-    paidToOrgName,
-  });
+  const { buyer: payer, seller: receiver } = orders.need(newPepperOrder.id);
+  openCheckout({ kind: 'order', order: newPepperOrder.id, payer, receiver, amount: 1000, currencyCode: 'INR' });
   await signIn('divya', contract('CT-9201'));
   await expect(page.getByText('Your payment is in progress')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);

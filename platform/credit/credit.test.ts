@@ -1,9 +1,9 @@
 import { describe, expect, it } from 'vitest';
-import { organizationOf } from '../businesses/companies';
 import { SIX_DIGITS } from '../codes';
 import { workflowRoute } from '../endpoint';
+import { GATEWAY_APP_ID } from '../hosted/payments';
 import { addPayment, settle } from '../money/ledger';
-import { activeLoans, checkout, history, readLoan, repayAtGateway, repayFromWallet, requestLoan } from '../money/test-payer';
+import { activeLoans, checkout, history, payOnline, readLoan, repayAtGateway, repayFromWallet, requestLoan } from '../money/test-payer';
 import { orders } from '../orders/orders';
 import { newPepperOrder } from '../orders/sample-orders';
 import { acceptGuaranteedOrder, type ResponseData, sendAs, platform } from '../test-platform';
@@ -117,12 +117,13 @@ describe('trade loans', () => {
   });
 
   it('are repaid at the gateway, once, however often the app reports it', async () => {
-    const { partnerOrderId, amount } = await repayAtGateway('divya', 3107, 60500.5);
+    const { amount, ...order } = await repayAtGateway('divya', 3107, 60500.5);
     expect(amount).toBe(6050050);
-    await checkout(partnerOrderId, 'paid');
-    const report = '/gateway/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success?partnerOrderId=';
+    await checkout(order.partnerOrderId, 'paid');
+    const query = new URLSearchParams({ ...order, appId: GATEWAY_APP_ID });
+    const report = `${platform.origin}/gateway/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success?${query}`;
     for (let i = 0; i < 2; i++) {
-      const answer = await fetch(platform.origin + report + partnerOrderId, { method: 'POST' });
+      const answer = await fetch(report, { method: 'POST', body: new URLSearchParams({ razorpay_payment_id: 'pay_1' }) });
       expect([answer.status, answer.headers.get('location')]).toEqual([200, expect.stringMatching(/^zg-loan\/.+stxnid=3107&txnid=\d+$/)]);
     }
     expect(await readLoan(3107)).toMatchObject({ dueAmount: 99999.5 });
@@ -232,17 +233,7 @@ describe('contracts', () => {
     const read = async () => (await sendAs('divya', workflowRoute('calculate-save-kfs-data'), { input: { contractId } })).data;
     const { kfsId } = await read();
     await ask(contractId);
-    const seller = organizationOf('Malabar Crest Spices');
-    const whom = { paidToOrgId: seller._id, paidToOrgName: seller.organization_name };
-    const pay = async (amount: number) =>
-      (
-        await sendAs('divya', 'POST OMS/payment-received', {
-          paymentModeName: 'Payment Gateway',
-          orderId: newPepperOrder.orderId,
-          amount,
-          ...whom,
-        })
-      ).tqPaymentOrder.data.partnerOrderId;
+    const pay = async (amount: number) => (await payOnline('divya', amount, newPepperOrder.orderId)).tqPaymentOrder.data.partnerOrderId;
     const agree = async () => consent({ action: 'APPROVED', otp: SIX_DIGITS, kfsId }, contractId);
     // At first the checkout is only open; later the bank still has to confirm the payment.
     const order = await pay(1700000);

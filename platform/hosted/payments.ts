@@ -2,6 +2,8 @@ import { guide, PARTNER_URL, questions, terms } from './text';
 
 /** The app sends these values with each repayment at the gateway. */
 export const GATEWAY_REPAYMENT = { provider: 'RAZORPAY', flow: 'REPAYMENT' };
+/** Names this app to the payment gateway. */
+export const GATEWAY_APP_ID = 'zoltra-checkout';
 
 /** Entries of the document "zoltraservices" around the wallet, orders and repayments. */
 export const payments: Record<string, unknown> = {
@@ -59,7 +61,7 @@ export const payments: Record<string, unknown> = {
   ]),
   // What the app passes on to payment partners with its requests.
   Api_static_content: {
-    razorpayCallBackURL: { appId: 'zoltra-global' },
+    razorpayCallBackURL: { appId: GATEWAY_APP_ID },
     uploadBankStatement: { loanId: 0, processingType: 'STATEMENT', sourceSystem: 'ZOLTRA_GLOBAL' },
     fetchDocumentFromNetBanking: { loanId: 0, processingType: 'NETBANKING_FETCH', sourceSystem: 'ZOLTRA_GLOBAL' },
     getPaymentTransactionList: { transactionRefType: 'LOAN', pageSize: 100, pageNo: 1, transactionType: 'DEBIT' },

@@ -9,6 +9,7 @@ import { type Area, type Call, workflowRoute } from '../endpoint';
 import { readMedia } from '../files';
 import { currencies } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
+import { UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { type BankAccountRow, bankAccounts, mainAccount, SETTLEMENT_ACCOUNT, viewBankAccount } from './bank-accounts';
 import { walletOf } from './wallets';
@@ -70,6 +71,7 @@ function add(call: Call, sent: SentAccount) {
 const area: Area = {
   'POST PAY/:realm/:user/bank-accounts/checks': ({ body }: Call<'verifyBankDetail'>) => {
     const number = readField(body.bankAccount);
+    if (!readField(body.ifsc) || !readField(body.name)) refuse(UNREADABLE);
     if (!/^\d{6,}$/.test(number) || number.endsWith('0000')) refuse('The bank does not know this account');
     return { data: { name: body.name } };
   },
@@ -112,10 +114,14 @@ const area: Area = {
     return ownAccounts(call).map(account => ({ ...viewBankAccount(call, account), isPaidInto: account._id === paid?._id }));
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
-  'POST ACC/bank-accounts': (call: Call<'dynamicAddBank'>) => add(call, call.body as SentAccount),
+  'POST ACC/bank-accounts': (call: Call<'dynamicAddBank'>) => {
+    if (call.body.orgId !== businessOf(call.caller)) refuse(UNREADABLE);
+    return add(call, call.body as SentAccount);
+  },
+  // The form doesn't have the type of an account. Everything else is replaced.
   'PATCH ACC/bank-accounts': (call: Call<'updateBankAccount'>) => {
     const account = ownAccount(call, call.body.id);
-    Object.assign(account, readAccount({ ...account, ...(call.body as SentAccount) }));
+    Object.assign(account, readAccount({ bankAccountType: account.bankAccountType, ...(call.body as SentAccount) }));
     return { message: 'Your bank account was changed' };
   },
   'GET NET/dynamic-forms/field-configs/bank-account-add': ({ caller }) => [

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-import { organizationOf } from '../businesses/companies';
 import { workflowRoute } from '../endpoint';
 import { orders } from '../orders/orders';
 import { riceOrder, turmericOrder } from '../orders/sample-orders';
@@ -10,20 +9,11 @@ import { world } from '../world';
 import { unusedOf } from './debts';
 import { addPayment, type NewPayment, settle } from './ledger';
 import { hasArrived, unpaidAmountOf, payments } from './payments';
-import { repayAtGateway, repayFromWallet } from './test-payer';
+import { payOnline, repayAtGateway, repayFromWallet } from './test-payer';
 
 type OpenCheckout = (account: string) => Promise<string>;
-const seller = () => organizationOf('Deccan Harvest Exports');
 const checkoutForOrder = async (account: string, amount = 1640000): Promise<string> =>
-  (
-    await sendAs(account, 'POST OMS/payment-received', {
-      paymentModeName: 'Payment Gateway',
-      orderId: riceOrder.orderId,
-      amount,
-      paidToOrgId: seller()._id,
-      paidToOrgName: seller().organization_name,
-    })
-  ).tqPaymentOrder.data.partnerOrderId;
+  (await payOnline(account, amount, riceOrder.orderId)).tqPaymentOrder.data.partnerOrderId;
 const checkoutForLoan: OpenCheckout = async account => (await repayAtGateway(account, 3118, 78750)).partnerOrderId;
 const checkoutForContract: OpenCheckout = async account =>
   (await sendAs(account, workflowRoute('tf-loan-repayment'), { input: { loanId: 9104, repaymentAmount: 84500 } })).data.partnerOrderId;

@@ -2,9 +2,17 @@
 
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RawResponse, type Area, allowGuests, partnerOrigin } from '../endpoint';
-import { Refusal } from '../world';
+import { GATEWAY_APP_ID } from '../hosted/payments';
+import { UNREADABLE } from '../read-input';
+import { refuse, Refusal } from '../world';
 import { checkoutPage, checkoutScript, checkoutResult } from './checkout.page';
 import { gatewayPayment, applyOutcome } from './gateway';
+
+/** A receipt, or the reason for a failure. */
+interface Outcome {
+  razorpay_payment_id: string;
+  'error[code]': string;
+}
 
 const area: Area = {
   'GET PARTNER/checkout.js': allowGuests(
@@ -24,8 +32,10 @@ const area: Area = {
   }),
 
   // This only tells the app which page to open. It changes no payment.
-  'POST GATEWAY/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': allowGuests(({ query }) => {
+  'POST GATEWAY/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': allowGuests<Outcome>(({ query, body }) => {
     const { repaidLoan, _id } = gatewayPayment(query['partnerOrderId']);
+    const isNamed = query['repaymentTransactionId'] === _id && query['appId'] === GATEWAY_APP_ID;
+    if (!isNamed || !(body.razorpay_payment_id || body['error[code]'])) refuse(UNREADABLE);
     const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${repaidLoan}&txnid=${_id}`;
     return new RawResponse({}, { 'content-type': 'application/json', ...(repaidLoan && { location: page }) });
   }),

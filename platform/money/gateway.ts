@@ -1,13 +1,13 @@
 import type { GatewayPaymentBody } from '@app/records/orders';
-import { environment } from '@env';
 import { businessOf } from '../callers';
 import type { Call } from '../endpoint';
-import { refuseAsChanged, isRunning, ownOrder } from '../orders/orders';
+import { refuseAsChanged, isRunning, type OrderRow, ownOrder } from '../orders/orders';
 import { sealed, unsealed } from '../sealed';
-import { readAmount } from '../read-input';
+import { readAmount, readObjects, UNREADABLE } from '../read-input';
 import { type Reason, notFound, refuse, world } from '../world';
 import { checkDebt, isSameDebt, debtObjection } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
+import { payeeOf } from './payees';
 import { hasArrived, isOpenCheckout, type PaymentRow, payments } from './payments';
 
 const ORDER = 'order_';
@@ -70,6 +70,15 @@ function completePayment(payment: PaymentRow): void {
   world.later(10, () => settle(payment));
 }
 
+/** Refuses a payment that names another payee than its invoice does, or not the invoice. */
+function checkPayee({ body, headers }: Call<GatewayPaymentBody>, order?: OrderRow): void {
+  const { id, name, branch, unit, account } = payeeOf(order?.seller);
+  const [invoice] = readObjects(body.invoices);
+  const isPayee = body.paidToOrgId === id && body.paidToOrgName === name && body.accountId === account.id;
+  const isBranch = body.branchId === branch.id && headers['x-business-unit-id'] === unit.id;
+  if (!isPayee || !isBranch || invoice?.['invoiceId'] !== body.orderId) refuse(UNREADABLE);
+}
+
 /** Opens a checkout for an order, which pays its seller, or for an advance, which goes to the operator. */
 export function payAtGateway(call: Call<GatewayPaymentBody>) {
   const { caller, body } = call;
@@ -78,10 +87,9 @@ export function payAtGateway(call: Call<GatewayPaymentBody>) {
   const amount = readAmount(body.amount, 'INR');
   if (order && (order.buyer !== payer || !isRunning(order))) refuseAsChanged();
   if (order && order.currencyCode !== 'INR') refuse('Only orders in rupees can be paid here');
+  checkPayee(call, order);
   const payment = openCheckout({
-    ...(order
-      ? { kind: 'order', order: order._id, receiver: order.seller }
-      : { kind: 'advance', outsider: { name: environment.default_payee_organization_name } }),
+    ...(order ? { kind: 'order', order: order._id, receiver: order.seller } : { kind: 'advance', outsider: { name: payeeOf().name } }),
     payer,
     user: caller.userId,
     amount,

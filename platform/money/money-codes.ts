@@ -2,7 +2,7 @@ import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { type Purpose, sendCode, SIX_DIGITS, verifyCode } from '../codes';
 import type { Call } from '../endpoint';
-import { readAmount } from '../read-input';
+import { readAmount, UNREADABLE } from '../read-input';
 import { refuse } from '../world';
 import { freeBalanceOf } from './ledger';
 import { walletOf } from './wallets';
@@ -24,10 +24,12 @@ function checkMoney({ caller }: Call, amount: number): void {
 /** A code is valid for one service and one amount. */
 const codePurpose = (service: string, amount: number): Purpose => `money: ${service} ${amount}`;
 
-export const sendMoneyCode = (service: string) => (call: Call<{ amount: number }>) => {
+export const sendMoneyCode = (service: string) => (call: Call<{ amount: number; contactNumber: string }>) => {
   const amount = readAmount(call.body.amount, 'INR');
   checkMoney(call, amount);
-  sendCode(codePurpose(service, amount), walletPhone(call), SIX_DIGITS);
+  const phone = walletPhone(call);
+  if (call.body.contactNumber !== phone) refuse(UNREADABLE);
+  sendCode(codePurpose(service, amount), phone, SIX_DIGITS);
   return { success: true };
 };
 export function verifyMoneyCode(call: Call<{ otp: string }>, service: string, amount: number): void {

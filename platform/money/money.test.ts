@@ -14,7 +14,18 @@ import { type ResponseData, sendAs, platform, repeatableRequest } from '../test-
 import { world } from '../world';
 import { addPayment, payableAmountOf } from './ledger';
 import { unpaidAmountOf, payments } from './payments';
-import { activeLoans, askCode, checkout, history, loanRequest, readLoan, repayFromWallet } from './test-payer';
+import {
+  activeLoans,
+  askCode,
+  checkout,
+  history,
+  loanRequest,
+  payOnline,
+  readLoan,
+  repayFromWallet,
+  requestInput,
+  withdrawalInput,
+} from './test-payer';
 import { wallets } from './wallets';
 
 const walletRoute = (service: string) => workflowRoute(service, 'PAYWF');
@@ -31,7 +42,11 @@ const BULK = 'transfer-otp-notification-service-config';
 const WITHDRAWAL = 'withdrawal-otp-notification-service-config';
 const payRequest = async (id: number, amount: number, otp = SIX_DIGITS) => {
   await askCode('meena', TRANSFER, amount);
-  return sendAs('meena', workflowRoute('vemo-bank-transfer'), { input: { paymentId: id, otp } });
+  return sendAs('meena', workflowRoute('vemo-bank-transfer'), { input: { ...requestInput(id), otp } });
+};
+const payRequests = (paymentIds: number[]) => {
+  const input = { payeeUserId: platform.dev.account('meena').user.registry_user_id, paymentIds, otp: SIX_DIGITS };
+  return sendAs('meena', walletRoute('bulk-transfer'), { input });
 };
 
 describe('the wallet', () => {
@@ -39,7 +54,7 @@ describe('the wallet', () => {
     expect(await balance('meena')).toEqual({ free: 792350, total: 842350 });
     await expect(askCode('meena', WITHDRAWAL, 792350.01)).rejects.toThrow('not enough money');
     const withdraw = (otp: string, toAccountId = 7001) =>
-      sendAs('meena', walletRoute('wallet-withdrawal'), { input: { toAccountId, amount: '250000.50', otp } });
+      sendAs('meena', walletRoute('wallet-withdrawal'), { input: { ...withdrawalInput(toAccountId), amount: '250000.50', otp } });
     await askCode('meena', WITHDRAWAL, 250000.5);
     await expect(withdraw('000000')).rejects.toThrow('not right');
     await expect(withdraw(SIX_DIGITS, 7004)).rejects.toThrow('one of your bank accounts');
@@ -114,17 +129,16 @@ describe('the wallet', () => {
     const { data } = await requests();
     const some = data.slice(5, 8) as ResponseData[];
     const sum = some.reduce((all, r) => all + r.amount, 0);
-    const pay = (ids: number[]) => sendAs('meena', walletRoute('bulk-transfer'), { input: { paymentIds: ids, otp: SIX_DIGITS } });
     await askCode('meena', BULK, sum);
     const ids = some.map(r => r.id);
-    await expect(pay([...ids, data[0].id])).rejects.toThrow('not right');
-    await expect(pay([...ids, 1])).rejects.toThrow('does not exist');
+    await expect(payRequests([...ids, data[0].id])).rejects.toThrow('not right');
+    await expect(payRequests([...ids, 1])).rejects.toThrow('does not exist');
     // This outsider has no account that could receive the money.
     const porters = data.find((r: ResponseData) => !r.counterUserCreds.systemUserId);
-    await expect(pay([porters.id])).rejects.toThrow('cannot be paid from the wallet');
+    await expect(payRequests([porters.id])).rejects.toThrow('cannot be paid from the wallet');
     await expect(payRequest(porters.id, porters.amount)).rejects.toThrow('cannot be paid from the wallet');
     expect((await requests()).count).toBe(23);
-    await pay(ids);
+    await payRequests(ids);
     expect((await requests()).count).toBe(20);
     expect((await balance('meena')).total).toBe(842350 - sum);
   });
@@ -152,8 +166,7 @@ describe('the wallet', () => {
     wallets.find(w => w.organization === payer)!.total = 2_500_000;
     await askCode('meena', BULK, 2_218_000);
     const paymentIds = data.filter(isOfOrder).map((r: ResponseData) => r.id);
-    const all = sendAs('meena', walletRoute('bulk-transfer'), { input: { paymentIds, otp: SIX_DIGITS } });
-    await expect(all).rejects.toThrow('more than is due');
+    await expect(payRequests(paymentIds)).rejects.toThrow('more than is due');
   });
 
   it('lowers a request by a payment recorded elsewhere, until the seller rejects that', async () => {
@@ -161,7 +174,7 @@ describe('the wallet', () => {
     const { id } = await find(308000);
     const record = (amount: number) =>
       sendAs('meena', walletRoute('record-offline-payment'), {
-        input: { paymentId: id, amount, transactionDate: '2020-2-7', paymentModeName: 'Cash' },
+        input: { ...requestInput(id), amount, transactionDate: '2020-2-7', paymentModeName: 'Cash' },
       });
     await expect(record(308000.01)).rejects.toThrow('more than is asked');
     const { data } = await record(300000);
@@ -208,7 +221,7 @@ describe('the wallet', () => {
     expect(payments.need(data.id).status).toBe('Initiated');
     // The rest of the request is paid in the meantime.
     await askCode('meena', 'trigger-transfer-otp', whole - 1000);
-    await sendAs('meena', workflowRoute('vemo-bank-transfer'), { input: { paymentId: own, otp: SIX_DIGITS } });
+    await sendAs('meena', workflowRoute('vemo-bank-transfer'), { input: { ...requestInput(own), otp: SIX_DIGITS } });
     expect(await asked()).not.toContainEqual([business, 1000]);
     await sendAs('fathima', 'PATCH OMS/payment-statuses', { id: data.id, status: 'Rejected' });
     expect(await asked()).toContainEqual([business, 1000]);
@@ -216,7 +229,8 @@ describe('the wallet', () => {
 
   it('is topped up once a UPI app approves the request, and reports only the newest one', async () => {
     const collect = (upi: string) => sendAs('meena', walletRoute('upi-collect-request'), { input: { upi, amount: 25000 } });
-    const status = async () => (await sendAs('meena', walletRoute('upi-collect-status'), { input: { amount: '25000' } })).data;
+    const { registry_user_id: toUser } = platform.dev.account('meena').user;
+    const status = async () => (await sendAs('meena', walletRoute('upi-collect-status'), { input: { toUser, amount: 25000 } })).data;
     await expect(collect('wrong@upi')).rejects.toThrow('UPI ID');
     await collect('meena.ravi@noyyal');
     expect(await status()).toEqual([]);
@@ -239,7 +253,8 @@ describe('the wallet', () => {
     user.organizations.push(palar._id);
     const work = ({ realm_identifier }: typeof palar) => (user.default_realm_identifier = realm_identifier);
     const collect = () => sendAs('meena', walletRoute('upi-collect-request'), { input: { upi: 'meena.ravi@noyyal', amount: 25000 } });
-    const status = async () => (await sendAs('meena', walletRoute('upi-collect-status'), { input: { amount: 25000 } })).data;
+    const input = { toUser: user.registry_user_id, amount: 25000 };
+    const status = async () => (await sendAs('meena', walletRoute('upi-collect-status'), { input })).data;
     await collect();
     work(palar);
     await collect();
@@ -259,7 +274,7 @@ describe('the wallet', () => {
       profile: { ...profile, ie_number: '', annual_sales_revenue: null },
       organization: { ...stored, organization_country: INDIA, organization_state: null, organization_city: null },
     });
-    await sendAs('my-new', 'POST VAN/:realm/:user/accounts', {});
+    await sendAs('my-new', 'POST VAN/:realm/:user/accounts', { userName: 'My' });
     expect(await balance('my-new')).toEqual({ free: 0, total: 0 });
     expect(platform.dev.signIn('my-new')['organization']).toContain('"currency_code":"INR"');
   });
@@ -278,7 +293,7 @@ describe('the wallet', () => {
       await sendAs(account, walletRoute('verify-transaction-phone'), { input });
     };
     await confirm(email, '9000000201');
-    await sendAs('start', 'POST VAN/:realm/:user/accounts', {});
+    await sendAs('start', 'POST VAN/:realm/:user/accounts', { userName: 'Start' });
     const { invitationDataList: people } = await sendAs('start', `GET ACC/onboard-business-users/list/${_id}`);
     const helper = people.find((person: ResponseData) => person.invitedUserDetails.email.email === email);
     await sendAs('start', `DELETE ACC/onboard-business-users/${helper._id}`);
@@ -292,7 +307,7 @@ describe('the wallet', () => {
   });
 
   it('opens once the phone is confirmed', async () => {
-    const account = () => sendAs('start', 'POST VAN/:realm/:user/accounts', { input: {}, userName: '' });
+    const account = () => sendAs('start', 'POST VAN/:realm/:user/accounts', { input: {}, userName: 'Start' });
     await expect(account()).rejects.toThrow('phone number');
     const phone = { country: 'IN', extension: '91', phone_number: '9000000200' };
     await sendAs('start', 'POST ACC/otp/send-otp-through-sms?actionType=login', phone);
@@ -314,7 +329,8 @@ describe('the wallet', () => {
       bankName: 'Canara Coastal Bank',
       accountHolderName: 'Kaveri',
     };
-    await sendAs('meena', 'POST ACC/bank-accounts', { ...again, currency: 'INR', additionalInfo: { lineItems: [] }, documents: [] });
+    const orgId = platform.dev.account('meena').organization!._id;
+    await sendAs('meena', 'POST ACC/bank-accounts', { ...again, orgId, currency: 'INR', documents: [] });
     expect(await names()).toEqual([all[0], ...all.slice(2), all[1]]);
     expect(await sendAs('meena', 'GET ACC/bank-accounts/7001')).toMatchObject({
       accountHolderName: 'Kaveri',
@@ -376,15 +392,7 @@ describe('a payment made elsewhere', () => {
 
 describe('the gateway', () => {
   const seller = () => organizationOf('Deccan Harvest Exports');
-  const start = (amount: number, more: object = {}) =>
-    sendAs('divya', 'POST OMS/payment-received', {
-      paymentModeName: 'Payment Gateway',
-      orderId: riceOrder.orderId,
-      amount,
-      paidToOrgId: seller()._id,
-      paidToOrgName: seller().organization_name,
-      ...more,
-    });
+  const start = (amount: number, orderId = riceOrder.orderId) => payOnline('divya', amount, orderId);
   const status = async (id: number) => (await sendAs('divya', `GET OMS/payment-received/${id}`)).PaymentReceived.paymentStatus;
   const report = (id: number, paymentStatus: string) => sendAs('divya', `PATCH OMS/payment-received/${id}`, { paymentStatus });
   const dues = async () =>
@@ -429,7 +437,7 @@ describe('the gateway', () => {
       bankName: 'Vembanad Trade Bank',
       accountHolderName: 'Deccan',
     };
-    await sendAs('venkat', 'POST ACC/bank-accounts', { ...account, additionalInfo: { lineItems: [] }, documents: [] });
+    await sendAs('venkat', 'POST ACC/bank-accounts', { ...account, orgId: seller()._id, documents: [] });
     expect([await paidTo(), asks()]).toEqual(['Vembanad Trade Bank, 0946', 0]);
   });
 
@@ -454,7 +462,7 @@ describe('the gateway', () => {
     expect(await status(first.paymentReceivedData.id)).toBe('Failed');
     await checkout(second.tqPaymentOrder.data.partnerOrderId, 'paid');
     expect(await dues()).toEqual([]);
-    const advance = await start(820000, { orderId: undefined });
+    const advance = await payOnline('divya', 820000);
     await checkout(advance.tqPaymentOrder.data.partnerOrderId, 'paid');
     const { credit } = await sendAs('divya', `GET OMS/order/organization/${platform.dev.account('divya').organization!._id}/kpi`);
     expect(credit[0]).toMatchObject({ totalPayable: 2480000, overdue: 680000, dueThisWeek: 1480000, unused: 820000 });
@@ -488,7 +496,7 @@ describe('the gateway', () => {
   });
 
   it('opens no second checkout for the same advance before a bank has confirmed the first', async () => {
-    const advance = (amount: number) => start(amount, { orderId: undefined });
+    const advance = (amount: number) => payOnline('divya', amount);
     await checkout((await advance(5000)).tqPaymentOrder.data.partnerOrderId, 'later');
     await expect(advance(5000)).rejects.toThrow('A payment is being processed');
     await advance(6000);
@@ -497,10 +505,10 @@ describe('the gateway', () => {
   });
 
   it.each([
-    ['more than is due', { amount: 1640000.01 }, 'more than is due'],
-    ['an order of other businesses', { orderId: turmericOrder.orderId }, 'does not exist'],
-  ])('opens no checkout for %s', async (_, more, said) => {
-    await expect(start(1000, more)).rejects.toThrow(said);
+    ['more than is due', 1640000.01, riceOrder, 'more than is due'],
+    ['an order of other businesses', 1000, turmericOrder, 'does not exist'],
+  ])('opens no checkout for %s', async (_, amount, { orderId }, said) => {
+    await expect(start(amount, orderId)).rejects.toThrow(said);
   });
 });
 
@@ -519,12 +527,12 @@ it.each<[string, () => object | Promise<object>]>([
 });
 
 it.each([
-  ['a withdrawal', WITHDRAWAL, walletRoute('wallet-withdrawal'), { toAccountId: 7001 }],
-  ['a payment', TRANSFER, workflowRoute('vemo-bank-transfer'), { paymentId: 7141 }],
+  ['a withdrawal', WITHDRAWAL, walletRoute('wallet-withdrawal'), () => withdrawalInput(7001)],
+  ['a payment', TRANSFER, workflowRoute('vemo-bank-transfer'), () => requestInput(7141)],
 ])('a repeated request for %s gets the first response again, and not the refusal of its used code', async (_, service, call, input) => {
   const amount = 112400;
   await askCode('meena', service, amount);
-  const request = () => repeatableRequest('meena', call, { input: { ...input, amount, otp: SIX_DIGITS } });
+  const request = () => repeatableRequest('meena', call, { input: { ...input(), amount, otp: SIX_DIGITS } });
   const send = request();
   const first = await send();
   expect(first).toContain('"id":');
@@ -583,15 +591,8 @@ it('a payment changes every figure that depends on it', async () => {
 
   // Pays from the wallet, at the checkout, and to a lender.
   await askCode('divya', TRANSFER, 680000);
-  await sendAs('divya', workflowRoute('vemo-bank-transfer'), { input: { paymentId: Number(_id), otp: SIX_DIGITS } });
-  const deccan = organizationOf('Deccan Harvest Exports');
-  const { tqPaymentOrder } = await sendAs('divya', 'POST OMS/payment-received', {
-    paymentModeName: 'Payment Gateway',
-    orderId: riceOrder.orderId,
-    amount: 1000000.5,
-    paidToOrgId: deccan._id,
-    paidToOrgName: deccan.organization_name,
-  });
+  await sendAs('divya', workflowRoute('vemo-bank-transfer'), { input: { ...requestInput(Number(_id)), otp: SIX_DIGITS } });
+  const { tqPaymentOrder } = await payOnline('divya', 1000000.5, riceOrder.orderId);
   await checkout(tqPaymentOrder.data.partnerOrderId, 'paid');
   await repayFromWallet(3107, '60500.25');
 

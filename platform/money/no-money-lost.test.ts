@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import { roundAmount } from '@app/core/money';
-import { organizations } from '../businesses/organizations';
 import { FOUR_DIGITS, SIX_DIGITS } from '../codes';
 import { creditLineOf, inLineCurrency } from '../credit/credit-lines';
 import { usageOf } from '../credit/credit-use';
@@ -10,6 +9,7 @@ import { costOf, loanDebt, tradeLoans } from '../credit/trade-loans';
 import { workflowRoute } from '../endpoint';
 import { isRunning, orders } from '../orders/orders';
 import { newPepperOrder, oilOrder, onionOrder, pepperOrder, riceOrder } from '../orders/sample-orders';
+import { UNREADABLE } from '../read-input';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { coupons, FREIGHT, services } from '../services/trade-services';
 import { acceptGuaranteedOrder, requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
@@ -18,7 +18,7 @@ import { bankAccounts } from './bank-accounts';
 import { unusedOf } from './debts';
 import { addPayment, payableAmountOfRequest, freeBalanceOf } from './ledger';
 import { BY_LENDER, hasArrived, unpaidAmountOf, isUnderWay, type PaymentRow, payments, totalOf } from './payments';
-import { repayAtGateway, repayFromWallet, requestLoan } from './test-payer';
+import { payOnline, repayAtGateway, repayFromWallet, requestInput, requestLoan, withdrawalInput } from './test-payer';
 import { wallets } from './wallets';
 
 // Lets several users pay, repay and cancel at random, and checks after each step that no money was lost or counted twice.
@@ -81,25 +81,16 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     const account = pick(BUYERS);
     const owed = orders.filter(o => o.buyer === organizationOf(account)._id && isRunning(o) && o.currencyCode === 'INR');
     const order = pick([...owed, ...owed.filter(o => o.requestPaymentGuarentee)]);
-    const { _id: paidToOrgId, organization_name: paidToOrgName } = organizations.need(order.seller);
-    const body = {
-      paymentModeName: 'Payment Gateway',
-      orderId: order._id,
-      amount: randomPart(unpaidAmountOf(order)),
-      paidToOrgId,
-      paidToOrgName,
-    };
     await addCheckout(
       account,
-      sendAs(account, 'POST OMS/payment-received', body).then(a => a.tqPaymentOrder.data.partnerOrderId),
+      payOnline(account, randomPart(unpaidAmountOf(order)), Number(order._id)).then(a => a.tqPaymentOrder.data.partnerOrderId),
     );
   },
   async 'opens a checkout for an advance'() {
     const account = pick(BUYERS);
-    const body = { paymentModeName: 'Payment Gateway', amount: randomPart(5000) };
     await addCheckout(
       account,
-      sendAs(account, 'POST OMS/payment-received', body).then(a => a.tqPaymentOrder.data.partnerOrderId),
+      payOnline(account, randomPart(5000)).then(a => a.tqPaymentOrder.data.partnerOrderId),
     );
   },
   async 'opens a checkout for a loan'() {
@@ -145,18 +136,20 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
   async 'pays a request from the wallet'() {
     const request = pick(payments.filter(p => p.status === 'Requested' && !!p.payer));
     const account = pick(BUYERS.filter(one => organizationOf(one)._id === request.payer));
-    await payWithCode(account, 'trigger-transfer-otp', payableAmountOfRequest(request), workflowRoute('vemo-bank-transfer'), {
-      paymentId: request._id,
-    });
+    await payWithCode(
+      account,
+      'trigger-transfer-otp',
+      payableAmountOfRequest(request),
+      workflowRoute('vemo-bank-transfer'),
+      requestInput(request._id),
+    );
   },
   async 'pays two requests at once'() {
     const requests = payments.filter(p => p.status === 'Requested' && p.payer === organizationOf('meena')._id && p.amount < 50000);
     const both = [pick(requests), pick(requests)];
     const amount = [...new Set(both)].reduce((sum, p) => sum + payableAmountOfRequest(p), 0);
-    const paymentIds = both.map(p => p._id);
-    await payWithCode('meena', 'transfer-otp-notification-service-config', amount, workflowRoute('bulk-transfer', 'PAYWF'), {
-      paymentIds,
-    });
+    const input = { payeeUserId: platform.dev.account('meena').user.registry_user_id, paymentIds: both.map(p => p._id) };
+    await payWithCode('meena', 'transfer-otp-notification-service-config', amount, workflowRoute('bulk-transfer', 'PAYWF'), input);
   },
   async 'repays a loan from the wallet'() {
     const loan = pick(tradeLoans.filter(l => l.loanStatus === 'ACTIVE' && l.organization === organizationOf('divya')._id));
@@ -170,9 +163,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
       'withdrawal-otp-notification-service-config',
       randomPart(20000),
       workflowRoute('wallet-withdrawal', 'PAYWF'),
-      {
-        toAccountId,
-      },
+      withdrawalInput(toAccountId),
     );
   },
   async 'adds money'() {
@@ -194,7 +185,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     const requests = payments.filter(p => p.status === 'Requested' && p.payer === organizationOf('meena')._id);
     const request = pick([...requests, ...requests.filter(p => !p.order && !!p.receiver)]);
     const input = {
-      paymentId: request._id,
+      ...requestInput(request._id),
       amount: randomPart(payableAmountOfRequest(request)),
       transactionDate: '2026-11-1',
       paymentModeName: 'Cash',
@@ -292,7 +283,8 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     const account = pick(['anila', 'venkat', 'suresh']);
     const accounts = bankAccounts.filter(a => a.organization === organizationOf(account)._id);
     if (accounts.length) return sendAs(account, workflowRoute('delete-bank-account', 'PAYWF'), { input: { id: pick(accounts)._id } });
-    const named = { accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: account };
+    const { _id: orgId } = organizationOf(account);
+    const named = { orgId, accountNumber: '5501234', bankCode: 'CCBK0000341', bankName: 'Canara Coastal Bank', accountHolderName: account };
     return sendAs(account, 'POST ACC/bank-accounts', named);
   },
   async 'lets time pass'() {
@@ -419,6 +411,7 @@ it(`neither loses nor doubles money, whoever pays whom (SEED=${SEED})`, { timeou
         const said = await ACTIONS[name]().then(() => '', (refusal: ResponseData) => String(refusal.message)); // prettier-ignore
         log.push(`${step} ${name}${said && `: ${said}`}`);
         if (said && said !== NOTHING) expect(said).toMatch(/^4\d\d /);
+        expect(said).not.toContain(UNREADABLE);
         audit();
       }
     }

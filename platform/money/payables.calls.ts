@@ -2,20 +2,18 @@
 
 import { storedDay, lenderDay } from '@app/core/days';
 import type { MadePayment } from '@app/records/orders';
-import { nameOf, organizations } from '../businesses/organizations';
+import { organizations } from '../businesses/organizations';
 import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
-import { payoutAccount } from '../credit/drawdowns';
 import { isPast } from '../credit/lender';
 import { type Area, type Call, allValues, firstValue, pageOf } from '../endpoint';
-import { categories } from '../lists/categories';
-import { cities } from '../lists/places';
 import { documentId, isLogistics, ownOrder } from '../orders/orders';
 import { documentsOf } from '../orders/orders.view';
 import { refuse, world } from '../world';
 import { unusedOf } from './debts';
 import { instalmentsOf } from './instalments';
 import { payableAmountOf, partyOf } from './ledger';
+import { payeeOf } from './payees';
 import { hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 
 const DAY = 864e5;
@@ -31,25 +29,6 @@ function dues({ caller }: Call) {
     .filter(({ open, sent }) => open + sent > 0)
     .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
 }
-
-/** Where a business receives money: its bank account, or its city and first category if it has none. */
-function payeeAccountOf(organization: string) {
-  const { organization_city } = organizations.need(organization);
-  const profile = profileOf(organization);
-  const account = payoutAccount(organization);
-  const unit = categories.get(profile.business_categories[0])?.category_name ?? 'Trade';
-  return {
-    id: Number(profile._id.slice(-6)),
-    branchId: { _id: organization, branch_name: account?.bankName ?? cities.get(organization_city)?.city_name ?? 'Main office' },
-    businessUnitId: { _id: profile._id, name: account ? `•••• ${account.accountNumber.slice(-4)}` : unit },
-  };
-}
-/** Advances go to the operator. */
-const OPERATOR = {
-  id: 1,
-  branchId: { _id: '6666d3ab2f07787dced9149e', branch_name: 'VEMO-Karnataka' },
-  businessUnitId: { _id: '6666e5922f07787dced914ae', name: 'Vemohub (VEMO)' },
-};
 
 /** Whether this is a payment, and not a request, a withdrawal, a repayment or an open checkout. */
 const isPurchase = (p: PaymentRow) =>
@@ -73,23 +52,23 @@ const area: Area = {
     const currency = firstValue(query['currencyCode']);
     const wanted = dues(call).filter(({ order }) => !currency || order.currencyCode === currency);
     const rows = wanted.map(({ order, docNumber, open, sent, amount, paymentDueDate }) => {
-      const { branchId, businessUnitId } = payeeAccountOf(order.seller);
+      const { id, name, branch, unit } = payeeOf(order.seller);
       return {
         odrId: Number(order._id),
         purchaseOrderId: documentId(order, 'buyer'),
         odrCurrencyCode: order.currencyCode,
         odrDocNumber: docNumber,
-        odrVendorOrganizationName: nameOf(order.seller),
-        odrVendorOrganizationId: order.seller,
+        odrVendorOrganizationName: name,
+        odrVendorOrganizationId: id,
         odrPaymentDueAmount: payableAmountOf(order),
         paymentDueAmount: open,
         sentAmount: sent,
         amount,
         paymentDueDate,
-        odrBranch: branchId.branch_name,
-        odrBranchId: branchId._id,
-        odrBusinessUnit: businessUnitId.name,
-        odrBusinessUnitId: businessUnitId._id,
+        odrBranch: branch.name,
+        odrBranchId: branch.id,
+        odrBusinessUnit: unit.name,
+        odrBusinessUnitId: unit.id,
         isDisputed: !!order.dispute,
       };
     });
@@ -126,8 +105,8 @@ const area: Area = {
   },
   'GET OMS/accounts': ({ query }) => {
     const unit = firstValue(query['businessUnitId']);
-    const owner = unit && organizations.find(o => profileOf(o._id)._id === unit);
-    return { data: [owner ? payeeAccountOf(owner._id) : OPERATOR] };
+    const seller = unit ? organizations.find(o => profileOf(o._id)._id === unit) : undefined;
+    return { data: [payeeOf(seller?._id).account] };
   },
 
   'GET OMS/payment-received': call => {

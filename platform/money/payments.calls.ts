@@ -24,6 +24,7 @@ function recordPayment(call: Call<'recordPaymentMade'>, side: Side) {
   const sent = body as OrderPaymentRecord;
   const order = ownOrder(call, sent.orderId);
   if (sideOf(order, businessOf(call.caller)) !== side || !isRunning(order)) refuseAsChanged();
+  if ((sent.currencyCode ?? order.currencyCode) !== order.currencyCode) refuse(UNREADABLE);
   const amount = readAmount(sent.amount, order.currencyCode);
   checkRecordedPayment(order, order[side], amount);
   const { paymentModeId, paymentModeName, referenceNumber = '', media = [] } = sent;

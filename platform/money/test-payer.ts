@@ -3,7 +3,13 @@ import { SIX_DIGITS } from '../codes';
 import { LENDER_ID } from '../credit/lender';
 import { workflowRoute } from '../endpoint';
 import { GATEWAY_REPAYMENT } from '../hosted/payments';
+import { orders } from '../orders/orders';
 import { type ResponseData, sendAs, platform } from '../test-platform';
+import { bankAccounts } from './bank-accounts';
+import { viewMovement } from './movements';
+import { payeeOf } from './payees';
+import { payments } from './payments';
+import { walletOf } from './wallets';
 
 // Requests about payments and loans that several tests send.
 
@@ -54,4 +60,23 @@ export const loanRequest = async (account: string, loanAmount: number, tenureDay
 };
 export const requestLoan = async (account: string, loanAmount: number, tenureDays?: number): Promise<ResponseData> =>
   sendAs(account, workflowRoute('vemo-tf-create-loan-request'), await loanRequest(account, loanAmount, tenureDays));
+/** What names a request for a payment to the wallet. */
+export function requestInput(id: string | number) {
+  const request = payments.need(String(id));
+  const { orderId, amount, counterUserCreds } = viewMovement(request, request.payer);
+  return { paymentId: id, orderId, amount, payeeUserId: counterUserCreds?.systemUserId };
+}
+/** What names the bank account to which a wallet pays out. */
+export function withdrawalInput(toAccountId: number) {
+  const { organization, accountNumber, bankCode } = bankAccounts.need(String(toAccountId));
+  return { toAccountId, accountNumber, bankCode, fromAccountId: walletOf(organization)?.accountId };
+}
+/** Begins a payment at the gateway, of an order or in advance. */
+export function payOnline(account: string, amount: number, orderId?: number): Promise<ResponseData> {
+  const { id, name, account: into, branch, unit } = payeeOf(orders.get(orderId)?.seller);
+  const payee = { paidToOrgId: id, paidToOrgName: name, accountId: into.id, branchId: branch.id };
+  const invoices = orderId ? [{ invoiceId: orderId }] : [];
+  const body = { paymentModeName: 'Payment Gateway', orderId, amount, invoices, ...payee };
+  return platform.dev.sendAs(account, 'POST OMS/payment-received', body, { 'x-business-unit-id': unit.id });
+}
 export const checkout = (order: string, outcome: string) => sendAs('divya', `POST PARTNER/checkout/${order}`, { outcome });

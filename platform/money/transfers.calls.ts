@@ -7,7 +7,7 @@ import { moneyText } from '../lists/currencies';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { orders, notifyOtherSide } from '../orders/orders';
-import { readAmount, readPaymentDay, readText } from '../read-input';
+import { optionalId, readAmount, readPaymentDay, readText, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { addPayment, totalRequested, checkRecordedPayment, partyOf, settle, payableAmountOfRequest } from './ledger';
@@ -35,6 +35,16 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
   return refuse('This request cannot be paid from the wallet');
 }
 
+/** Pays one request. What the app sends beside its id has to agree with it, since a service may go by that. */
+function payRequest(call: Call<'singlePayTransferMoney'>) {
+  const { paymentId, payeeUserId, orderId, amount } = call.body;
+  const { counterUserCreds, ...request } = viewMovement(payableRequest(call, paymentId), businessOf(call.caller));
+  if (payeeUserId !== counterUserCreds?.systemUserId || orderId !== request.orderId) refuse(UNREADABLE);
+  if (amount !== request.amount) refuse('This is more than is asked for');
+  const [paid] = payRequests(call, [paymentId], 'transfer');
+  return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
+}
+
 /** Pays requests from the wallet: all of them, or none. */
 function payRequests(call: Call<{ otp: string }>, ids: unknown[], service: string): PaymentRow[] {
   const requests = [...new Set(ids.map(String))].map(id => payableRequest(call, id));
@@ -53,9 +63,11 @@ function payRequests(call: Call<{ otp: string }>, ids: unknown[], service: strin
 /** Records a payment made elsewhere. Its receiver has to confirm it, unless they have no account here. */
 function recordOfflinePayment(call: Call<'offlineRecordPayment'>) {
   const { caller, body } = call;
-  const { paymentId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body;
+  const { paymentId, orderId, amount, paymentModeId, paymentModeName, referenceNumber, transactionDate, media } = body;
   const request = paymentId ? openRequest(call, paymentId) : undefined;
   const currencyCode = request?.currencyCode ?? 'INR';
+  const isOfOrder = optionalId(orderId) === request?.order;
+  if (!isOfOrder || (body.currencyCode ?? currencyCode) !== currencyCode) refuse(UNREADABLE);
   const paid = readAmount(amount, currencyCode);
   if (request && paid > payableAmountOfRequest(request)) refuse('This is more than is asked for');
   const order = orders.get(request?.order);
@@ -91,6 +103,8 @@ function withdraw(call: Call<'getWithdrawAmount'>) {
   const { caller, body } = call;
   const account = bankAccounts.get(body.toAccountId);
   if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
+  const isTo = body.accountNumber === account.accountNumber && body.bankCode === account.bankCode;
+  if (!isTo || body.fromAccountId !== walletOf(account.organization)?.accountId) refuse(UNREADABLE);
   const amount = readAmount(body.amount, 'INR');
   verifyMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment({
@@ -131,11 +145,10 @@ const area: Area = {
   [workflowRoute('transfer-otp-notification-service-config')]: sendMoneyCode('bulk transfer'),
   [workflowRoute('withdrawal-otp-notification-service-config')]: sendMoneyCode('withdrawal'),
 
-  [workflowRoute('vemo-bank-transfer')]: (call: Call<'singlePayTransferMoney'>) => {
-    const [paid] = payRequests(call, [call.body.paymentId], 'transfer');
-    return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
-  },
+  [workflowRoute('vemo-bank-transfer')]: payRequest,
   [workflowRoute('bulk-transfer', 'PAYWF')]: (call: Call<'bulkPayTransferMoney'>) => {
+    // Despite its name, this is the user who pays.
+    if (call.body.payeeUserId !== call.caller.user.registry_user_id) refuse(UNREADABLE);
     const ids = [call.body.paymentIds ?? []].flat() as unknown[];
     return { data: { ids: payRequests(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
   },

@@ -6,7 +6,7 @@ import { organizations } from '../businesses/organizations';
 import { businessOf } from '../callers';
 import { fullPhoneNumber, verifyCode } from '../codes';
 import { type Area, type Call, allValues, firstValue, workflowRoute } from '../endpoint';
-import { readAmount, readText } from '../read-input';
+import { readAmount, readText, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import { addPayment, freeBalanceOf, settle } from './ledger';
 import { requestsTo, viewMovement } from './movements';
@@ -101,9 +101,11 @@ const upiHolder = (upi: unknown): string =>
     .join(' ');
 
 /** The top-up that the app waits for, once it is approved. An older one of the same amount doesn't count. */
-function approvedTopUp(call: Call, amount: number): PaymentRow[] {
+function approvedTopUp(call: Call<'fetchPaymentStatus'>): PaymentRow[] {
+  const { amount, toUser } = call.body;
   const newest = topUpsOf(call).at(-1);
-  return newest?.status === 'Accepted' && newest.amount === amount ? [newest] : [];
+  const isAsked = newest?.amount === amount && toUser === call.caller.user.registry_user_id;
+  return newest?.status === 'Accepted' && isAsked ? [newest] : [];
 }
 
 const area: Area = {
@@ -125,16 +127,16 @@ const area: Area = {
     if (organization.organization_transaction_phone_number?.verification) refuse('The phone of your wallet is confirmed already');
     const phone_number = String(delivered_to).slice(String(extension).length);
     verifyCode('phone: login', fullPhoneNumber('', delivered_to), input_otp);
-    const phone = { phone_number, ext: String(extension), country: readText(country) };
+    const phone = { phone_number, ext: String(extension), country: readText(country) || refuse(UNREADABLE) };
     organization.organization_transaction_phone_number = { ...phone, verification: true, by: caller.userId };
     return { data: {} };
   },
-  'POST VAN/:realm/:user/accounts': ({ caller }) => {
+  'POST VAN/:realm/:user/accounts': ({ caller, body }: Call<'createVanAccount'>) => {
     const organization = organizations.need(businessOf(caller));
     if (walletOf(organization._id)) return {};
     if (organization.organization_country !== INDIA) refuse('Only businesses in India can have a wallet');
     if (!organization.organization_transaction_phone_number?.verification) refuse('Please confirm your phone number first');
-    wallets.add(newWallet(world.nextNumber('wallet', 500), organization._id, organization.organization_name));
+    wallets.add(newWallet(world.nextNumber('wallet', 500), organization._id, readText(body.userName) || refuse(UNREADABLE)));
     return {};
   },
   'GET VAN/:realm/:user/accounts': call => ({ data: { _SELF: [viewWallet(ownWallet(call))] } }),
@@ -160,7 +162,7 @@ const area: Area = {
   },
   [workflowRoute('upi-collect-request', 'PAYWF')]: requestUpiPayment,
   [workflowRoute('upi-collect-status', 'PAYWF')]: (call: Call<'fetchPaymentStatus'>) => ({
-    data: approvedTopUp(call, Number(call.body.amount)).map(p => viewMovement(p, businessOf(call.caller))),
+    data: approvedTopUp(call).map(p => viewMovement(p, businessOf(call.caller))),
   }),
 
   'GET FIN/:realm/:user/cashTransactions': call => {

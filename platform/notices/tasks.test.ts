@@ -93,7 +93,7 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
       'the seller names the account to which the lender can pay',
       () => {
         const account = { accountNumber: '0071002318842', bankCode: 'DNBKVNVX', bankName: 'Dong Nai Bank', accountHolderName: 'Tra Linh' };
-        return sendAs(SELLER, 'POST ACC/bank-accounts', { ...account, additionalInfo: { lineItems: [] }, documents: [] });
+        return sendAs(SELLER, 'POST ACC/bank-accounts', { ...account, orgId: businessOf(SELLER)._id });
       },
       [],
       ['Ship the goods'],

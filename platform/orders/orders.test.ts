@@ -10,6 +10,7 @@ import { ports } from '../lists/ports';
 import { answers } from '../market/answers';
 import { items } from '../market/items';
 import { payments } from '../money/payments';
+import { requestInput } from '../money/test-payer';
 import { notices } from '../notices/notices';
 import { users } from '../people/people';
 import { serviceRequests } from '../services/service-requests';
@@ -420,7 +421,7 @@ it('refuses to record a transfer that the other side has recorded already, and k
   await sendAs('suresh', 'POST OMS/payment-received', { ...paid, orderId: chilliOrder.orderId, amount: 308000 });
   const { data: asked } = await sendAs('meena', 'POST OMS/payment-requests/list', { skip: 0, limit: 100 });
   const request = asked.find((one: { amount: number }) => one.amount === 308000);
-  const input = { paymentId: request.id, amount: 308000, transactionDate: '2026-1-1', paymentModeName: 'Cash' };
+  const input = { ...requestInput(request.id), transactionDate: '2026-1-1', paymentModeName: 'Cash' };
   await expect(sendAs('meena', workflowRoute('record-offline-payment', 'PAYWF'), { input })).rejects.toThrow(
     'has recorded this amount already',
   );

@@ -128,8 +128,9 @@ export interface OfflinePayment {
   fromAccountType: 'CASH';
   toAccountType: 'CASH';
   currencyCode?: string;
-  /** The id of the payment request that this payment settles. */
+  /** The id of the payment request that this payment settles, and of its order. */
   paymentId?: number;
+  orderId?: number;
 }
 
 export interface Withdrawal {
