@@ -109,8 +109,8 @@ export class Transfers {
     return amount === undefined ? [] : [{ amount, currency: RUPEES }];
   }
 
-  private phone({ phoneNumberValue: phone, phoneNumberOtpBody }: PhoneRequest): Transfer {
-    const { ext = '', phone_number, country = '' } = phone;
+  private phone({ phoneNumberOtpBody }: PhoneRequest): Transfer {
+    const { extension, phone_number, country } = phoneNumberOtpBody;
     const page = 'Phone Number Verify OTP Page';
     const noTransaction = '';
     return {
@@ -123,10 +123,10 @@ export class Transfers {
       sendCode: () => this.otp.userPhonenoOtpTrigger('login', phoneNumberOtpBody),
       confirm: input_otp => {
         const input = {
-          extension: ext,
+          extension,
           otp_channel: 'Phone',
           action_type: 'login',
-          delivered_to: ext + phone_number,
+          delivered_to: extension + phone_number,
           input_otp,
           country,
         } as const;
