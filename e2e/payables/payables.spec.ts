@@ -77,6 +77,10 @@ test('orders in other currencies count as owed, and an order in parts has both d
   await expect(detail(page)).toContainText(cashewOrder.number);
   await page.goto(riceOrder.purchasePage);
   await expect(detail(page)).toContainText('Due in parts');
+  // A business abroad finds the same page.
+  await signIn('omar', '/menu');
+  await page.getByRole('button', { name: 'What you owe' }).click();
+  await expect(page.locator('app-payments-list h1.sum')).toHaveText(/USD\s*41,280.00/);
 });
 
 test('an invoice shows “Being confirmed” until the bank confirms its payment, and an advance needs no invoice', async ({

@@ -7,9 +7,9 @@ export default {
   overdue: ['Overdue', 'समय बीत चुका', 'Tertunggak'],
   'due-this-week': ['Due this week', 'इस हफ़्ते देना है', 'Perlu dibayar minggu ini'],
   'only-invoices-counted': [
-    'These are unpaid invoices, including requests to pay them. Loans and other payment requests are not counted.',
-    'ये बाकी इनवॉइस हैं, उनके भुगतान के अनुरोध समेत। लोन और दूसरे भुगतान के अनुरोध नहीं गिने जाते।',
-    'Ini invois yang belum dibayar, termasuk permintaan untuk membayarnya. Pinjaman dan permintaan bayaran lain tidak dikira.',
+    'These are unpaid invoices, including requests to pay them. Loans, freight and other payment requests are not counted.',
+    'ये बाकी इनवॉइस हैं, उनके भुगतान के अनुरोध समेत। लोन, ढुलाई और दूसरे भुगतान के अनुरोध नहीं गिने जाते।',
+    'Ini invois yang belum dibayar, termasuk permintaan untuk membayarnya. Pinjaman, pengangkutan dan permintaan bayaran lain tidak dikira.',
   ],
   'to-pay': ['To pay', 'भुगतान बाकी', 'Perlu dibayar'],
   'your-payments': ['Your payments', 'आपके भुगतान', 'Bayaran anda'],

@@ -174,8 +174,7 @@ export class MenuPage {
       entry('my-enquiries-for-products', 'mail-outline', to('MyEnquiryProductsListPage')),
       demands,
       entry('my-services', 'construct-outline', () => this.myServices()),
-      // Only rupees can be paid on this page. Businesses abroad see what they owe on their orders.
-      ...(isAbroad ? [] : [entry('what-you-owe', 'wallet-outline', to('PaymentsListPage'))]),
+      entry('what-you-owe', 'wallet-outline', to('PaymentsListPage')),
       // Importers and exporters find their wallet on the home.
       ...(isAbroad || isImporter || isExporter ? [] : [entry('wallet', 'cash-outline', to('PhoneNumberConfirmationPage'))]),
       entry('trade-documents', 'documents-outline', () => this.go('TransactionsPage', isImporter ? 'Purchase' : 'Sale')),

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { timeout } from 'rxjs';
@@ -6,7 +5,7 @@ import { entriesOf } from '@app/core/entries';
 import { INDIA } from '@app/core/ids';
 import { localDay, storedDay, shortDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
-import { type Sum, sumsOf } from '@app/core/money';
+import { sumsOf } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
@@ -15,7 +14,7 @@ import { serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { whenShownAgain } from '@app/core/shown-again';
 import { translate } from '@app/core/words';
-import type { MadePayment, PayablesKpiRecord, PaymentDueRecord } from '@app/records/orders';
+import type { MadePayment, PaymentDueRecord } from '@app/records/orders';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { PaymentService } from '@app/services/payment.service';
@@ -40,7 +39,7 @@ const isInRupees = (due: PaymentDueRecord): boolean => currencyOf(due) === 'INR'
 /** The amounts that the business owes for its orders, the next due first. */
 @Component({
   selector: 'app-payments-list',
-  imports: [BaseModule, ListFrameComponent, MoneyComponent, NgTemplateOutlet, RefreshComponent, RetryComponent, StatusComponent],
+  imports: [BaseModule, ListFrameComponent, MoneyComponent, RefreshComponent, RetryComponent, StatusComponent],
   templateUrl: './payments-list.page.html',
   styleUrl: './payments-list.page.scss',
 })
@@ -54,11 +53,17 @@ export class PaymentsListPage implements OnInit {
   private readonly waiting = new PagePendingRequest();
 
   readonly menuPage = routingURL.MenuPage;
+  private readonly ownCurrency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
+  /** Businesses abroad have no wallet, and advances are paid in rupees. */
   readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
   readonly translate = translate;
   readonly day = shortDay;
   readonly currencyOf = currencyOf;
   readonly isInRupees = isInRupees;
+  readonly urgent = [
+    { field: 'overdue', word: 'overdue' },
+    { field: 'dueThisWeek', word: 'due-this-week' },
+  ] as const;
   readonly paymentsList = new PagedList<PaymentDueRecord>(
     ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY }),
     10,
@@ -109,27 +114,17 @@ export class PaymentsListPage implements OnInit {
     this.isPendingChecked.set(true);
   }
 
-  /** The totals in rupees. Hidden if a business abroad has none, or it would seem to owe nothing, though it trades in other currencies. */
-  get sums(): PayablesKpiRecord | undefined {
-    const { kpiDetails } = this;
-    return this.isAbroad && !numberOf(kpiDetails?.totalPayable) ? undefined : kpiDetails;
-  }
-  /** What is owed in each other currency. */
-  readonly otherSums = computed(() =>
-    entriesOf(this.kpi.value()?.credit).filter(sums => sums.currencyCode !== 'INR' && !!numberOf(sums.totalPayable)),
-  );
-  /** What of it is urgent, in each currency; "INR 0.00" if nothing is. */
-  urgentSums(when: string): Sum[] {
-    const field = when === 'overdue' ? 'overdue' : 'dueThisWeek';
-    const sums = sumsOf(entriesOf(this.kpi.value()?.credit).map(all => ({ amount: all[field], currency: all.currencyCode })));
-    return sums.length ? sums : [{ amount: 0, currency: 'INR' }];
-  }
-  private get kpiDetails(): PayablesKpiRecord | undefined {
-    return this.kpi.value()?.credit?.find(sums => sums?.currencyCode === 'INR');
+  private readonly totals = computed(() => entriesOf(this.kpi.value()?.credit));
+  /** What the business owes in each currency, or what of it is urgent. Without an amount until the totals have loaded. */
+  sumsOf(field: 'totalPayable' | 'overdue' | 'dueThisWeek'): { amount?: number; currency: string }[] {
+    const all = this.totals().map(total => ({ amount: total[field], currency: total.currencyCode }));
+    const sums = sumsOf(all);
+    const owed = this.totals().find(({ totalPayable }) => !!numberOf(totalPayable));
+    return sums.length ? sums : [{ amount: numberOf(all[0]?.amount), currency: owed?.currencyCode ?? this.ownCurrency }];
   }
   /** The amount paid that isn't assigned to any invoice. */
   get unused(): number | undefined {
-    return numberOf(this.kpiDetails?.unused);
+    return numberOf(this.totals().find(({ currencyCode }) => currencyCode === 'INR')?.unused);
   }
   /** The unconfirmed payments, without those whose checkout never opened. */
   get pendingTransactionData(): MadePayment[] | undefined {
