@@ -261,7 +261,7 @@ test('a payment that the seller has recorded is confirmed from the list, which t
   await expect(due(page, pepperOrder.invoice)).toHaveCount(0);
 });
 
-test('an order is paid from its page with one tap, unless a payment is still being confirmed', async ({ page, signIn }) => {
+test('an order is paid from its page with one tap, unless a payment is still being confirmed', async ({ page, signIn, platform }) => {
   await signIn('divya', `/${routingURL.OmsMyPurchaseOrderDetailPage}/${pepperOrder.purchaseId}`);
   await detail(page).getByRole('button', { name: 'Pay now' }).click();
   await expect(page.locator('iframe[title=Payment]')).toBeVisible();
@@ -280,6 +280,13 @@ test('an order is paid from its page with one tap, unless a payment is still bei
   await page.getByRole('button', { name: 'Pay now' }).last().click();
   await expect(page.getByText('INR 1,00,000.00 is being confirmed')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Pay INR 3,20,000.00' })).toBeVisible();
+
+  // If the checkout can't open, the form says why.
+  platform.dev.failNext('POST OMS/payment-received', 'Not now');
+  await page.goto(`/${routingURL.OmsMyPurchaseOrderDetailPage}/${oilOrder.purchaseId}`);
+  await page.getByRole('button', { name: 'Pay now' }).last().click();
+  await expect(page.getByRole('alert')).toContainText('Not now');
+  await expect(page.getByRole('button', { name: 'Pay INR 14,80,000.00' })).toBeEnabled();
 });
 
 for (const way of ['Pay now', 'Record payment']) {

@@ -127,7 +127,7 @@ export class PaymentPrefillPage implements OnInit {
       this.form.patchValue({ amount: invoice?.nextAmount ?? null });
       this.bankAccounts.clearAndRestart();
       // The form shows only if the user closes the checkout: then they can enter another amount.
-      if (opensAtOnce && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) await this.initiatePayment();
+      if (opensAtOnce && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) await this.initiatePayment(true);
       this.isReady.set(true);
     } catch (error) {
       this.error.set(error);
@@ -183,7 +183,8 @@ export class PaymentPrefillPage implements OnInit {
     return amount > MAX_AMOUNT ? 'Enter Amount Lesser than 2 CRORE ' : '';
   }
 
-  async initiatePayment(): Promise<void> {
+  /** Opens the checkout. If the due was loaded just now, it isn't checked again. */
+  async initiatePayment(isJustLoaded = false): Promise<void> {
     if (this.paying.isBusy()) return;
     const phoneNumber = this.util.getSnOrgProfile()?.organization_id?.organization_phone_number?.phone_number;
     this._aws.triggerTraderEvent(TraderEventType.Payments_user_actions, {
@@ -196,10 +197,10 @@ export class PaymentPrefillPage implements OnInit {
     if (validationError) return this.showValidationError(translate(validationError));
     await this.paying.send(async () => {
       // The user may tap before the accounts have loaded. The payment waits for them.
-      if (await this.paying.waiting.send(from(this.accountsLoaded))) await this.pay();
+      if (await this.paying.waiting.send(from(this.accountsLoaded))) await this.pay(isJustLoaded);
     });
   }
-  private async pay(): Promise<void> {
+  private async pay(isJustLoaded: boolean): Promise<void> {
     const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
     if (!chosen) return this.showValidationError(translate('Kindly select account'));
     const invoice = this.invoice();
@@ -208,7 +209,7 @@ export class PaymentPrefillPage implements OnInit {
     const body = paymentBody(this.amount, account, invoice);
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
     this.paymentId = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
-    if (!this.paymentId && (await this.isDueUnchanged()))
+    if (!this.paymentId && (isJustLoaded || (await this.isDueUnchanged())))
       this.paymentId = await this.gatewayPayments.pay(body, unitHeaders(account), this.paying.waiting);
     if (this.paymentId) await this.navigateToPaymentconfirmation();
   }
