@@ -38,7 +38,7 @@ type RepaymentType = 'full' | 'custom';
   selector: 'app-choose-repay-loan',
   imports: [AmountFieldComponent, BaseModule, FieldComponent, FormsModule, MoneyComponent, OutcomeComponent, SheetComponent],
   templateUrl: './choose-repay-loan.page.html',
-  styles: 'app-field { margin-top: 16px; }',
+  styles: 'app-field { margin-top: 16px; } .list :disabled::before { visibility: hidden; }',
 })
 export class ChooseRepayLoanPage implements OnInit {
   private readonly loans = inject(LoansService);
