@@ -1,4 +1,5 @@
 import { workflowRoute } from '../../platform/endpoint';
+import { files, SAMPLE_PDF } from '../../platform/files';
 import { bankAccounts } from '../../platform/money/bank-accounts';
 import { payments } from '../../platform/money/payments';
 import { chilliOrder } from '../../platform/orders/sample-orders';
@@ -48,6 +49,7 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
 
   // The platform decides which fields this form has.
   const known = bankAccounts.named('bankName', 'Canara Coastal Bank');
+  known.documents = [{ file: SAMPLE_PDF, type: 'documents' }];
   await page.goto(`/zoltra-pay/bank-account-detail/${known._id}`);
   await page.getByRole('button', { name: 'Change' }).click();
   const change = page.locator('app-international-add-bank-account');
@@ -59,6 +61,7 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   await change.getByRole('button', { name: 'Save' }).click();
   await expect(change).toHaveCount(0);
   await expect(page.getByText('CCBKINBB')).toBeVisible();
+  await expect(page.getByText(files.need(SAMPLE_PDF).file_name)).toBeVisible();
   await expect(page.getByText('USD')).toBeVisible();
 });
 
