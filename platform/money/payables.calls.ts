@@ -14,7 +14,7 @@ import { unusedOf } from './debts';
 import { instalmentsOf } from './instalments';
 import { payableAmountOf, partyOf } from './ledger';
 import { payeeOf } from './payees';
-import { hasArrived, isOpenCheckout, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
+import { hasArrived, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 
 const DAY = 864e5;
 /** Sorts after every date. */
@@ -30,9 +30,9 @@ function dues({ caller }: Call) {
     .sort((a, b) => (a.paymentDueDate ?? LAST).localeCompare(b.paymentDueDate ?? LAST));
 }
 
-/** Whether this is a payment, and not a request, a withdrawal, a repayment or an open checkout. */
-const isPurchase = (p: PaymentRow) =>
-  !['repayment', 'withdrawal'].includes(p.kind) && !['Requested', 'Declined'].includes(p.status) && !isOpenCheckout(p);
+/** Whether this is a payment, and not a request, a withdrawal or a repayment. An open checkout counts until the app reports its end. */
+const isPurchase = ({ kind, status }: PaymentRow) =>
+  !['repayment', 'withdrawal'].includes(kind) && !['Requested', 'Declined'].includes(status);
 const viewPaid = (payment: PaymentRow): MadePayment => ({
   id: Number(payment._id),
   orderId: payment.order ? Number(payment.order) : undefined,
