@@ -15,7 +15,7 @@ export function normalizeResponse<T>(answer: T): T {
   if (Array.isArray(found) && found.includes(null) && found.every(entry => typeof entry === 'object'))
     found.splice(0, Infinity, ...entriesOf(found));
   for (const [name, value] of Object.entries(found)) {
-    const own = typeof value === 'object' ? normalizeResponse(value) : MOMENT.test(name) ? momentOf(value) : value;
+    const own = typeof value === 'object' ? normalizeResponse(value) : isMoment(name) ? momentOf(value) : value;
     if (own !== value) found[name] = own;
   }
   return found as T;
@@ -24,7 +24,10 @@ const isNumbered = (record: object): boolean =>
   !Array.isArray(record) && '0' in record && Object.keys(record).every((key, place) => key === String(place));
 
 /** The names of timestamps: created_at, paymentDate, kycVerifiedOn, date_of_arrival */
-const MOMENT = /^(?!orderDate$|payment_due_date$)(at|.*([dD]ate(_of_\w+)?|_at|[a-z](At|On)))$/;
+const MOMENT = /(^at|[dD]ate(_of_\w+)?|_at|[a-z](At|On))$/;
+/** The timestamps that a request sends back, as the service expects. */
+const SENT_BACK = ['orderDate', 'payment_due_date'];
+const isMoment = (name: string): boolean => MOMENT.test(name) && !SENT_BACK.includes(name);
 
 export function momentOf<T>(value: T): T | string {
   const text = String(value);

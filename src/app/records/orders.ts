@@ -424,7 +424,7 @@ export interface OrderDocumentRecord {
   currencyCode?: string;
   businessUnit?: string;
   businessUnitId?: string;
-  orderDate?: string;
+  orderDate?: string | number;
   hasShipmentDocuments?: boolean;
 }
 
@@ -462,7 +462,7 @@ export interface Acknowledgement {
   dueAmountAcknowledgementStatus: 'Acknowledged';
   businessUnit?: string;
   businessUnitId?: string;
-  orderDate?: string;
+  orderDate?: string | number;
   documentType: string;
 }
 

@@ -11,7 +11,7 @@ export interface Task {
   /** The other party, and who sells: "You buy from Nilgiri Exports". */
   whom?: string;
   number?: string;
-  date?: string;
+  date?: string | number;
   paymentStatus?: string;
   amount?: number;
   currency?: string;
