@@ -106,6 +106,8 @@ export class MenuPage {
   ionViewWillEnter(): void {
     // Refreshes the stored profile in the background. Changes show on the next visit.
     if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
+    // It may have arrived after the user had left.
+    this.unconfirmedOrders.value.set(undefined);
     this.snOrgProfile.set(this.util.getSnOrgProfile());
     this.organization.set(storage.record('organization'));
     this.userCred.set(storage.record('user_cred'));
