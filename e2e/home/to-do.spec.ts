@@ -69,10 +69,11 @@ test('a task that came while the user was on another page shows as soon as they 
   await expect(nextStep(page)).toContainText('is overdue');
   await page.evaluate(() => localStorage.setItem('isLoanTour', 'true'));
   const row = (title: string) => page.locator('app-home-checks').getByRole('button', { name: title });
-  await expect(row('No open tasks')).toBeVisible();
+  await waitForHomeParts(page, row('No open tasks'), row('offers from your lender'));
   for (const [from, title, happens] of news) {
     await page.getByRole('button', { name: from }).filter({ visible: true }).first().click();
-    await expect(page).not.toHaveURL(/home/);
+    // Going back before the page shows would cancel the navigation to it.
+    await expect(nextStep(page)).toBeHidden();
     await happens();
     const release = platform.dev.hold('GET OMS/order/get-order-list', { times: 9 });
     await page.goBack();
