@@ -44,6 +44,7 @@ const modules: Area = {
     return pageOf(all, { limit: call.body.limit }, (order): TradeRow => {
       const isBuyer = order.buyer === own;
       const statuses = statusWords(statusOf(order, sideOf(order, own)), paymentStatusOf(order), isLogistics(order));
+      if (order.dispute) statuses.push('dispute');
       return {
         goods: order.goods,
         partnerLine: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: nameOf(isBuyer ? order.seller : order.buyer) }),
@@ -52,7 +53,7 @@ const modules: Area = {
         path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
         // The same words as in the app's own list of orders.
         status: statuses.map(word).join(' · '),
-        tone: toneOf(statuses.at(-1)),
+        tone: order.dispute ? 'bad' : toneOf(statuses.at(-1)),
         currency: order.currencyCode,
         amount: order.grandTotal,
         route: isInTransit(order) ? routeText(call, order) : undefined,

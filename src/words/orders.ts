@@ -368,9 +368,9 @@ export default {
   ],
   'dispute-raised': ['Dispute raised', 'विवाद दर्ज हुआ', 'Aduan dibuat'],
   'dispute-raised-text': [
-    'We look into order {number} and call both sides within two working days.',
-    'हम ऑर्डर {number} की जाँच करेंगे और दो कार्यदिवसों में दोनों पक्षों को कॉल करेंगे।',
-    'Kami akan menyemak pesanan {number} dan menelefon kedua-dua pihak dalam dua hari bekerja.',
+    'We call both sides of order {number} within two working days, and ask what is wrong.',
+    'हम दो कार्यदिवसों में ऑर्डर {number} के दोनों पक्षों को कॉल करेंगे और पूछेंगे कि क्या गड़बड़ है।',
+    'Kami menelefon kedua-dua pihak pesanan {number} dalam dua hari bekerja, dan bertanya apa masalahnya.',
   ],
   'you-raised-a-dispute': [
     'You raised a dispute on {date}. It is still open.',

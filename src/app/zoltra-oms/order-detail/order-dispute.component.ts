@@ -60,9 +60,10 @@ export class OrderDisputeComponent {
 
   async raise(): Promise<void> {
     const { orderId, order_data } = this.order();
+    const about = { number: order_data.docNumber };
     const sure = await this.overlays.ask({
-      title: translate('Are you sure that you want to raise a dispute for order {number}?', { number: order_data.docNumber }),
-      text: lenderDisputeNote(this.order(), this.side()),
+      title: translate('Are you sure that you want to raise a dispute for order {number}?', about),
+      text: [translate('dispute-raised-text', about), lenderDisputeNote(this.order(), this.side())].join(' ').trim(),
       yes: translate('yes'),
       no: translate('no'),
     });
