@@ -36,6 +36,7 @@ import { OrderStatusUpdater, type OrderContext } from '../order-status-updater';
 import { type StatusAction, statusActionsOf } from '../status-actions';
 import { readOrder, type Side, SIDES } from '../order-sides';
 import { goodsText, isGoods, transportFactsOf, writtenTerms } from '../order-terms';
+import { deliveryOf } from './delivery';
 import { type OrderAction, footerActions, nextOrderSteps, type Reminder } from './next-steps';
 import { OrderAmendment } from './order-amendment';
 import { OrderButtonsComponent } from './order-buttons.component';
@@ -160,7 +161,8 @@ export class OrderDetailPage {
     return orderStatus.canRecord(order, this.side) && this.next()?.mainAction !== 'record-payment';
   }
   get canReview(): boolean {
-    return this.status === 'Order Closed' && !this.detail()?.isReviewed;
+    const order = this.detail();
+    return !!order && !order.isReviewed && (this.status === 'Order Closed' || deliveryOf(order) === 'received');
   }
 
   // Loading
