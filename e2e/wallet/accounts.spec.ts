@@ -48,7 +48,7 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   await expect(page.getByText('Tirupur Cotton Bank')).toHaveCount(0);
 
   // The platform decides which fields this form has.
-  const known = bankAccounts.named('bankName', 'Canara Coastal Bank');
+  const known = bankAccounts.named('bankName', 'Noyyal Cooperative Bank');
   known.documents = [{ file: SAMPLE_PDF, type: 'documents' }];
   await page.goto(`/zoltra-pay/bank-account-detail/${known._id}`);
   await page.getByRole('button', { name: 'Change' }).click();
@@ -56,11 +56,11 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   await expect(change.getByLabel('Account number')).toHaveValue(known.accountNumber);
   await change.getByRole('button', { name: 'Add a line' }).click();
   await change.getByLabel('Name', { exact: true }).fill('SWIFT');
-  await change.getByLabel('Value', { exact: true }).fill('CCBKINBB');
+  await change.getByLabel('Value', { exact: true }).fill('NCPBINBB');
   await change.getByLabel('Currency').selectOption('USD');
   await change.getByRole('button', { name: 'Save' }).click();
   await expect(change).toHaveCount(0);
-  await expect(page.getByText('CCBKINBB')).toBeVisible();
+  await expect(page.getByText('NCPBINBB')).toBeVisible();
   await expect(page.getByText(files.need(SAMPLE_PDF).file_name)).toBeVisible();
   await expect(page.getByText('USD')).toBeVisible();
 });

@@ -94,11 +94,15 @@ export function orderPdf(order: OrderRow, invoice?: string): Buffer {
   sheet.y += LINE;
 
   const account = inactiveStatus ? undefined : mainAccount(order.seller);
+  const moreOfAccount = account?.additionalInfo.lineItems.map(({ name, value }) => `${name} ${value}`) ?? [];
   const facts: [string, string][] = [
     ['Order', invoice ? numberOf(order) : ''],
     ['Accepted on', timeText(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Payment due by', storedDayText(order.paymentDueDate)],
-    ['Pay to', account ? [account.accountHolderName, account.bankName, account.bankCode, account.accountNumber].join(', ') : ''],
+    [
+      'Pay to',
+      account ? [account.accountHolderName, account.bankName, account.bankCode, account.accountNumber, ...moreOfAccount].join(', ') : '',
+    ],
     ['Payment guarantee', isGuaranteed(order) ? 'Yes, by the lender of the buyer' : ''],
     ...termsOf(order, storedDayText),
   ];
