@@ -186,6 +186,7 @@ function readDocument(call: Call<{ orderId: string; title: string }>): DocumentT
     all.length > 1
       ? all.flatMap(each => [[numberOf(each), moneyText(each.grandTotal, each.currencyCode)], ...factsOf(call, each)])
       : [...changedFactsOf(call, all[0], change?.proposedValue ?? {}), [t('order'), numberOf(all[0])]];
+  if (change) facts.push([t('You don’t agree?'), t('You can reject the change on the page of the order.')]);
   let acceptLabel: string | undefined;
   if (waiting.length) acceptLabel = t('Accept the order for {total}', { total: sum });
   else if (change) acceptLabel = t('Accept');

@@ -79,6 +79,10 @@ const PARTNER_TEXTS = {
   // Consent to a document
   Invoice: ['इनवॉइस', 'Invois'],
   'You don’t agree?': ['सहमत नहीं हैं?', 'Anda tidak bersetuju?'],
+  'You can reject the change on the page of the order.': [
+    'आप ऑर्डर के पेज पर इस बदलाव को अस्वीकार कर सकते हैं।',
+    'Anda boleh menolak perubahan ini di halaman pesanan.',
+  ],
   'Write to the seller. This only counts once you accept it.': [
     'विक्रेता को लिखें। यह तभी गिना जाएगा, जब आप इसे स्वीकार करेंगे।',
     'Tulis kepada penjual. Ini hanya dikira selepas anda menerimanya.',
