@@ -16,6 +16,7 @@ import { requirements } from './market/requirements';
 import { payments } from './money/payments';
 import { amendments } from './orders/amendments';
 import { orders } from './orders/orders';
+import { statusUpdate } from './orders/repeated-values';
 import { users, newUser } from './people/people';
 import { FREIGHT, services } from './services/trade-services';
 import { type ResponseData, sendAs, platform } from './test-platform';
@@ -159,20 +160,19 @@ it('each step of a trade can be taken only by the side whose turn it is', async 
     currency: null,
   });
   await only('divya', `GET NET/sn-requirements/get-my-requirement/${sn_requirement_id}`);
-  await only('anila', `GET NET/sn-sales-documents/order-prefills/${proposal}`);
+  await only('anila', `GET NET/sn-sales-documents/order-prefills/${proposal}?type=sn-buy-requirement`);
   await only('divya', `PATCH NET/sn-sales-documents/status/${proposal}`, { status: 'Accepted' });
   const goods = { items: [{ item_name: 'Pepper', quantity: 5, rate: 3, amount: 15 }], grand_total: 15, currency_code: 'INR' };
-  const seller = recordsOf('anila').organization!._id;
-  await only('divya', 'POST OMS/order', { quotation: { quotation_id: proposal }, ref_org_id: seller, ...goods });
+  const parties = { ref_org_id: recordsOf('anila').organization!._id, profile_id: recordsOf('divya').profile!._id };
+  const { currency } = answers.need(proposal);
+  await only('divya', 'POST OMS/order', { quotation: { quotation_id: proposal }, ...parties, currency, ...goods });
 
   const { _id: order } = orders.all().at(-1)!;
-  // Each side has a document of the order, whose id is the order's with one more digit.
-  const purchase = Number(`${order}1`);
-  const sale = Number(`${order}2`);
+  const update = (side: 'buyer' | 'seller', status: string) => ({ ...statusUpdate(orders.need(order), side, status), otp });
   const updatePurchase = workflowRoute('vemo-update-purchase-document-status');
   const updateSale = workflowRoute('vemo-update-sales-document-status');
   const otp = FOUR_DIGITS;
-  await only('anila', updateSale, { id: sale, status: 'Accepted', otp }, ['Order Approved', order]);
+  await only('anila', updateSale, update('seller', 'Accepted'), ['Order Approved', order]);
   for (const page of ['documents', 'payments', 'logistics-orders']) await only('divya', `GET OMS/order/${page}/${order}`);
   const paper = { documentType: 'Invoice', mediaUrl: `${platform.origin}/dam/files/${SAMPLE_PDF}/a.pdf`, mediaId: SAMPLE_PDF };
   await only('anila', `POST OMS/order/documents/${order}`, paper);
@@ -192,13 +192,10 @@ it('each step of a trade can be taken only by the side whose turn it is', async 
   await only('divya', `GET OMS/payment-made/${payment}`);
   await only('anila', `GET OMS/payment-received/${payment}`);
   await only('anila', 'PATCH OMS/payment-statuses', { id: payment, status: 'Accepted' });
-  await only('divya', 'POST OMS/delivery-notes', { id: order, deliveredTo: recordsOf('divya').user.user_email.email, otp }, [
-    'Delivery',
-    order,
-  ]);
-  await only('divya', workflowRoute('vemo-raise-dispute'), { input: { orderId: order } });
-  await only('anila', updateSale, { id: sale, status: 'Initialized', otp }, ['Closure Initiation', order]);
-  await only('divya', updatePurchase, { id: purchase, status: 'Closed', otp }, ['Order Closure', order]);
+  await only('divya', 'POST OMS/delivery-notes', { id: Number(`${order}6`), otp }, ['Delivery', order]);
+  await only('divya', workflowRoute('vemo-raise-dispute'), { input: { orderId: Number(order) } });
+  await only('anila', updateSale, update('seller', 'Initialized'), ['Closure Initiation', order]);
+  await only('divya', updatePurchase, update('buyer', 'Closed'), ['Order Closure', order]);
   expect(orders.need(order).state).toBe('closed');
 });
 
@@ -482,7 +479,8 @@ it('an offer without a currency gets that of the requirement, and so does its or
   expect(shown._id).toBe(currency);
   await sendAs('divya', `PATCH NET/sn-sales-documents/status/${_id}`, { status: 'Accepted' });
   const items = [{ item_name: 'Tea', quantity: 5, rate: 3, amount: 15 }];
-  const order = { quotation: { quotation_id: _id }, ref_org_id: recordsOf('jonas').organization!._id, items, grand_total: 15 };
+  const parties = { ref_org_id: recordsOf('jonas').organization!._id, profile_id: recordsOf('divya').profile!._id };
+  const order = { quotation: { quotation_id: _id }, ...parties, currency, items, grand_total: 15 };
   expect((await sendAs('divya', 'POST OMS/order', order)).order.currency_code).toBe(shown.currency_code);
 });
 

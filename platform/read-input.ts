@@ -14,6 +14,10 @@ export function requireFields<T extends object>(sent: T, ...names: (keyof T)[]):
 /** A list of objects, empty if nothing was sent. */
 export const readObjects = <T = Fields>(sent: unknown): T[] =>
   Array.isArray(sent ?? []) ? ((sent ?? []) as unknown[]).map(entry => readObject<T>(entry)) : refuse(UNREADABLE);
+/** Refuses a request in which one of these values is missing or differs. */
+export function requireValues(sent: Fields, expected: Fields): void {
+  if (Object.entries(expected).some(([field, value]) => sent[field] !== value)) refuse(UNREADABLE);
+}
 /** Parses an object that was sent as JSON text beside files. */
 export function readJson(sent: unknown): Fields {
   try {

@@ -1,6 +1,9 @@
 import { afterAll, beforeAll, beforeEach } from 'vitest';
 import { FOUR_DIGITS } from './codes';
-import { fullPath } from './endpoint';
+import { GUARANTEE_PRODUCT } from './credit/credit-lines';
+import { fullPath, workflowRoute } from './endpoint';
+import { documentId, orders } from './orders/orders';
+import { orderConsentBy, statusUpdate } from './orders/repeated-values';
 import type { SampleOrder } from './orders/sample-orders';
 import { type Platform, startPlatform } from './server';
 
@@ -22,6 +25,22 @@ export const requestOrderCode = (account: string, actionType: string, orderId?: 
     actionType,
     orderId,
   });
+/** Changes the status of an order, of which `id` is the account's own document. */
+export function updateOrder(account: string, id: string | number, status: string, more?: object): Promise<ResponseData> {
+  const order = orders.need(String(id).slice(0, -1));
+  const isBuyer = Number(id) === documentId(order, 'buyer');
+  const route = workflowRoute(`vemo-update-${isBuyer ? 'purchase' : 'sales'}-document-status`);
+  return sendAs(account, route, { ...statusUpdate(order, isBuyer ? 'buyer' : 'seller', status), otp: FOUR_DIGITS, ...more });
+}
+/** The account's consent to a guaranteed order. */
+export const consentOf = (account: string) => orderConsentBy(platform.dev.account(account).organization!._id, { headers: {}, query: {} });
+/** The fields of a new order that a lender guarantees, and to which the buyer agrees. */
+export const guaranteedBy = (buyer: string) => ({
+  requestPaymentGuarentee: true,
+  loanProduct: 'goods',
+  loanProductId: GUARANTEE_PRODUCT,
+  input: consentOf(buyer),
+});
 /** Accepts an order as its buyer, who agrees that a lender guarantees the payment. */
 export async function acceptGuaranteedOrder(buyer: string, { orderId }: SampleOrder): Promise<void> {
   await sendAs(buyer, 'POST PARTNER/transactions/code', { orderId });

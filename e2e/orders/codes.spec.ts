@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { OmsOrderBody, OmsStatusUpdateRequest } from '@app/records/orders';
 import { organizations } from '../../platform/businesses/organizations';
 import { FOUR_DIGITS } from '../../platform/codes';
+import { consentIdOf, orders, referenceOf } from '../../platform/orders/orders';
 import { cuminOrder } from '../../platform/orders/sample-orders';
 import { button } from '../fixture';
 import { expect, test } from '../overlays';
@@ -92,13 +93,16 @@ test('trying again after a lost response finds the placed order, even with anoth
 
 test('an order is accepted with a code, and the result is shown', async ({ page, signIn, clock, overlays, look }) => {
   await signIn('meena');
+  const order = orders.need(cuminOrder.id);
   const omsStatusValue: OmsStatusUpdateRequest = {
     id: cuminOrder.saleId,
     status: 'Accepted',
     status_key: 'accepted',
     status_code: 2,
-    orderId: null,
+    orderId: referenceOf(order),
+    consentId: consentIdOf(order),
     isPgEnabled: false,
+    customer_organization_id: order.buyer,
   };
   const sum = { amount: 37800, currency: 'USD' };
   const more = { sourcePage: 'saleOrderDetailPage', orderId: cuminOrder.id, sum, partner: QASR };

@@ -41,6 +41,8 @@ test('two businesses take an order from the form through payments, delivery and 
   await confirm(page, 'Place the order');
   await page.getByRole('button', { name: 'See the order' }).click();
   await expect(status(page)).toHaveText('Waiting for their answer');
+  await detail(page).getByRole('button', { name: 'Send a reminder' }).click();
+  await expect(detail(page).getByRole('button', { name: 'Reminder sent' })).toBeVisible();
 
   const seller = await phoneOf('anila', '/oms/my-orders');
   const reloadBoth = async () => {

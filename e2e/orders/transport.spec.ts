@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { workflowRoute } from '../../platform/endpoint';
 import { answers } from '../../platform/market/answers';
+import { orders } from '../../platform/orders/orders';
+import { statusUpdate } from '../../platform/orders/repeated-values';
 import { freightOrder, truckOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
 import { confirm, detail as order } from './order';
@@ -108,7 +110,8 @@ test('the home shows a transport order that its carrier has rejected', async ({ 
   const { organization } = platform.dev.account('nurul');
   // Without open enquiries and proposals, nothing more urgent waits for the buyer.
   for (const answer of answers.filter(a => a.to === organization!._id)) answer.status = 'Rejected';
-  await platform.dev.sendAs('siewling', workflowRoute('vemo-update-sales-document-status'), { id: truckOrder.saleId, status: 'Rejected' });
+  const rejection = statusUpdate(orders.need(truckOrder.id), 'seller', 'Rejected');
+  await platform.dev.sendAs('siewling', workflowRoute('vemo-update-sales-document-status'), rejection);
   await signIn('nurul');
   const next = page.locator('app-home-next');
   await expect(next).toContainText(`has rejected ${truckOrder.number}`);

@@ -9,8 +9,10 @@ import { requestLoan } from '../money/test-payer';
 import { wallets } from '../money/wallets';
 import { tasksOf } from '../notices/tasks';
 import { orders } from '../orders/orders';
+import { statusOfSeveral } from '../orders/repeated-values';
 import { newPepperOrder } from '../orders/sample-orders';
-import { acceptGuaranteedOrder, type ResponseData, sendAs, platform } from '../test-platform';
+
+import { acceptGuaranteedOrder, requestOrderCode, type ResponseData, sendAs, platform, updateOrder } from '../test-platform';
 import { world } from '../world';
 import { creditLineOf } from './credit-lines';
 import { usageOf } from './credit-use';
@@ -104,13 +106,8 @@ describe('the payment guarantee', () => {
     const late = transfer(300_000, 'Initiated');
     order().state = 'closing';
     order().closureBy = 'buyer';
-    const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
-    await sendAs(SELLER, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Order Closure', orderId: ORDER });
-    await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), {
-      id: newPepperOrder.saleId,
-      status: 'Closed',
-      otp: FOUR_DIGITS,
-    });
+    await requestOrderCode(SELLER, 'Order Closure', ORDER);
+    await updateOrder(SELLER, newPepperOrder.saleId, 'Closed');
     for (const account of [BUYER, SELLER])
       expect(await news(account)).toContain(`INR 14,00,000.00 of ${newPepperOrder.number} is not paid, and no lender`);
     await sendAs(SELLER, 'PATCH OMS/payment-statuses', { id: late._id, status: 'Accepted' });
@@ -134,13 +131,8 @@ describe('the payment guarantee', () => {
     await accept();
     Object.assign(transfer(700_000, 'Initiated'), { channel: 'gateway', isMoneyTaken: true });
     Object.assign(order(), { state: 'closing', closureBy: 'buyer' });
-    const { email: deliveredTo } = platform.dev.account(SELLER).user.user_email;
-    await sendAs(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Closure', orderId: ORDER });
-    await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), {
-      id: newPepperOrder.saleId,
-      status: 'Closed',
-      otp: FOUR_DIGITS,
-    });
+    await requestOrderCode(SELLER, 'Order Closure', ORDER);
+    await updateOrder(SELLER, newPepperOrder.saleId, 'Closed');
     expect(await news(BUYER)).toContain(`INR 10,00,000.00 of ${newPepperOrder.number} is not paid`);
   });
 
@@ -239,10 +231,10 @@ describe('the credit line', () => {
     const { dev } = platform;
     // Each of the two orders alone would fit the limit.
     const placed = ['5901', '5902'].map(_id => orders.add({ ...order(), _id, placedBy: 'buyer' }));
-    const { email: deliveredTo } = dev.account(SELLER).user.user_email;
-    await sendAs(SELLER, 'POST OMS/otp/create-otp', { deliveredTo, actionType: 'Order Approved', orderId: '5901' });
-    const accepted = placed.map(({ _id }) => ({ orderId: Number(_id), payload: { input: { id: `${_id}2` } } }));
-    const acceptAll = () => sendAs(SELLER, 'POST OMS/order/bulk-approvals', { action: 'Accepted', otp: FOUR_DIGITS, orders: accepted });
+    await requestOrderCode(SELLER, 'Order Approved', '5901');
+    const accepted = placed.map(order => ({ payload: { input: statusOfSeveral(order, 'seller', 'Accepted') } }));
+    const acceptAll = () =>
+      sendAs(SELLER, 'POST OMS/order/bulk-approvals', { action: 'Accepted', otp: Number(FOUR_DIGITS), orders: accepted });
     await expect(acceptAll()).rejects.toThrow('limit is too low');
     dev.account(BUYER).organization!.organization_currency = currencyOf('KWD')._id;
     await expect(acceptAll()).rejects.toThrow('limit is too low');

@@ -22,6 +22,8 @@ export function agreement(t: Translator): { title: string; description: string }
   return { title, description: text };
 }
 
+/** How the consent to a guaranteed order is filed. */
+export const ORDER_CONSENT = { docname: 'Order consent', doctype: 'consent', docversion: '4' };
 /** What a buyer agrees to when a lender guarantees an order. */
 export const orderConsent = (t: Translator): string =>
   t(

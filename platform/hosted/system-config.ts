@@ -1,6 +1,7 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { GUARANTEE_PRODUCT } from '../credit/credit-lines';
 import { LENDER_ID, LOAN_TERMS } from '../credit/lender';
+import { ORDER_CONSENT } from './legal';
 import { PARTNER_URL } from './text';
 
 const DAY = 864e5;
@@ -9,12 +10,7 @@ export const SYSTEM_CONFIG: Record<string, unknown> = {
   'applicable-countries-phone-otp-verification': [INDIA, MALAYSIA],
   // One reader only needs a truthy value, the other a record.
   'show-crif': { is_applicable: true },
-  'order-consent': {
-    docname: 'Order consent',
-    doctype: 'consent',
-    docversion: '4',
-    docscript: '{consent}',
-  },
+  'order-consent': { ...ORDER_CONSENT, docscript: '{consent}' },
   'annexure-order-types': { commerce: 'goods', logistics: 'transport' },
   'pg-loan-product': [GUARANTEE_PRODUCT],
   'bank-statement-product': [{ userTypeActionName: 'bank_statement_upload' }],

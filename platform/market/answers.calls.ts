@@ -182,11 +182,13 @@ const area: Area = {
       ...(canSeePhone(organization) && { organization_phone_number: organizations.need(organization).organization_phone_number }),
     });
     const requirement = requirements.get(answer.source);
+    const shown = requirement && viewRequirement(call, requirement);
+    if (call.query['type'] !== shown?.requirement_label) refuse(UNREADABLE);
     const enquiry = answers.get(answer.enquiry);
     return {
       ...viewAnswer(call, answer),
       organization_id: withCountry(answer.organization),
-      requirement_data: requirement && { ...viewRequirement(call, requirement), organization_id: withCountry(requirement.organization) },
+      requirement_data: requirement && { ...shown, organization_id: withCountry(requirement.organization) },
       enquiry: enquiry && { ...viewAnswer(call, enquiry), organization_id: withCountry(enquiry.organization) },
     };
   },

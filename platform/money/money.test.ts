@@ -104,7 +104,8 @@ describe('the wallet', () => {
 
   it('gets one payment request for an order in rupees, however often its seller reminds the buyer', async () => {
     platform.dev.set('order', riceOrder.id, { state: 'confirmed' });
-    for (let i = 0; i < 2; i++) await sendAs('venkat', 'POST OMS/order/reminders', { orderId: riceOrder.id });
+    for (let i = 0; i < 2; i++)
+      await sendAs('venkat', 'POST OMS/order/reminders', { orderId: riceOrder.orderId, notificationType: 'order-payment' });
     const asked = (await requests('divya')).data.map((r: ResponseData) => [r.orderId, r.amount]);
     expect(asked).toEqual([[riceOrder.orderId, payableAmountOf(orders.need(riceOrder.id))]]);
   });

@@ -12,7 +12,7 @@ import { newPepperOrder, oilOrder, onionOrder, pepperOrder, riceOrder } from '..
 import { UNREADABLE } from '../read-input';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { coupons, FREIGHT, services } from '../services/trade-services';
-import { acceptGuaranteedOrder, requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
+import { acceptGuaranteedOrder, guaranteedBy, requestOrderCode, type ResponseData, sendAs, platform, updateOrder } from '../test-platform';
 import { world } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { unusedOf } from './debts';
@@ -223,21 +223,20 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
       currencyCode,
       grandTotal: amount,
       otp: FOUR_DIGITS,
-      requestPaymentGuarentee: true,
-      input: { approval_status: 'Approved' },
+      ...guaranteedBy('divya'),
       itemDocuments: [{ itemName: 'Black pepper', quantity: 3, unitCode: 'MT', rate: amount / 3, amount }],
       paymentDueDate: new Date(world.now() + pick([0, 1, 5]) * DAY * 1000),
     };
     await requestOrderCode('divya', 'Order Initiation');
     const { purchaseOrderId, saleOrderId } = (await sendAs('divya', workflowRoute('vemo-create-order'), { input })).data.vemo_order;
     await requestOrderCode('anila', 'Order Approved', String(saleOrderId).slice(0, -1));
-    const [account, side, id, status] = pick([
-      ['anila', 'sales', saleOrderId, 'Accepted'],
-      ['anila', 'sales', saleOrderId, 'Accepted'],
-      ['anila', 'sales', saleOrderId, 'Rejected'],
-      ['divya', 'purchase', purchaseOrderId, 'Withdrawn'],
+    const [account, id, status] = pick([
+      ['anila', saleOrderId, 'Accepted'],
+      ['anila', saleOrderId, 'Accepted'],
+      ['anila', saleOrderId, 'Rejected'],
+      ['divya', purchaseOrderId, 'Withdrawn'],
     ] as const);
-    await sendAs(account, workflowRoute(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
+    await updateOrder(account, id, status);
   },
   async 'agrees to a debit note'() {
     const order = pick(orders.filter(o => o.buyer === organizationOf('divya')._id && isRunning(o) && o.currencyCode === 'INR'));
@@ -254,9 +253,7 @@ const ACTIONS: Record<string, () => Promise<unknown>> = {
     const order = pick(orders.filter(o => [o.buyer, o.seller].includes(own) && isRunning(o)));
     const [status, actionType] = pick([['Initialized', 'Closure Initiation'], ['Closed', 'Order Closure'], ['Confirmed', ''], ['Confirmed', '']]); // prettier-ignore
     if (actionType) await requestOrderCode(account, actionType, order._id);
-    const side = order.buyer === own ? 'purchase' : 'sales';
-    const id = order._id + (order.buyer === own ? 1 : 2);
-    await sendAs(account, workflowRoute(`vemo-update-${side}-document-status`), { id, status, otp: FOUR_DIGITS });
+    await updateOrder(account, order._id + (order.buyer === own ? 1 : 2), status);
   },
   async 'decides on a contract'() {
     const { contract } = pick(drawdowns.filter(d => d.contract.buyerDecision === 'PENDING'));

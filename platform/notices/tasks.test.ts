@@ -19,7 +19,7 @@ import { cancelledTruckOrder, chilliOrder, freightOrder, turmericOrder } from '.
 import { addedDocuments } from '../orders/shipment-documents';
 import { quotes, serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
-import { requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
+import { guaranteedBy, requestOrderCode, type ResponseData, sendAs, platform, updateOrder } from '../test-platform';
 import { world } from '../world';
 import { tasksOf as tasksIn } from './tasks';
 
@@ -70,10 +70,10 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
       async () => {
         await requestOrderCode(BUYER, 'Order Initiation');
         const itemDocuments = [{ itemName: 'Cashew kernels', quantity: 50, unitCode: 'KG', rate: 600, amount: 30000, amountWithTax: 0 }];
-        const consent = { requestPaymentGuarentee: true, input: { document_name: 'Order consent', approval_status: 'Approved' } };
         const price = { itemDocuments, grandTotal: 30000, currencyCode: 'INR', shipping_details: {} };
         const paymentDueDate = world.day(30);
-        const input = { tradeType: 'Buy', proposal_id: proposal._id, otp: FOUR_DIGITS, paymentDueDate, ...price, ...consent };
+        const from = { rfq_id: proposal.source, proposal_id: proposal._id };
+        const input = { tradeType: 'Buy', ...from, otp: FOUR_DIGITS, paymentDueDate, ...price, ...guaranteedBy(BUYER) };
         const { data } = await sendAs(BUYER, workflowRoute('vemo-create-order'), { input });
         order = Math.floor(data.vemo_order.purchaseOrderId / 10);
       },
@@ -84,7 +84,7 @@ it('lists the open tasks of both sides at each step of a trade, from the first o
       'the seller accepts it: the buyer decides on the contract with the lender first',
       async () => {
         await requestOrderCode(SELLER, 'Order Approved', order);
-        await sendAs(SELLER, workflowRoute('vemo-update-sales-document-status'), { id: `${order}2`, status: 'Accepted', otp: FOUR_DIGITS });
+        await updateOrder(SELLER, `${order}2`, 'Accepted');
       },
       [],
       ['Add your bank account', 'Ship the goods'],

@@ -26,7 +26,10 @@ function updateAmendmentStatus(call: Call<'amendmentUpdateStatus'>) {
   const amendmentStatus = (['Approved', 'Rejected'] as const).find(said => said === body.amendmentStatus) ?? refuse(UNREADABLE);
   const amendment = amendments.get(String(id).slice(0, -1)) ?? refuseAsChanged();
   const order = ownOrder(call, amendment.order);
-  if (openAmendment(order) !== amendment || amendment.decisions[businessOf(caller)] !== 'Pending') refuseAsChanged();
+  const own = businessOf(caller);
+  if (openAmendment(order) !== amendment || amendment.decisions[own] !== 'Pending') refuseAsChanged();
+  if (id !== viewAmendment(amendment).amendmentRequestStatusData.find(({ organizationId }) => organizationId === own)?.id)
+    refuse(UNREADABLE);
   decideAmendment(call, order, amendment, amendmentStatus);
   return { data: { id, amendmentStatus } };
 }

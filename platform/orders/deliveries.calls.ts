@@ -6,17 +6,28 @@ import { businessOf } from '../callers';
 import { type Area, type Call, pageOf } from '../endpoint';
 import { fileUrl } from '../files';
 import { settleNotices } from '../notices/notices';
+import { requireValues } from '../read-input';
 import { notFound, refuse } from '../world';
 import { deliveryNotePage } from './transitions';
 import { verifyOrderCode } from './order-codes';
-import { arrivalStep, recordStep, canConfirmDelivery, numberOf, type OrderRow, orders, ownOrder, notifyOtherSide } from './orders';
+import {
+  arrivalStep,
+  recordStep,
+  canConfirmDelivery,
+  deliveryNoteId,
+  numberOf,
+  type OrderRow,
+  orders,
+  ownOrder,
+  notifyOtherSide,
+} from './orders';
 import { goodsOf } from './orders.view';
 import { addedDocumentsOf, deliveryDocumentsOf } from './shipment-documents';
 
-/** The delivery note of an order. It has the order's number. */
+/** The delivery note of an order. */
 function viewDelivery(order: OrderRow): DeliveryNoteRecord {
   return {
-    id: Number(order._id),
+    id: deliveryNoteId(order),
     createdAt: arrivalStep(order)?.at,
     Order: {
       id: Number(order._id),
@@ -57,6 +68,7 @@ const area: Area = {
     const order = ownOrder(call, body.id);
     if (order.buyer !== businessOf(caller)) refuse('Only the buyer can confirm this');
     if (!canConfirmDelivery(order)) refuse('This delivery is confirmed already');
+    requireValues(body, { id: deliveryNoteId(order) });
     verifyOrderCode(call, 'Delivery', order._id, body.otp);
     order.deliveryPending = false;
     recordStep(order, 'buyer', 'delivered');

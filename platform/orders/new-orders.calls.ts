@@ -4,17 +4,21 @@ import { sumsOf } from '@app/core/money';
 import type { Port } from '@app/records/lists';
 import type { OmsOrderBody, FollowingOrderBody, OrderLine, OrderShipping } from '@app/records/orders';
 import { nameOf, organizations } from '../businesses/organizations';
+import { profileOf } from '../businesses/profiles';
 import { businessOf } from '../callers';
+import { GUARANTEE_PRODUCT } from '../credit/credit-lines';
 import { isPast } from '../credit/lender';
 import { type Area, type Call, workflowRoute } from '../endpoint';
+import { SYSTEM_CONFIG } from '../hosted/system-config';
 import { countries } from '../lists/countries';
 import { currencies } from '../lists/currencies';
 import { choices } from '../lists/master-lists';
 import { ports } from '../lists/ports';
 import { units } from '../lists/units';
 import { answers, type AnswerRow } from '../market/answers';
-import { readAmount, optionalDate, readDay, optionalPrice, UNREADABLE } from '../read-input';
+import { readAmount, optionalDate, readDay, optionalPrice, requireValues, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
+import { hasConsent } from './repeated-values';
 import { checkGuarantees } from './transitions';
 import { verifyOrderCode } from './order-codes';
 import { documentId, numberOf, type OrderRow, orders, notifyOtherSide } from './orders';
@@ -24,6 +28,8 @@ const area: Area = {
   'POST OMS/order': orderFromAnswer,
 };
 export default area;
+
+const LOAN_PRODUCT = SYSTEM_CONFIG['annexure-order-types'] as { commerce: string };
 
 /** Places an order, with or without a proposal behind it. A one-time code confirms it. */
 function createOrder(call: Call<'createOmsOrder'>) {
@@ -36,7 +42,9 @@ function createOrder(call: Call<'createOmsOrder'>) {
   const partner = organizations.get(form.organization_id ?? (answer?.organization === own ? answer.to : answer?.organization));
   if (!partner || partner._id === own) return refuse('Choose the business that you trade with');
   const { itemDocuments: lines = [], currencyCode, requestPaymentGuarentee, input: consent, service } = form;
-  const placedBy = form.tradeType === 'Buy' ? 'buyer' : 'seller';
+  const placedBy = ({ Buy: 'buyer', Sell: 'seller' } as const)[form.tradeType] ?? refuse(UNREADABLE);
+  if (answer?.kind === 'proposal') requireValues(body, { rfq_id: answer.source });
+  if (requestPaymentGuarentee) requireValues(body, { loanProduct: LOAN_PRODUCT.commerce, loanProductId: GUARANTEE_PRODUCT });
   const order: NewOrder = {
     ...(placedBy === 'buyer' ? { buyer: own, seller: partner._id } : { buyer: partner._id, seller: own }),
     placedBy,
@@ -49,7 +57,7 @@ function createOrder(call: Call<'createOmsOrder'>) {
     service: service?.[0]?.dynamic_form_fields_id,
     paymentDueDate: form.paymentDueDate ? readDay(form.paymentDueDate) : undefined,
   };
-  checkGuarantees([order], own, consent?.approval_status === 'Approved');
+  checkGuarantees([order], own, hasConsent(call, consent));
   verifyOrderCode(call, 'Order Initiation', undefined, form.otp);
   const placed = placeOrder(call, order);
   return { data: { vemo_order: { purchaseOrderId: documentId(placed, 'buyer'), saleOrderId: documentId(placed, 'seller') } } };
@@ -62,6 +70,7 @@ function orderFromAnswer(call: Call<'createOrder'>) {
   const buyer = businessOf(caller);
   const answer = answers.need(form.quotation?.quotation_id);
   if (answer.to !== buyer) refuse('You cannot order from this proposal');
+  requireValues(call.body, { ref_org_id: answer.organization, profile_id: profileOf(buyer)._id, currency: answer.currency });
   checkOpen(answer, 'Accepted');
   const lines = (form.items as Record<string, string | number>[]).map(item => readLine(item));
   const currencyCode = form.currency_code ?? currencies.get(answer.currency)?.currency_code ?? '';

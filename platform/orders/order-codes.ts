@@ -1,5 +1,6 @@
 import { type Purpose, sendCode, verifyCode } from '../codes';
 import type { Call } from '../endpoint';
+import { UNREADABLE } from '../read-input';
 import { refuse } from '../world';
 
 /** Sends a code to the user's phone, for this action on this order. */
@@ -9,4 +10,4 @@ export function sendOrderCode({ caller }: Call, action: string, order?: unknown)
   sendCode(codePurpose(action, order), caller.userId);
 }
 export const verifyOrderCode = ({ caller }: Call, action: string, order: unknown, typed: unknown): void =>
-  verifyCode(codePurpose(action, order), caller.userId, typed);
+  verifyCode(codePurpose(action, order), caller.userId, typeof typed === 'string' ? typed : refuse(UNREADABLE));

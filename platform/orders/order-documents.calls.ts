@@ -8,8 +8,9 @@ import { type Area, type Call, matchesSearch, allValues, pageOf } from '../endpo
 import { fileUrl, SAMPLE_PDF } from '../files';
 import { paymentStatusOf } from '../money/ledger';
 import { hasArrived, type PaymentRow, paymentsOf } from '../money/payments';
+import { requireValues } from '../read-input';
 import { refuse } from '../world';
-import { refuseAsChanged, documentId, isAgreed, numberOf, type OrderRow, ownOrder, sideOf } from './orders';
+import { refuseAsChanged, consentIdOf, documentId, isAgreed, numberOf, type OrderRow, ownOrder, sideOf } from './orders';
 import { documentsOf, goodsOf, orderList } from './orders.view';
 import { addedDocumentsOf, shipmentDocuments } from './shipment-documents';
 
@@ -63,7 +64,7 @@ function viewDocument(shown: Document, own: string): OrderDocumentRecord {
     orderCategory: order.orderCategory,
     purchaseOrderId: documentId(order, 'buyer'),
     saleOrderId: documentId(order, 'seller'),
-    consentId: `CN-${order._id}`,
+    consentId: consentIdOf(order),
     customerDetails: { customerEmail: canContact ? buyer.organization_email.email : '', customerOrganizationId: buyer._id },
     customerOrganizationName: buyer.organization_name,
     vendorOrganizationName: seller.organization_name,
@@ -75,7 +76,7 @@ function viewDocument(shown: Document, own: string): OrderDocumentRecord {
     paymentShown: /^(Bill|Invoice)$/.test(document.documentType) && paid !== 'Unpaid' ? paid : undefined,
     businessUnit: 'Main office',
     businessUnitId: buyer._id,
-    orderDate: order.createdAt,
+    orderDate: Date.parse(order.createdAt),
   };
 }
 
@@ -113,6 +114,9 @@ const area: Area = {
     const order = ownOrder(call, call.body.orderId);
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');
     if (!isAgreed(order)) refuseAsChanged();
+    const bill = documentsOf(order.buyer).find(d => d.order === order && d.documentType === 'Bill')!;
+    const { id, businessUnit, businessUnitId, orderDate } = viewDocument(bill, order.buyer);
+    requireValues(call.body, { id, businessUnit, businessUnitId, orderDate, documentType: 'Invoice' });
     order.acknowledged = true;
     return {};
   },

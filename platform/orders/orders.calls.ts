@@ -8,7 +8,7 @@ import { settleNotices } from '../notices/notices';
 import { orderPdf } from './order-pdf';
 import { freightFor } from '../services/service-requests';
 import { notFound } from '../world';
-import { hasFailed, canConfirmDelivery, orderPage, type OrderRow, otherSide, ownOrder, type Side } from './orders';
+import { hasFailed, canConfirmDelivery, deliveryNoteId, orderPage, type OrderRow, otherSide, ownOrder, type Side } from './orders';
 import { ORDER_STATUSES, PAYMENT_STATUSES, viewOrder, viewPayments } from './orders.view';
 import { hasLeft } from './shipment-documents';
 
@@ -39,7 +39,7 @@ function readOrder(call: Call, side: Side) {
     ...viewOrder(call, order, side),
     freight: freightFor(order, side),
     orderAgain: isBuyer ? pageToOrderAgain(order) : undefined,
-    deliveryNote: isBuyer && canConfirmDelivery(order) ? Number(order._id) : undefined,
+    deliveryNote: isBuyer && canConfirmDelivery(order) ? deliveryNoteId(order) : undefined,
     isReviewed: hasReviewed(order[side], order[otherSide(side)]),
     hasLeft: hasLeft(order),
   };

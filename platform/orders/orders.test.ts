@@ -2,6 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { writtenTerms } from '@app/zoltra-oms/order-terms';
 import { organizationOf } from '../businesses/companies';
+import { profileOf } from '../businesses/profiles';
 import { FOUR_DIGITS } from '../codes';
 import { payoutAccount } from '../credit/drawdowns';
 import { workflowRoute } from '../endpoint';
@@ -15,7 +16,7 @@ import { notices } from '../notices/notices';
 import { users } from '../people/people';
 import { serviceRequests } from '../services/service-requests';
 import { FREIGHT, services } from '../services/trade-services';
-import { requestOrderCode, type ResponseData, sendAs, platform } from '../test-platform';
+import { consentOf, guaranteedBy, requestOrderCode, type ResponseData, sendAs, platform, updateOrder } from '../test-platform';
 import { world } from '../world';
 import { amendments } from './amendments';
 import {
@@ -29,13 +30,10 @@ import {
   riceOrder,
   turmericOrder,
 } from './sample-orders';
+import { statusOfSeveral } from './repeated-values';
 import { announceDelivery } from './transitions';
-import { orders } from './orders';
+import { documentId, orders } from './orders';
 
-const CHANGE_AS_BUYER = workflowRoute('vemo-update-purchase-document-status');
-const CHANGE_AS_SELLER = workflowRoute('vemo-update-sales-document-status');
-
-const CONSENT = { document_name: 'Order consent', approval_status: 'Approved' };
 const newOrder = ({ grandTotal = 0.1 + 0.2, ...more }: { grandTotal?: number; [field: string]: unknown } = {}) => ({
   input: {
     tradeType: 'Buy',
@@ -67,12 +65,10 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
     return [data.order_data.buyerStatus, data.order_data.sellerStatus, data.order_data.paymentDueAmount];
   };
   expect(await read()).toEqual(['Order Initiated', 'Order Pending', 1000.5]);
-  await expect(sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Accepted', otp: FOUR_DIGITS })).rejects.toThrow(
-    'has changed',
-  );
-  await expect(sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Accepted', otp: FOUR_DIGITS })).rejects.toThrow('not right');
+  await expect(updateOrder('divya', purchase, 'Accepted')).rejects.toThrow('has changed');
+  await expect(updateOrder('anila', sale, 'Accepted')).rejects.toThrow('not right');
   await requestOrderCode('anila', 'Order Approved', number);
-  const accepted = await sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Accepted', otp: FOUR_DIGITS });
+  const accepted = await updateOrder('anila', sale, 'Accepted');
   expect([accepted.saleOrderId, accepted.purchaseOrderId]).toEqual([sale, undefined]);
 
   // A payment counts once the other side confirms it, and can't exceed what is due.
@@ -87,15 +83,13 @@ it('takes an order through all steps to its closure, and lets nobody act out of 
   expect(await read()).toEqual(['Order Confirmed', 'Order Confirmed', 0]);
 
   await requestOrderCode('divya', 'Closure Initiation', number);
-  await sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Initialized', otp: FOUR_DIGITS });
+  await updateOrder('divya', purchase, 'Initialized');
   const newest = async () => (await sendAs('anila', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 1 })).data[0];
   expect(await newest()).toMatchObject({ description: expect.stringContaining('asks to close'), is_read: false });
   expect((await read()).slice(0, 2)).toEqual(['Closure Initiated', 'Closure Pending']);
   await requestOrderCode('divya', 'Order Closure', number);
-  await expect(sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Closed', otp: FOUR_DIGITS })).rejects.toThrow(
-    'has changed',
-  );
-  await sendAs('anila', CHANGE_AS_SELLER, { id: String(sale), status: 'Confirmed', actionType: 'Closure Reject' });
+  await expect(updateOrder('divya', purchase, 'Closed')).rejects.toThrow('has changed');
+  await updateOrder('anila', sale, 'Confirmed');
   expect((await read())[0]).toBe('Order Confirmed');
   // The notification counts as read once its reader has responded.
   expect(await newest()).toMatchObject({ is_read: true });
@@ -106,12 +100,7 @@ describe('an order', () => {
   const ACCOUNTS = { buyer: 'divya', seller: 'venkat' } as const;
   type Side = keyof typeof ACCOUNTS;
   const STATES = ['created', 'confirmed', 'closing', 'closed', 'rejected', 'withdrawn', 'cancelled'] as const;
-  const step = (status: string) => (side: Side) =>
-    sendAs(ACCOUNTS[side], side === 'buyer' ? CHANGE_AS_BUYER : CHANGE_AS_SELLER, {
-      id: `${NO}${side === 'buyer' ? 1 : 2}`,
-      status,
-      otp: '0',
-    });
+  const step = (status: string) => (side: Side) => updateOrder(ACCOUNTS[side], documentId(orders.need(NO), side), status, { otp: '0' });
   const send = (call: string, body: object) => (side: Side) => sendAs(ACCOUNTS[side], call, body);
   const paid = { orderId: NO, amount: 1e9, paymentDate: new Date() };
   const freight = () => services.named('navigation', FREIGHT)._id;
@@ -175,9 +164,7 @@ describe('an order', () => {
   });
 
   it('cannot be closed while a change to it is proposed', async () => {
-    await expect(
-      sendAs('omar', CHANGE_AS_BUYER, { id: turmericOrder.purchaseId, status: 'Initialized', otp: FOUR_DIGITS }),
-    ).rejects.toThrow('has changed');
+    await expect(updateOrder('omar', turmericOrder.purchaseId, 'Initialized')).rejects.toThrow('has changed');
   });
 });
 
@@ -186,7 +173,7 @@ it('shows a buyer the trade service, the bank account and the documents that bel
   const purchase = await place({ grandTotal: 1000, service: [{ dynamic_form_fields_id: service, field_config: [] }] });
   const id = String(Math.floor(purchase / 10));
   await requestOrderCode('anila', 'Order Approved', id);
-  await sendAs('anila', CHANGE_AS_SELLER, { id: String(purchase + 1), status: 'Accepted', otp: FOUR_DIGITS });
+  await updateOrder('anila', purchase + 1, 'Accepted');
   const { data: news } = await sendAs('divya', 'POST ACC/notification/get-notification-list', { skip: 0, limit: 9 });
   const description = `Tell us what you need for ZG-${id}: Quality inspection`;
   expect(news).toContainEqual(expect.objectContaining({ description, notification_url: `/${routingURL.SecuredServicesPage}` }));
@@ -209,17 +196,24 @@ it('shows a buyer the trade service, the bank account and the documents that bel
 it('lets only the buyer confirm the delivery, and only once, even if no carrier has announced it', async () => {
   const purchase = await place();
   const id = String(purchase).slice(0, -1);
+  const noteId = Number(`${id}6`);
   const receive = async (account: string) => {
     const deliveredTo = platform.dev.account(account).user.user_email.email;
     await sendAs(account, 'POST OMS/otp/create-otp', { otpChannel: 'Phone', deliveredTo, actionType: 'Delivery', orderId: id });
-    return sendAs(account, 'POST OMS/delivery-notes', { id, otp: FOUR_DIGITS, otpChannel: 'Phone', actionType: 'Delivery', deliveredTo });
+    return sendAs(account, 'POST OMS/delivery-notes', {
+      id: noteId,
+      otp: FOUR_DIGITS,
+      otpChannel: 'Phone',
+      actionType: 'Delivery',
+      deliveredTo,
+    });
   };
   const note = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`)).data.deliveryNote;
   expect(await note()).toBeUndefined();
   await expect(receive('divya')).rejects.toThrow();
   const order = orders.need(id);
   order.state = 'confirmed';
-  expect(await note()).toBe(Number(id));
+  expect(await note()).toBe(noteId);
   await expect(receive('anila')).rejects.toThrow();
   await receive('divya');
   expect(await note()).toBeUndefined();
@@ -253,7 +247,7 @@ it.each([
 it('accepts one order from a proposal, and only from its two sides', async () => {
   const palar = organizationOf('Palar Dry Fruit Imports')._id;
   const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
-  const more = { proposal_id: proposal._id, organization_id: proposal.organization };
+  const more = { rfq_id: proposal.source, proposal_id: proposal._id, organization_id: proposal.organization };
   await expect(sendAs('omar', workflowRoute('vemo-create-order'), newOrder(more))).rejects.toThrow('two other businesses');
   await place(more);
   expect(proposal.status).toBe('Ordered');
@@ -268,7 +262,7 @@ it('links a withdrawn order to the enquiry behind it, until the buyer has ordere
     const { proposalId, enquiryId } = (await sendAs('divya', `GET OMS/order/purchase-orders/${purchase}`)).data;
     return [proposalId, enquiryId];
   };
-  await sendAs('divya', CHANGE_AS_BUYER, { id: String(purchase), status: 'Withdrawn' });
+  await updateOrder('divya', purchase, 'Withdrawn');
   expect(await named()).toEqual([undefined, proposal_id]);
   await place({ proposal_id });
   expect(await named()).toEqual([undefined, undefined]);
@@ -280,8 +274,9 @@ function acceptedProposal() {
   const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
   const items = [{ item_name: 'Cashew kernels W320', quantity: 2, rate: 500, amount: 1000 }];
-  const quotation = { quotation_id: proposal._id };
-  return { proposal, body: { ref_org_id: proposal.organization, currency_code: 'USD', grand_total: 1000, items, quotation } };
+  const parties = { ref_org_id: proposal.organization, profile_id: profileOf(palar)._id };
+  const price = { currency: proposal.currency, currency_code: 'USD', grand_total: 1000, items };
+  return { proposal, body: { ...parties, ...price, quotation: { quotation_id: proposal._id } } };
 }
 
 it('adds no port and no document to an order whose buyer has named none', async () => {
@@ -299,7 +294,7 @@ it('lets the seller of an order from a proposal raise a dispute once its due day
   const orderId = order._id.slice(0, -1);
   orders.need(orderId).state = 'confirmed';
   const seller = users.find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  const complain = () => sendAs(seller, workflowRoute('vemo-raise-dispute'), { input: { orderId } });
+  const complain = () => sendAs(seller, workflowRoute('vemo-raise-dispute'), { input: { orderId: Number(orderId) } });
   await expect(complain()).rejects.toThrow('after the due date');
   platform.dev.clock({ by: 3 * 86_400 });
   await complain();
@@ -322,11 +317,11 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
   const palar = organizationOf('Palar Dry Fruit Imports')._id;
   const proposal = answers.find(answer => answer.kind === 'proposal' && answer.to === palar)!;
   proposal.status = 'Accepted';
-  const more = { proposal_id: proposal._id, organization_id: proposal.organization };
+  const more = { rfq_id: proposal.source, proposal_id: proposal._id, organization_id: proposal.organization };
   await place(more);
   const order = orders.all().at(-1)!;
   const seller = users.find(u => u.organizations[0] === proposal.organization)!.user_email.email;
-  await sendAs(seller, CHANGE_AS_SELLER, { id: `${order._id}2`, status: 'Rejected' });
+  await updateOrder(seller, `${order._id}2`, 'Rejected');
   expect(proposal.status).toBe('Accepted');
   // The page of the old order links to the proposal until the buyer has ordered again.
   const linkToProposal = async () => (await sendAs('divya', `GET OMS/order/purchase-orders/${order._id}1`)).data.orderAgain;
@@ -336,17 +331,16 @@ it('lets the buyer order again from an accepted proposal once the seller has rej
 });
 
 it('guarantees no more than is free of the buyer’s credit line, and only with their consent', async () => {
-  const guaranteed = { requestPaymentGuarentee: true, input: CONSENT, paymentDueDate: world.day(20) };
+  const guaranteed = { ...guaranteedBy('divya'), paymentDueDate: world.day(20) };
   await expect(place({ ...guaranteed, paymentDueDate: null })).rejects.toThrow('needs a payment due date');
   await expect(place({ ...guaranteed, input: undefined })).rejects.toThrow('consent to the payment guarantee');
   await requestOrderCode('divya', 'Order Initiation');
   await expect(sendAs('divya', workflowRoute('vemo-create-order'), newOrder({ ...guaranteed, grandTotal: 2019299.26 }))).rejects.toThrow(
     'limit is too low',
   );
-  const accept = { id: newPepperOrder.purchaseId, status: 'Accepted', otp: FOUR_DIGITS };
   await requestOrderCode('divya', 'Order Approved', newPepperOrder.id);
-  await expect(sendAs('divya', CHANGE_AS_BUYER, accept)).rejects.toThrow('consent to the payment guarantee');
-  await sendAs('divya', CHANGE_AS_BUYER, { ...accept, input: CONSENT });
+  await expect(updateOrder('divya', newPepperOrder.purchaseId, 'Accepted')).rejects.toThrow('consent to the payment guarantee');
+  await updateOrder('divya', newPepperOrder.purchaseId, 'Accepted', consentOf('divya'));
   await expect(place({ ...guaranteed, grandTotal: 319299.26 })).rejects.toThrow('limit is too low');
   await place({ ...guaranteed, grandTotal: 319299.25 });
 });
@@ -366,7 +360,7 @@ it('accepts orders, on their page or several at once, only from the right side, 
   const bulk = {
     action: 'Accepted',
     otp: Number(FOUR_DIGITS),
-    orders: [{ orderId: newPepperOrder.orderId, payload: { input: { id: newPepperOrder.purchaseId } } }],
+    orders: [{ payload: { input: statusOfSeveral(orders.need(newPepperOrder.id), 'buyer', 'Accepted') } }],
   };
   await expect(sendAs('divya', 'POST OMS/order/bulk-approvals', bulk)).rejects.toThrow('consent to the payment guarantee');
   expect([stateOf(cuminOrder.id), stateOf(newPepperOrder.id)]).toEqual(['created', 'created']);
@@ -407,7 +401,7 @@ it('shows orders that ship together on one page, and accepts only the selected o
   const bulk = {
     action: 'Accepted',
     otp: Number(FOUR_DIGITS),
-    orders: [{ orderId: cuminOrder.orderId, payload: { input: { id: cuminOrder.saleId } } }],
+    orders: [{ orderId: cuminOrder.orderId, payload: { input: statusOfSeveral(main, 'seller', 'Accepted') } }],
   };
   await sendAs('meena', 'POST OMS/order/bulk-approvals', bulk);
   expect([main.state, part.state]).toEqual(['confirmed', 'created']);
@@ -565,7 +559,7 @@ it('ends an open debit note when its order is closed, and notifies both sides', 
   expect((await read()).debitNote).toEqual({ reason: 'Fuel surcharge of the carrier', amount: 960 });
   platform.dev.set('order', turmericOrder.id, { state: 'closing', closureBy: 'buyer' });
   await requestOrderCode('meena', 'Order Closure', turmericOrder.id);
-  await sendAs('meena', CHANGE_AS_SELLER, { id: turmericOrder.saleId, status: 'Closed', otp: FOUR_DIGITS });
+  await updateOrder('meena', turmericOrder.saleId, 'Closed');
   const { debitNote, steps, order_data } = await read();
   expect([debitNote, order_data.grandTotal]).toEqual([undefined, 82560]);
   expect(steps.map(({ action }: { action: string }) => action).slice(-2)).toEqual(['undebited', 'closed']);

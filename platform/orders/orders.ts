@@ -74,6 +74,10 @@ export const hasFailed = ({ state }: OrderRow): boolean => ['rejected', 'withdra
 /** The order's number as both sides read it. */
 export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
 
+/** The references by which services know the order, and the consent to it. */
+export const referenceOf = (order: OrderRow): string => `REF-${order._id}`;
+export const consentIdOf = (order: OrderRow): string => `CN-${order._id}`;
+
 export type Side = 'buyer' | 'seller';
 
 /** Refuses a request that the current state doesn't allow. */
@@ -83,6 +87,8 @@ export function refuseAsChanged(): never {
 
 /** The id of an order as one side sees it: its number and a digit. */
 export const documentId = (order: OrderRow, side: Side): number => Number(order._id) * 10 + (side === 'buyer' ? 1 : 2);
+
+export const deliveryNoteId = (order: OrderRow): number => Number(order._id) * 10 + 6;
 
 /** The caller's order with that number, or with a document of that number; refuses those of others. */
 export function ownOrder({ caller }: Pick<Call, 'caller'>, id: unknown): OrderRow {

@@ -23,6 +23,7 @@ import { paymentStatusOf } from '../money/ledger';
 import { unpaidAmountOf, hasArrived, type PaymentRow, paymentsOf } from '../money/payments';
 import { type AmendmentRow, openAmendment } from './amendments';
 import {
+  consentIdOf,
   documentId,
   isAgreed,
   isLogistics,
@@ -31,6 +32,7 @@ import {
   type OrderRow,
   orders,
   type OrderState,
+  referenceOf,
   type Side,
   sideOf,
 } from './orders';
@@ -139,8 +141,8 @@ export function viewOrder(call: Call, order: OrderRow, side: Side): OmsOrderDeta
     order_data: {
       ...viewBasics(order),
       id: Number(order._id),
-      referenceNumber: `REF-${order._id}`,
-      consentId: `CN-${order._id}`,
+      referenceNumber: referenceOf(order),
+      consentId: consentIdOf(order),
       paymentDueDate: order.paymentDueDate,
       partDueDate: partDueDateOf(order),
       paymentDueAmount: unpaidAmountOf(order),

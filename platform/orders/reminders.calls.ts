@@ -5,6 +5,7 @@ import type { Area, Call } from '../endpoint';
 import { addPayment, payableAmountOf } from '../money/ledger';
 import { requestsTo } from '../money/movements';
 import { walletOf } from '../money/wallets';
+import { requireValues } from '../read-input';
 import { refuseAsChanged, type OrderRow, ownOrder, sideOf, notifyOtherSide } from './orders';
 
 const area: Area = {
@@ -12,18 +13,26 @@ const area: Area = {
 };
 export default area;
 
+/** What the other side reads, by the kind of reminder that the app sends. */
+const REMINDERS = {
+  'order-acceptance': '{name} waits for your answer to {order}.',
+  'order-closure': '{name} reminds you of {order}.',
+  'order-payment': '{name} waits for your payment of {order}.',
+} as const;
+
 /** Reminds the other side of what it still has to do. */
 function remind(call: Call<'postOrderReminder'>) {
   const order = ownOrder(call, call.body.orderId);
   const { state, placedBy, closureBy } = order;
   const side = sideOf(order, businessOf(call.caller));
   const isToPay = state === 'confirmed' && side === 'seller' && payableAmountOf(order) > 0;
-  const says =
-    (state === 'created' && placedBy === side && '{name} waits for your answer to {order}.') ||
-    (state === 'closing' && closureBy === side && '{name} reminds you of {order}.') ||
-    (isToPay && '{name} waits for your payment of {order}.') ||
+  const notificationType =
+    (state === 'created' && placedBy === side && 'order-acceptance') ||
+    (state === 'closing' && closureBy === side && 'order-closure') ||
+    (isToPay && 'order-payment') ||
     refuseAsChanged();
-  notifyOtherSide(order, side, { title: 'Reminder', says });
+  requireValues(call.body, { orderId: Number(order._id), notificationType });
+  notifyOtherSide(order, side, { title: 'Reminder', says: REMINDERS[notificationType] });
   if (isToPay) requestPayment(order);
   return { message: 'Reminder sent' };
 }

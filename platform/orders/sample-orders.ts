@@ -7,6 +7,7 @@ const sample = (orderId: number) => ({
   purchaseId: `${orderId}1`,
   saleId: `${orderId}2`,
   debitNoteId: Number(`${orderId}4`),
+  deliveryNoteId: Number(`${orderId}6`),
   purchasePage: `/oms/purchase-order/${orderId}1`,
   salePage: `/oms/sales-order/${orderId}2`,
 });

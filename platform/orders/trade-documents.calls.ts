@@ -15,7 +15,7 @@ import { payableAmountOf } from '../money/ledger';
 import { unpaidAmountOf, paidAmountOf } from '../money/payments';
 import { dayText } from '../notices/notice-words';
 import { type PartnerText, translatorFor } from '../partner-pages/partner-words';
-import { readObject, readObjects } from '../read-input';
+import { readObject, readObjects, requireValues } from '../read-input';
 import { wordIn } from '../words';
 import { refuse } from '../world';
 import { openAmendment } from './amendments';
@@ -32,10 +32,12 @@ import {
   orders,
   otherSide,
   ownOrder,
+  sideOf,
   notifyOtherSide,
 } from './orders';
 import { documentsOf } from './orders.view';
 import { pdfOf, suppliedPapersOf } from './papers';
+import { statusOfSeveral } from './repeated-values';
 import { documentPage, type DocumentToRead } from './trade-document.page';
 
 type Facts = [label: string, value: string][];
@@ -59,11 +61,11 @@ function documentsToAccept(call: Call, id: unknown) {
 }
 
 /** Accepts orders with one code, which was sent for the first of them. */
-function acceptOrders(call: Call<{ otp: string }>, waiting: readonly OrderRow[], hasConsent: boolean): void {
-  const { caller, body } = call;
+function acceptOrders(call: Call, waiting: readonly OrderRow[], hasConsent: boolean, otp: unknown): void {
+  const { caller } = call;
   const [first = refuseAsChanged()] = waiting;
   checkGuarantees(waiting, businessOf(caller), hasConsent);
-  verifyOrderCode(call, 'Order Approved', first._id, body.otp);
+  verifyOrderCode(call, 'Order Approved', first._id, otp);
   for (const order of waiting) applyTransition(call, order, TRANSITIONS['Accepted']);
 }
 
@@ -208,10 +210,14 @@ function answerOrders(call: Call<'bulkApproval'>) {
   const { caller, body } = call;
   const waiting = documentsOf(businessOf(caller)).filter(d => d.documentStatus === 'Initialized' && d.order.state === 'created');
   const answered = readObjects(body.orders).map(({ payload }) => {
-    const { id } = readObject(readObject(payload)['input']);
-    return waiting.find(d => d.id === Number(id))?.order ?? refuse('Some of these orders no longer need your answer');
+    const input = readObject(readObject(payload)['input']);
+    const { order } = waiting.find(d => d.id === Number(input['id'])) ?? refuse('Some of these orders no longer need your answer');
+    requireValues(input, statusOfSeveral(order, sideOf(order, businessOf(caller)), String(body.action)));
+    return order;
   });
-  if (body.action === 'Accepted') acceptOrders(call, answered, false);
+  // Unlike elsewhere, the code is sent as a number, without its leading zeros.
+  const otp = typeof body.otp === 'number' && String(body.otp).padStart(4, '0');
+  if (body.action === 'Accepted') acceptOrders(call, answered, false, otp);
   else for (const order of answered) applyTransition(call, order, TRANSITIONS['Rejected']);
   return { message: 'Done' };
 }
@@ -228,7 +234,7 @@ const area: Area = {
   'POST PARTNER/transactions/consent': (call: Call<{ orderId: string; version: unknown; isLoanAgreed: boolean; otp: string }>) => {
     const { order, waiting, change, debit, version } = documentsToAccept(call, call.body.orderId);
     if (call.body.version !== version) refuseAsChanged();
-    if (waiting.length) acceptOrders(call, waiting, !!call.body.isLoanAgreed);
+    if (waiting.length) acceptOrders(call, waiting, !!call.body.isLoanAgreed, call.body.otp);
     else if (change) decideAmendment(call, order, change, 'Approved');
     else if (debit) acceptDebit(call, order, debit.amount);
     else refuseAsChanged();

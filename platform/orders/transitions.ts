@@ -19,6 +19,7 @@ import { refuse } from '../world';
 import type { AmendmentRow } from './amendments';
 import {
   arrivalStep,
+  deliveryNoteId,
   recordStep,
   isLogistics,
   isRunning,
@@ -188,4 +189,4 @@ export function announceDelivery(order: OrderRow): void {
   const text = fillSentence('{name} delivered {goods}. Please confirm.', { name: nameOf(order.seller), goods: goods.join(' + ') });
   notify(order.buyer, 'Delivery note', text, deliveryNotePage(order));
 }
-export const deliveryNotePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${order._id}`;
+export const deliveryNotePage = (order: OrderRow): string => `${routingURL.DeliveryNoteListPage}/${deliveryNoteId(order)}`;

@@ -166,7 +166,7 @@ it('allows one freight request for an order, and another one once it has expired
     (await sendAs('omar', 'GET OMS/delivery-notes?deliveryStatus=Pending')).data.map((note: ResponseData) => note.id);
   expect(await delivered()).toEqual([]);
   platform.dev.clock({ by: 7 * 86400 });
-  expect(await delivered()).toEqual([turmericOrder.orderId]);
+  expect(await delivered()).toEqual([turmericOrder.deliveryNoteId]);
 });
 it('takes no money for freight once the goods have been delivered', async () => {
   const source_id = services.named('navigation', 'freight_forwarding')._id;
@@ -178,7 +178,7 @@ it('takes no money for freight once the goods have been delivered', async () => 
   const checkout = await book(quote);
   const deliveredTo = platform.dev.account('omar').user.user_email.email;
   await requestOrderCode('omar', 'Delivery', turmericOrder.orderId);
-  await sendAs('omar', 'POST OMS/delivery-notes', { id: turmericOrder.orderId, deliveredTo, otp: FOUR_DIGITS });
+  await sendAs('omar', 'POST OMS/delivery-notes', { id: turmericOrder.deliveryNoteId, deliveredTo, otp: FOUR_DIGITS });
   expect(finishPayment(checkout, 'paid')).toContain('No money was taken');
   await expect(book(quote)).rejects.toThrow('can no longer be accepted');
   await expect(ask()).rejects.toThrow('has changed');
