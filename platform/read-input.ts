@@ -7,17 +7,9 @@ type Fields = Record<string, unknown>;
 /** The value if it is an object; refuses anything else. */
 export const readObject = <T = Fields>(sent: unknown): T =>
   sent && typeof sent === 'object' && !Array.isArray(sent) ? (sent as T) : refuse(UNREADABLE);
-/** Refuses a request in which a field is missing, which costs data on services that keep only what was sent last. */
-export function requireFields<T extends object>(sent: T, ...names: (keyof T)[]): void {
-  if (names.some(name => sent[name] === undefined)) refuse(UNREADABLE);
-}
 /** A list of objects, empty if nothing was sent. */
 export const readObjects = <T = Fields>(sent: unknown): T[] =>
   Array.isArray(sent ?? []) ? ((sent ?? []) as unknown[]).map(entry => readObject<T>(entry)) : refuse(UNREADABLE);
-/** Refuses a request in which one of these values is missing or differs. */
-export function requireValues(sent: Fields, expected: Fields): void {
-  if (Object.entries(expected).some(([field, value]) => sent[field] !== value)) refuse(UNREADABLE);
-}
 /** Parses an object that was sent as JSON text beside files. */
 export function readJson(sent: unknown): Fields {
   try {
@@ -27,10 +19,14 @@ export function readJson(sent: unknown): Fields {
   }
 }
 
-/** Refuses a request unless its fields have exactly these values, which the app can only know from earlier responses. */
-export function checkFields(sent: unknown, known: object): void {
+/** Refuses a request in which a field is missing: a service that keeps only what was sent last would lose its value. */
+export function requireFields<T extends object>(sent: T, ...names: (keyof T)[]): void {
+  if (names.some(name => sent[name] === undefined)) refuse(UNREADABLE);
+}
+/** Refuses a request unless its fields have exactly these values, which the app knows from earlier responses. */
+export function requireValues(sent: unknown, expected: object): void {
   const fields = readObject(sent);
-  for (const [name, value] of Object.entries(known)) if (fields[name] !== value) refuse(UNREADABLE);
+  if (Object.entries(expected).some(([name, value]) => fields[name] !== value)) refuse(UNREADABLE);
 }
 
 /** The id in a form's field, which holds an id, a whole record or nothing. */

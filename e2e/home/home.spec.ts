@@ -119,7 +119,7 @@ test('a service that does not respond hides only its own part of the home, and i
   // The request itself only times out after half a minute.
   await expect(balance).toBeVisible({ timeout: 15_000 });
   await expect(nextStep(page)).toBeVisible();
-  await expect(page.locator('app-tpa-list').getByRole('button').first()).toBeVisible();
+  await waitForHomeParts(page, page.locator('app-tpa-list').getByRole('button').first());
   const place = await balance.boundingBox();
   const late = page.waitForResponse(/delivery-notes/);
   release();

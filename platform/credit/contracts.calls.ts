@@ -19,7 +19,7 @@ import { numberOf, orderPage, orders } from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
 import { storedDayText } from '../pdf-sheet';
 import { users } from '../people/people';
-import { checkFields, readAmount } from '../read-input';
+import { requireValues, readAmount } from '../read-input';
 import { statementPdf } from './statement-pdf';
 import { notFound, Refusal, refuse, beforeEachRequest, world } from '../world';
 import { creditLineOf, GUARANTEE_PRODUCT } from './credit-lines';
@@ -255,7 +255,7 @@ const area: Area = {
     const { contract, organization } = ownDrawdown(call, external_reference_id);
     const { phone } = borrower(organization);
     if (!phone) refuse('The person who signs for your business has no phone number here yet. Ask them to add it');
-    checkFields(call.body, { contactNumber: phone });
+    requireValues(call.body, { contactNumber: phone });
     sendCode(consentPurpose(contract.id), phone, SIX_DIGITS);
     return { data: {} };
   },

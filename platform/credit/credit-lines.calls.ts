@@ -8,7 +8,7 @@ import { businessOf } from '../callers';
 import { type Area, allowAppCredential, type Call, workflowRoute } from '../endpoint';
 import { notify } from '../notices/notices';
 import { businessChecks } from '../verification/credit-checks';
-import { checkFields, UNREADABLE } from '../read-input';
+import { requireValues, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import { creditLineOf, type CreditLineRow, grantAbroad, grantCredit, GUARANTEE_PRODUCT, guaranteeLoanId } from './credit-lines';
 import { viewFinancialProducts } from './credit-lines.view';
@@ -32,7 +32,7 @@ function apply(call: Call<'applyForPg'>) {
   const line = lineToApplyFor(call, false);
   if (!['Pending', 'Approved'].includes(caller.user.user_kyc_status ?? '')) refuse('Please verify your identity first');
   if (line.pgStatus && line.pgStatus !== 'REJECTED') refuse('You have applied already');
-  checkFields(body.loanProduct, { ...PRODUCT, loanProductId: GUARANTEE_PRODUCT });
+  requireValues(body.loanProduct, { ...PRODUCT, loanProductId: GUARANTEE_PRODUCT });
   if (!body.contactNumber) refuse(UNREADABLE);
   line.pgStatus = 'PENDING';
   if (line.transactionStatus !== 'APPROVED') line.transactionStatus = 'PENDING';

@@ -7,7 +7,7 @@ import { gatewayIds, openCheckout } from '../money/gateway';
 import { addPayment, settle, whenPaid } from '../money/ledger';
 import { sendMoneyCode, verifyMoneyCode } from '../money/money-codes';
 import { hasArrived, payments } from '../money/payments';
-import { checkFields, readAmount } from '../read-input';
+import { requireValues, readAmount } from '../read-input';
 import { refuse, beforeEachRequest, world } from '../world';
 import { LENDER, LENDER_ID } from './lender';
 import { checkSigner } from './signers';
@@ -61,7 +61,7 @@ function repayFromWallet(call: Call<'validateLoanRepayment'>) {
   const loan = ownLoan(call, body.referenceTypeId);
   const owed = newRepayment(call, loan, body.amount);
   if (loan.currencyCode !== 'INR') refuse('The wallet pays loans in rupees only');
-  checkFields(body, lenderAccount(loan));
+  requireValues(body, lenderAccount(loan));
   verifyMoneyCode(call, 'repayment', owed.amount);
   const payment = addPayment({ ...owed, channel: 'wallet', paymentModeName: 'Wallet' });
   settle(payment);
@@ -72,7 +72,7 @@ function repayAtGateway(call: Call<'initiateLoanRepayment'>) {
   const loan = ownLoan(call, body.sourceTransactionId);
   const owed = newRepayment(call, loan, body.amount);
   const repaymentType = owed.amount < loanDebt(loan) ? 'PARTIAL' : 'FULL';
-  checkFields(body, { ...GATEWAY_REPAYMENT, lenderId: LENDER_ID, repaymentType });
+  requireValues(body, { ...GATEWAY_REPAYMENT, lenderId: LENDER_ID, repaymentType });
   const payment = openCheckout(owed);
   const { partnerOrderId, partnerKeyId } = gatewayIds(payment);
   // The checkout takes amounts in hundredths.

@@ -8,7 +8,7 @@ import { moneyText } from '../lists/currencies';
 import { addPayment, settle } from '../money/ledger';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
-import { checkFields, optionalNumber, readObject } from '../read-input';
+import { requireValues, optionalNumber, readObject } from '../read-input';
 import { notFound, world } from '../world';
 import { creditLineOf, type CreditLineRow, creditLoanId, inLineCurrency, canBorrow, lineCurrency } from './credit-lines';
 import { usageOf } from './credit-use';
@@ -77,8 +77,13 @@ function requestLoan(call: Call<'loanRequestSubmit'>) {
   if (amount > maxLoanAmount(call, line)) return failure('The amount is above your limit');
   if (!(amount >= minimum)) return failure('The amount is too small');
   const interestAmount = roundAmount((amount * interest) / 100, currencyCode);
-  checkFields(body.loanData, { interestAmount, totalDisbursal: amount, loanProgramId: Number(PROGRAMME), loanParentId: parentLoan(line) });
-  checkFields(additionalCharges?.[0], { amount: fee });
+  requireValues(body.loanData, {
+    interestAmount,
+    totalDisbursal: amount,
+    loanProgramId: Number(PROGRAMME),
+    loanParentId: parentLoan(line),
+  });
+  requireValues(additionalCharges?.[0], { amount: fee });
   const loan = tradeLoans.add({
     _id: String(world.nextNumber('trade loan', 3201)),
     organization: line.organization,

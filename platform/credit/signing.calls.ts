@@ -6,7 +6,7 @@ import { type Area, type Call, allowGuests, workflowRoute } from '../endpoint';
 import { moneyText } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
 import { translatorFor } from '../partner-pages/partner-words';
-import { checkFields, readObject, readObjects, UNREADABLE } from '../read-input';
+import { requireValues, readObject, readObjects, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { type Agreement, creditLines, isSigned, type Mandate, newSignature } from './credit-lines';
 import { viewMandate } from './credit-lines.view';
@@ -91,7 +91,7 @@ const area: Area = {
   [workflowRoute('lsp-create-loan-agreement')]: (call: Call<'triggerESignDigio'>) => {
     checkSigner(call);
     const { loanId, signers, templateValues } = call.body;
-    checkFields(templateValues, { loanId, limit: lineOf(call, loanId).limit });
+    requireValues(templateValues, { loanId, limit: lineOf(call, loanId).limit });
     if (!readObjects(signers)[0]?.['identifier']) refuse(UNREADABLE);
     const { documentId, transactionId } = renewAgreement(call);
     return { data: { data: { LOAN_AGREEMENT_DOCUMENT_ID: documentId, LOAN_AGREEMENT_TRANSACTION_ID: transactionId } } };
@@ -101,7 +101,7 @@ const area: Area = {
   }),
   [workflowRoute('lsp-user-lender-mandate-save')]: (call: Call<'tryRetriggerEnach'>) => {
     checkSigner(call);
-    checkFields(call.body.mandateInfo, { amount: lineOf(call, call.body.loanId).mandate?.amount });
+    requireValues(call.body.mandateInfo, { amount: lineOf(call, call.body.loanId).mandate?.amount });
     return renewMandate(call);
   },
   [workflowRoute('lsp-retrigger-user-lender-mandate')]: (call: Call<'lspRetriggerMandate'>) => ({

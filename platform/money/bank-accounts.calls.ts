@@ -9,7 +9,7 @@ import { type Area, type Call, workflowRoute } from '../endpoint';
 import { readMedia } from '../files';
 import { currencies } from '../lists/currencies';
 import { settleNotices } from '../notices/notices';
-import { UNREADABLE } from '../read-input';
+import { requireValues, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { type BankAccountRow, bankAccounts, mainAccount, SETTLEMENT_ACCOUNT, viewBankAccount } from './bank-accounts';
 import { walletOf } from './wallets';
@@ -115,7 +115,7 @@ const area: Area = {
   },
   'GET ACC/bank-accounts/:id': call => viewBankAccount(call, ownAccount(call, call.params['id'])),
   'POST ACC/bank-accounts': (call: Call<'dynamicAddBank'>) => {
-    if (call.body.orgId !== businessOf(call.caller)) refuse(UNREADABLE);
+    requireValues(call.body, { orgId: businessOf(call.caller) });
     return add(call, call.body as SentAccount);
   },
   // The form doesn't have the type of an account. Everything else is replaced.

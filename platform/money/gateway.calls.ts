@@ -3,7 +3,7 @@
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { RawResponse, type Area, allowGuests, partnerOrigin } from '../endpoint';
 import { GATEWAY_APP_ID } from '../hosted/payments';
-import { UNREADABLE } from '../read-input';
+import { requireValues, UNREADABLE } from '../read-input';
 import { refuse, Refusal } from '../world';
 import { checkoutPage, checkoutScript, checkoutResult } from './checkout.page';
 import { gatewayPayment, applyOutcome } from './gateway';
@@ -34,8 +34,8 @@ const area: Area = {
   // This only tells the app which page to open. It changes no payment.
   'POST GATEWAY/tqpay/api/v1/bnpl/razorpay/transaction/repayments/action/success': allowGuests<Outcome>(({ query, body }) => {
     const { repaidLoan, _id } = gatewayPayment(query['partnerOrderId']);
-    const isNamed = query['repaymentTransactionId'] === _id && query['appId'] === GATEWAY_APP_ID;
-    if (!isNamed || !(body.razorpay_payment_id || body['error[code]'])) refuse(UNREADABLE);
+    requireValues(query, { repaymentTransactionId: _id, appId: GATEWAY_APP_ID });
+    if (!body.razorpay_payment_id && !body['error[code]']) refuse(UNREADABLE);
     const page = `${routingURL.LoanTransactionFaildDetailPage}?stxnid=${repaidLoan}&txnid=${_id}`;
     return new RawResponse({}, { 'content-type': 'application/json', ...(repaidLoan && { location: page }) });
   }),

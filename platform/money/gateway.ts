@@ -3,7 +3,7 @@ import { businessOf } from '../callers';
 import type { Call } from '../endpoint';
 import { refuseAsChanged, isRunning, type OrderRow, ownOrder } from '../orders/orders';
 import { sealed, unsealed } from '../sealed';
-import { readAmount, readObjects, UNREADABLE } from '../read-input';
+import { readAmount, readObjects, requireValues } from '../read-input';
 import { type Reason, notFound, refuse, world } from '../world';
 import { checkDebt, isSameDebt, debtObjection } from './debts';
 import { addPayment, type NewPayment, settle, settleRequests } from './ledger';
@@ -74,9 +74,8 @@ function completePayment(payment: PaymentRow): void {
 function checkPayee({ body, headers }: Call<GatewayPaymentBody>, order?: OrderRow): void {
   const { id, name, branch, unit, account } = payeeOf(order?.seller);
   const [invoice] = readObjects(body.invoices);
-  const isPayee = body.paidToOrgId === id && body.paidToOrgName === name && body.accountId === account.id;
-  const isBranch = body.branchId === branch.id && headers['x-business-unit-id'] === unit.id;
-  if (!isPayee || !isBranch || invoice?.['invoiceId'] !== body.orderId) refuse(UNREADABLE);
+  requireValues(body, { paidToOrgId: id, paidToOrgName: name, accountId: account.id, branchId: branch.id });
+  requireValues({ ...headers, ...invoice }, { 'x-business-unit-id': unit.id, invoiceId: body.orderId });
 }
 
 /** Opens a checkout for an order, which pays its seller, or for an advance, which goes to the operator. */

@@ -46,12 +46,13 @@ export const loanRequest = async (account: string, loanAmount: number, tenureDay
   const [{ externalId }] = await sendAs(account, 'GET LOAN/loan-products');
   const { interestAmount, additionalCharges } = await sendAs(account, 'GET LOAN/loan-products/:realm/:user/401');
   const { loanParentId } = (await sendAs(account, 'GET LOAN/loan-products/pg-details')).data;
+  const totalDisbursal = roundAmount(loanAmount, 'INR');
   const loanData = {
     loanAmount,
     tenureDays,
-    interestAmount: roundAmount((loanAmount * interestAmount) / 100, 'INR'),
+    interestAmount: roundAmount((totalDisbursal * interestAmount) / 100, 'INR'),
     additionalCharges,
-    totalDisbursal: loanAmount,
+    totalDisbursal,
     loanParentId,
     loanProgramId: Number(externalId),
     loanProductId: 401,

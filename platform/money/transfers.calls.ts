@@ -7,7 +7,7 @@ import { moneyText } from '../lists/currencies';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
 import { orders, notifyOtherSide } from '../orders/orders';
-import { optionalId, readAmount, readPaymentDay, readText, UNREADABLE } from '../read-input';
+import { optionalId, readAmount, readPaymentDay, readText, requireValues, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
 import { bankAccounts } from './bank-accounts';
 import { addPayment, totalRequested, checkRecordedPayment, partyOf, settle, payableAmountOfRequest } from './ledger';
@@ -37,10 +37,10 @@ function payableRequest(call: Call, id: unknown): PaymentRow {
 
 /** Pays one request. What the app sends beside its id has to agree with it, since a service may go by that. */
 function payRequest(call: Call<'singlePayTransferMoney'>) {
-  const { paymentId, payeeUserId, orderId, amount } = call.body;
-  const { counterUserCreds, ...request } = viewMovement(payableRequest(call, paymentId), businessOf(call.caller));
-  if (payeeUserId !== counterUserCreds?.systemUserId || orderId !== request.orderId) refuse(UNREADABLE);
-  if (amount !== request.amount) refuse('This is more than is asked for');
+  const { paymentId } = call.body;
+  const { counterUserCreds, orderId, amount } = viewMovement(payableRequest(call, paymentId), businessOf(call.caller));
+  requireValues(call.body, { payeeUserId: counterUserCreds?.systemUserId, orderId });
+  if (call.body.amount !== amount) refuse('This is more than is asked for');
   const [paid] = payRequests(call, [paymentId], 'transfer');
   return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
 }
@@ -103,8 +103,8 @@ function withdraw(call: Call<'getWithdrawAmount'>) {
   const { caller, body } = call;
   const account = bankAccounts.get(body.toAccountId);
   if (account?.organization !== businessOf(caller)) return refuse('Choose one of your bank accounts');
-  const isTo = body.accountNumber === account.accountNumber && body.bankCode === account.bankCode;
-  if (!isTo || body.fromAccountId !== walletOf(account.organization)?.accountId) refuse(UNREADABLE);
+  const { accountNumber, bankCode, organization } = account;
+  requireValues(body, { accountNumber, bankCode, fromAccountId: walletOf(organization)?.accountId });
   const amount = readAmount(body.amount, 'INR');
   verifyMoneyCode(call, 'withdrawal', amount);
   const payment = addPayment({
@@ -148,7 +148,7 @@ const area: Area = {
   [workflowRoute('vemo-bank-transfer')]: payRequest,
   [workflowRoute('bulk-transfer', 'PAYWF')]: (call: Call<'bulkPayTransferMoney'>) => {
     // Despite its name, this is the user who pays.
-    if (call.body.payeeUserId !== call.caller.user.registry_user_id) refuse(UNREADABLE);
+    requireValues(call.body, { payeeUserId: call.caller.user.registry_user_id });
     const ids = [call.body.paymentIds ?? []].flat() as unknown[];
     return { data: { ids: payRequests(call, ids, 'bulk transfer').map(p => Number(p._id)) } };
   },

@@ -45,6 +45,6 @@ export const orderConsentBy = (user_id: string, reader: Pick<Call, 'headers' | '
 /** Whether a request contains the caller's consent to a guarantee; refuses the consent to another text. */
 export function hasConsent(call: Call, sent: object = {}): boolean {
   if (!('approval_status' in sent)) return false;
-  requireValues({ ...sent }, orderConsentBy(businessOf(call.caller), call));
+  requireValues(sent, orderConsentBy(businessOf(call.caller), call));
   return true;
 }

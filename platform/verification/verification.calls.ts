@@ -1,6 +1,5 @@
 // The documents with which users prove who they are, and businesses that they exist and can pay.
 
-import { changesOf } from '@app/core/changes';
 import { ownOrganization } from '../businesses/business-forms';
 import { profileOf, type ProfileRow } from '../businesses/profiles';
 import { businessOf } from '../callers';
@@ -9,7 +8,7 @@ import type { Area, Call } from '../endpoint';
 import { storeFile } from '../files';
 import { consentId, isPersonal, KYC_FORM } from '../hosted/proofs';
 import { legalTypes } from '../lists/legal-types';
-import { readJson, readObjects, readText, UNREADABLE } from '../read-input';
+import { readJson, readObjects, readText, requireValues, UNREADABLE } from '../read-input';
 import { refuse, world } from '../world';
 import { businessChecks } from './credit-checks';
 import {
@@ -30,8 +29,7 @@ const callersProfile = ({ caller }: Call): ProfileRow => profileOf(businessOf(ca
 const scopeOf = (call: Call, type?: string): Scope => scopeFor(callersProfile(call), call.caller.userId, type);
 /** Refuses a card unless its owner has agreed to the text about this type of card. */
 function requireConsent(card: Record<string, unknown>, consentType: string): void {
-  const isAgreed = card['consent'] === 'Y' && card['consentId'] === consentId(consentType);
-  if (!isAgreed || card['userTypeActionId'] !== KYC_FORM.userTypeActionId) refuse(UNREADABLE);
+  requireValues(card, { consent: 'Y', consentId: consentId(consentType), userTypeActionId: KYC_FORM.userTypeActionId });
 }
 
 /** Stores a card that was checked with the authority that issued it. It still has to be submitted with the other documents. */
@@ -54,7 +52,7 @@ function uploadCard(call: Call<{ docData: string }>, consentType: string) {
 function submitPaymentProofs(call: Call<'createOrgVerification'>) {
   const { body, caller } = call;
   const profile = profileOf(businessOf(caller));
-  if (body.type !== 'payment') refuse(UNREADABLE);
+  requireValues(body, { type: 'payment' });
   const documents = readObjects(body.documents);
   if (!documents.length) refuse('Documents are missing');
   saveProofs(profile.organization, documents, 'Pending', caller.userId, 'payment');
@@ -94,7 +92,7 @@ const verification: Area = {
   'PATCH NET/kyc-request/submit-kyc-doc': (call: Call<'submitPGDocs'>) => {
     const { body, caller } = call;
     const profile = callersProfile(call);
-    if (Object.keys(changesOf(KYC_FORM, body)).length) refuse(UNREADABLE);
+    requireValues(body, KYC_FORM);
     const scope = scopeOf(call);
     const isForBusiness = scope === 'business';
     const legalType = legalTypes.get(body.legalType);
