@@ -62,10 +62,16 @@ export class OrderGuarantee {
         this.pgCardEnbled();
       });
     if (this.orderType() === 'sell' && partner) this.read(this.web.getProfileDetail(partner), ({ data }) => this.setBuyerProfile(data));
-    this.read(this.web.getAnnexureType(), ({ value }) => (this.loanProduct = value.commerce));
-    this.read(this.pg.fetchPgProductList(), ({ data }) => (this.loanProductId = data?.pgEnabledLoanProducts?.[0]?.id));
+    this.read(this.web.getAnnexureType(), ({ value }) => {
+      this.loanProduct = value.commerce;
+      this.pgCardEnbled();
+    });
+    this.read(this.pg.fetchPgProductList(), ({ data }) => {
+      this.loanProductId = data?.pgEnabledLoanProducts?.[0]?.id;
+      this.pgCardEnbled();
+    });
   }
-  /** Ignores failures, because the order works without this data. */
+  /** Ignores failures, because the order can be placed without a guarantee. */
   private read<T>(request: Observable<T>, next: (answer: T) => void): void {
     const ended = new Promise<void>(resolve => {
       this.subscriptions.push(request.pipe(finalize(resolve)).subscribe({ next, error: () => undefined }));
@@ -113,7 +119,9 @@ export class OrderGuarantee {
   /** Updates whether a guarantee is available. Called after each response, because they arrive in any order. */
   private pgCardEnbled(): void {
     const isAssured = this.orderType() === 'buy' ? !!this.profileDetail?.payment_assured : this.paymentAssuredEnabled;
-    this.showPgUiEnable.set(isAssured && isLineActive(this.pgData()));
+    // The order has to name the loan behind its guarantee.
+    const hasLoan = !!this.loanProduct && !!this.loanProductId;
+    this.showPgUiEnable.set(isAssured && hasLoan && isLineActive(this.pgData()));
     this.changed.next();
   }
   paymentGuranteeToggle(isOn: boolean): void {
