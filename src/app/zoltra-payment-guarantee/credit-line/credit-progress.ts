@@ -2,7 +2,7 @@ import { fullDate } from '@app/core/dates';
 import { amountText } from '@app/core/money';
 import { translate } from '@app/core/words';
 import type { CreditLine } from '@app/records/credit';
-import { agreementOf, isGranted, isSigned, mandateOf, type Paper, type PaperKind } from './signatures';
+import { agreementOf, hasPapers, isGranted, isSigned, mandateOf, type Paper, type PaperKind } from './signatures';
 
 export interface ProgressStep {
   title: string;
@@ -24,13 +24,13 @@ interface Progress {
 /** The steps to a credit line with their progress. Every business has the same ones. */
 export function progressSteps({ verifiedOn, status: given, since, line }: Progress): ProgressStep[] {
   const status = given?.toUpperCase();
-  const granted = isGranted(status) ? line : undefined;
+  const signable = status && line && hasPapers(line) ? line : undefined;
   const step = (look: ProgressStep['look'], title: string, text?: string): ProgressStep => ({ title: translate(title), text, look });
 
   const lenderStep = (): ProgressStep => {
     if (status === 'REJECTED') return step('now', 'lender-said-no', translate('lender-said-no-text'));
-    if (granted) {
-      const amount = `INR ${amountText(granted.allowedLimit, 'INR')}`;
+    if (isGranted(status)) {
+      const amount = `INR ${amountText(line?.allowedLimit, 'INR')}`;
       return step('done', 'approved-by-lender', translate('up-to-amount', { amount }));
     }
     const isChecking = !!status && !!verifiedOn;
@@ -48,8 +48,8 @@ export function progressSteps({ verifiedOn, status: given, since, line }: Progre
       ? step('done', 'applied-for-credit')
       : step(verifiedOn ? 'now' : 'next', 'apply-for-credit-line', translate('takes-two-minutes')),
     lenderStep(),
-    signingStep('agreement', 'sign-loan-agreement', 'with-a-code', granted && agreementOf(granted)),
-    signingStep('mandate', 'sign-direct-debit', 'debit-is-for-late', granted && mandateOf(granted)),
+    signingStep('agreement', 'sign-loan-agreement', 'with-a-code', signable && agreementOf(signable)),
+    signingStep('mandate', 'sign-direct-debit', 'debit-is-for-late', signable && mandateOf(signable)),
     step('next', 'use-credit-line', translate('choose-it-when-ordering')),
   ];
 }

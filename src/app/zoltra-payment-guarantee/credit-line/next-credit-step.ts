@@ -25,7 +25,7 @@ export interface Redirect {
 
 const direct = (step?: CreditStep): Redirect => ({ viaHome: false, step });
 const viaHome = (step?: CreditStep): Redirect => ({ viaHome: true, step });
-const isGranted = (status?: string | null): boolean => status === 'APPROVED' || status === 'VERIFICATION_COMPLETE';
+const isApproved = (status?: string | null): boolean => status === 'APPROVED' || status === 'VERIFICATION_COMPLETE';
 /** Whether the documents of the identity check were submitted, reviewed or not. */
 const hasSubmittedKyc = (kyc: unknown): boolean => kyc === 'Pending' || kyc === 'Approved';
 
@@ -59,7 +59,7 @@ function applied({ status, user, statements: [{ status: statement }] }: CreditSt
   if ((status === 'APPROVED' || status === 'PENDING') && statement === 'REJECTED') return viaHome('bank statement');
   if (status === 'APPROVED' && (kyc === 'Pending' || statement === 'PENDING' || statement === 'INITIATED')) return viaHome('processing');
   if (kyc !== 'Approved' || statement !== 'ACCEPTED') return viaHome();
-  if (isGranted(status)) return viaHome('activate');
+  if (isApproved(status)) return viaHome('activate');
   return viaHome(status === 'REJECTED' ? 'processing' : undefined);
 }
 
@@ -81,13 +81,13 @@ function withoutStatement({ status, user }: CreditState): Redirect {
   if (kyc === 'Rejected') return viaHome(status === 'PENDING' ? undefined : 'KYC form');
   if (!hasSubmittedKyc(kyc)) return viaHome();
   if (!status) return viaHome('apply');
-  if (!isGranted(status)) return viaHome('processing');
+  if (!isApproved(status)) return viaHome('processing');
   return viaHome(kyc === 'Approved' ? 'activate' : undefined);
 }
 
 /** The next step of all other users of the business. */
 export function colleagueRedirect({ status, user, directors, profile }: CreditState): Redirect {
-  const hasCredit = isGranted(status?.toUpperCase());
+  const hasCredit = isApproved(status?.toUpperCase());
   const hasApplied = !!profile?.pgRequestedBy?._id;
   switch (user?.user_kyc_status) {
     case null:
@@ -116,7 +116,7 @@ export function nextCreditStep(status: string | undefined, kyc: string | null | 
   if (status === 'PENDING') return hasSubmittedKyc(kyc) ? 'processing' : undefined;
   if (kyc === 'Pending') return status === 'APPROVED' ? 'processing' : undefined;
   if (kyc !== 'Approved') return undefined;
-  if (isGranted(status)) return 'activate';
+  if (isApproved(status)) return 'activate';
   return status === 'REJECTED' ? 'processing' : undefined;
 }
 

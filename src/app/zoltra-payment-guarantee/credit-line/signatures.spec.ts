@@ -66,7 +66,7 @@ it.each([
   ['APPROVED', 'COMPLETED', 'PARTIAL', ['mandate']],
   ['APPROVED', undefined, 'PARTIAL', ['agreement', 'mandate']],
   ['verification_complete', 'completed', 'DEST_REGISTER_SUCCESS', []],
-  // A new application makes a line in use "PENDING", but its documents still count.
+  // A new application makes a line in use "PENDING".
   ['PENDING', undefined, 'PARTIAL', ['agreement', 'mandate']],
   ['PENDING', 'COMPLETED', 'REGISTER_SUCCESS', []],
 ])('a line that is %s, with the agreement %s and the direct debit %s, still needs %j', (pgStatus, agreement, debit, papers) => {

@@ -71,19 +71,22 @@ export const isSigned = ({ status }: Paper): boolean => status === 'COMPLETED' |
 export const isGranted = (status: string | null | undefined): boolean =>
   ['APPROVED', 'VERIFICATION_COMPLETE'].includes(status?.toUpperCase() ?? '');
 
-/** A credit line with documents counts as approved: a new application may make one in use "PENDING" again. */
+/** A credit line whose direct debit is signed counts as approved: a new application may make one in use "PENDING" again. */
 export function approveLineInUse(products: FinancialProducts): void {
   for (const entry of entriesOf(products?.data)) {
     const line = entry.transcationDetail?.pgData;
-    if (line?.pgStatus?.toUpperCase() === 'PENDING' && (agreementOf(line).status || mandateOf(line).status))
-      entry.transactionStatus = line.pgStatus = 'APPROVED';
+    if (line?.pgStatus?.toUpperCase() === 'PENDING' && isSigned(mandateOf(line))) entry.transactionStatus = line.pgStatus = 'APPROVED';
   }
 }
 
+/** Whether there are documents to sign. A lender may send them while it still checks the application. */
+export const hasPapers = (line: CreditLine): boolean =>
+  isGranted(line.pgStatus) || (line.pgStatus?.toUpperCase() === 'PENDING' && !!(agreementOf(line).status || mandateOf(line).status));
+
 export type PaperKind = 'agreement' | 'mandate';
-/** The unsigned documents of an approved credit line. */
+/** The unsigned documents of a credit line. */
 export function unsignedOf(line: CreditLine | null | undefined): PaperKind[] {
-  if (!line || !isGranted(line.pgStatus)) return [];
+  if (!line || !hasPapers(line)) return [];
   const papers = { agreement: agreementOf(line), mandate: mandateOf(line) };
   return (['agreement', 'mandate'] as const).filter(kind => !isSigned(papers[kind]));
 }

@@ -20,7 +20,7 @@ import { type CreditOffer, CreditOffers } from '../credit-line/credit-offer';
 import { primaryUserRedirect, type CreditStep } from '../credit-line/next-credit-step';
 import { progressSteps } from '../credit-line/credit-progress';
 import { CreditProgressComponent } from '../credit-line/credit-progress.component';
-import { isGranted } from '../credit-line/signatures';
+import { isGranted, unsignedOf } from '../credit-line/signatures';
 
 /** How long the page waits for optional texts, in milliseconds. */
 const OPTIONAL_TIMEOUT = 3000;
@@ -147,8 +147,10 @@ export class PgProcessingYourApplicationPage {
       switchMap(answer => {
         const { profile, statements, offer } = answer;
         const next = this.nextStep(answer);
+        // The lender may already have sent the documents.
+        const canSignEarly = next === 'processing' && !isGranted(offer.status) && !!unsignedOf(offer.line).length;
         // Users who can sign, or have signed, are redirected to the page for the signatures.
-        if (offer.isActive || next === 'activate') {
+        if (offer.isActive || next === 'activate' || canSignEarly) {
           void this.nav.navigateForward(`/${routingURL.PgDocumentENachBenefitsPage}`, { replaceUrl: true });
           return EMPTY;
         }
