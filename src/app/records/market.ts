@@ -54,7 +54,7 @@ export interface ItemCreateBody {
   media: object[];
   product_price: number | null;
   unit: string | null;
-  currency?: string;
+  currency: string | null;
   collection_id: string | null;
   manufacturing_location: string[];
 }
@@ -225,7 +225,7 @@ export interface ProposalCreateBody {
   location_of_supply?: string;
   terms_and_cond?: string;
   delivery_date?: string | Date | null;
-  currency?: string;
+  currency?: string | null;
   inco_term?: string;
   source_port?: string;
   rate_unit_id?: string;
@@ -251,7 +251,7 @@ export interface EnquiryCreateBody {
   sn_requirement_id?: string;
   attachment?: object[];
   expected_price?: number;
-  currency?: string;
+  currency?: string | null;
 }
 
 export interface ProposalStatusBody {

@@ -242,7 +242,7 @@ export class AddProductPage extends TradeForm implements OnInit {
       media: this.uploads.sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'display_picture' })),
       product_price: typed.product_price,
       unit: (hasPrice && typed.unit?._id) || null,
-      currency: typed.currency?._id,
+      currency: typed.currency?._id ?? null,
       collection_id: typed.collection_id || null,
       manufacturing_location: ids(typed.manufacturing_location.slice(0, 1)),
     };

@@ -13,7 +13,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RequirementCardComponent } from '../requirement-card.component';
 
-/** The filters that a parent can pass to the list. None does today. */
+/** The filters that a parent can pass to the list. */
 export interface RequirementListFilter {
   product_category?: { _id: string; category_name?: string };
   product_sub_category?: { _id: string }[];

@@ -226,7 +226,7 @@ export class SendEnquiryPage extends TradeForm {
       // Without these fields the enquiry would belong to no requirement, and its files and its price would be lost.
       sn_requirement_id: this.id(),
       attachment: this.uploads.sent.map(({ name, mediaURL, media_id }) => ({ name, mediaURL, media_id, type: 'attachment' })),
-      ...(price ? { expected_price: price, currency: form.currency?._id } : {}),
+      ...(price ? { expected_price: price, currency: form.currency?._id ?? null } : {}),
     };
   }
 

@@ -203,7 +203,7 @@ export class SendProposalCreatePage extends TradeForm {
       location_of_supply: form.location_of_supply?._id,
       terms_and_cond: form.terms_and_cond,
       delivery_date: form.delivery_date,
-      currency: form.currency?._id,
+      currency: form.currency?._id ?? null,
       inco_term: form.inco_term,
       source_port: form.source_port?._id,
       rate_unit_id: form.rate_unit_id?._id,
