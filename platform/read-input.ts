@@ -23,7 +23,7 @@ export function readJson(sent: unknown): Fields {
 export function requireFields<T extends object>(sent: T, ...names: (keyof T)[]): void {
   if (names.some(name => sent[name] === undefined)) refuse(UNREADABLE);
 }
-/** Refuses a request unless its fields have exactly these values, which the app knows from earlier responses. */
+/** Refuses a request unless its fields have exactly these values. */
 export function requireValues(sent: unknown, expected: object): void {
   const fields = readObject(sent);
   if (Object.entries(expected).some(([name, value]) => fields[name] !== value)) refuse(UNREADABLE);

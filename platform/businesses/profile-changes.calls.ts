@@ -23,16 +23,6 @@ function withoutSaved(draft: object | null, saved: object): Record<string, unkno
   return left.length ? Object.fromEntries(left) : null;
 }
 
-// The fields that the form with the details of a business always sends together.
-const ORGANIZATION_FIELDS = [
-  'organization_name', 'organization_address_line1', 'organization_address_line2', 'organization_country', 'organization_state',
-  'organization_city', 'organization_pin_code', 'organization_phone_number', 'organization_email', 'organization_media',
-]; // prettier-ignore
-const DETAILS = [
-  'about_us', 'business_started_year', 'ie_number', 'annual_sales_revenue', 'payment_terms', 'languages_spoken', 'payment_modes',
-  'trader_type', 'business_categories', 'business_sub_categories',
-]; // prettier-ignore
-
 /** The pictures that this form changes; the gallery has a form of its own. */
 const PAGE_PICTURES = ['business_card', 'display_picture'];
 
@@ -63,11 +53,12 @@ const profileChanges: Area = {
     if (profile.change_request) return new RawResponse({ message: { has_pending_approval: true } }, {}, 400);
     const organization = organizations.need(profile.organization);
     const sent: FormFields = readObject(body.profile ?? {});
+    // The forms send all their fields. A request with only the changed ones would lack some of these.
     if (body.organization) {
-      requireFields(readObject(body.organization), ...ORGANIZATION_FIELDS);
-      requireFields(sent, ...DETAILS);
+      requireFields(readObject(body.organization), 'organization_address_line2', 'organization_media');
+      requireFields(sent, 'payment_terms', 'languages_spoken');
     }
-    if (sent['media']) requireFields(sent, 'warehouse', 'is_warehouse_available', 'shop_office', 'social_media_links');
+    if (sent['media']) requireFields(sent, 'warehouse', 'social_media_links');
     const before = { ...organization, ...profile };
     // The profile editor sends all fields, but the draft for the next tier keeps those that it hasn't changed.
     const saved = (fields: object, row: object) => (call.params['kind'] === 'edit-profile' ? changesOf(row, before) : fields);

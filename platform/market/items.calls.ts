@@ -94,8 +94,7 @@ const area: Area = {
   },
   'PATCH NET/sn-items/:id': (call: Call<'updateItems'>) => {
     const item = ownItem(call);
-    requireFields(call.body, 'item_type', 'status', 'product_description', 'product_category', 'product_sub_category', 'media');
-    requireFields(call.body, 'product_price', 'unit', 'currency', 'collection_id', 'manufacturing_location');
+    requireFields(call.body, 'product_description', 'media', 'currency', 'collection_id', 'manufacturing_location');
     return viewItem(call, Object.assign(item, readItem(call, item)));
   },
   'PATCH NET/sn-items/status/:id': (call: Call<{ status: string }>) => {

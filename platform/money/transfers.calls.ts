@@ -40,7 +40,7 @@ function payRequest(call: Call<'singlePayTransferMoney'>) {
   const { paymentId } = call.body;
   const { counterUserCreds, orderId, amount } = viewMovement(payableRequest(call, paymentId), businessOf(call.caller));
   requireValues(call.body, { payeeUserId: counterUserCreds?.systemUserId, orderId });
-  if (call.body.amount !== amount) refuse('This is more than is asked for');
+  if (call.body.amount !== amount) refuse('The amount has changed. Please look again');
   const [paid] = payRequests(call, [paymentId], 'transfer');
   return { data: { payment_made_response: { data: { id: Number(paid._id) } } } };
 }

@@ -115,8 +115,8 @@ const area: Area = {
     if (order.buyer !== businessOf(call.caller)) refuse('Only the buyer can confirm this');
     if (!isAgreed(order)) refuseAsChanged();
     const bill = documentsOf(order.buyer).find(d => d.order === order && d.documentType === 'Bill')!;
-    const { id, businessUnit, businessUnitId, orderDate } = viewDocument(bill, order.buyer);
-    requireValues(call.body, { id, businessUnit, businessUnitId, orderDate, documentType: 'Invoice' });
+    const { id, orderDate } = viewDocument(bill, order.buyer);
+    requireValues(call.body, { id, orderDate });
     order.acknowledged = true;
     return {};
   },

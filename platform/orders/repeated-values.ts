@@ -19,18 +19,14 @@ export function statusUpdate(order: OrderRow, side: Side, status: string) {
     orderId: referenceOf(order),
     consentId: consentIdOf(order),
     isPgEnabled: order.requestPaymentGuarentee,
-    customer_organization_id: ['Accepted', 'Closed'].includes(status) ? order.buyer : undefined,
-    isConsentUpdate: order.state !== 'created',
+    ...(['Accepted', 'Closed'].includes(status) && { customer_organization_id: order.buyer }),
   };
 }
-/** The same in a request that answers several orders. */
+/** The same in a request that answers several orders, which leaves two values empty. */
 export const statusOfSeveral = (order: OrderRow, side: Side, status: string) => ({
   ...statusUpdate(order, side, status),
   orderId: null,
   isPgEnabled: false,
-  customer_organization_id: order.buyer,
-  isConsentUpdate: undefined,
-  orderCategory: order.orderCategory,
 });
 
 /** The buyer's consent to a guarantee, with the text that the platform shows. */

@@ -137,6 +137,11 @@ export default {
   ],
   'This account cannot be deleted': ['This account cannot be deleted', 'यह खाता मिटाया नहीं जा सकता', 'Akaun ini tidak boleh dipadam'],
   'This contract does not exist': ['This contract does not exist', 'यह अनुबंध मौजूद नहीं है', 'Kontrak ini tidak wujud'],
+  'The amount has changed. Please look again': [
+    'The amount has changed. Please look again',
+    'राशि बदल गई है। कृपया फिर से देखें',
+    'Amaun telah berubah. Sila lihat semula',
+  ],
   'This is more than is asked for': ['This is more than is asked for', 'यह माँगी गई राशि से ज़्यादा है', 'Ini melebihi amaun yang diminta'],
   'This loan does not exist': ['This loan does not exist', 'यह लोन मौजूद नहीं है', 'Pinjaman ini tidak wujud'],
   'This payment does not exist': ['This payment does not exist', 'यह भुगतान मौजूद नहीं है', 'Bayaran ini tidak wujud'],

@@ -20,7 +20,7 @@ import {
 } from '../drawdowns';
 
 type RepaymentStatus = 'Due' | 'Over-Due' | 'Paid';
-/** Whether a loan is due, overdue or paid. It filters nothing. */
+/** Whether a loan is due, overdue or paid. */
 export function filterLoan(loan: Drawdown): RepaymentStatus {
   if (isClosed(loan)) return 'Paid';
   return isActive(loan) && loan.summary?.overDue ? 'Over-Due' : 'Due';
@@ -75,9 +75,7 @@ export function factsOf(details: DrawdownRepayment, loan: Drawdown) {
       fact('loan-amount', borrowed),
       fact(
         'due-date',
-        filterLoan(loan) === 'Paid' || isRepaid(loan)
-          ? ''
-          : fullDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate),
+        isClosed(loan) || isRepaid(loan) ? '' : fullDay(loan.summary?.expectedMaturityDate ?? contract?.payload?.paymentDueDate),
       ),
     ],
     disbursalDetails: [

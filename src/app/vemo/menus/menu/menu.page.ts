@@ -106,7 +106,7 @@ export class MenuPage {
   ionViewWillEnter(): void {
     // Refreshes the stored profile in the background. Changes show on the next visit.
     if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
-    // It may have arrived after the user had left.
+    // The old number may have arrived after the user had left.
     this.unconfirmedOrders.value.set(undefined);
     this.snOrgProfile.set(this.util.getSnOrgProfile());
     this.organization.set(storage.record('organization'));
