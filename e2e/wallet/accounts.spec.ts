@@ -54,6 +54,10 @@ test('a new bank account is preselected for withdrawals, and can be changed and 
   await page.getByRole('button', { name: 'Change' }).click();
   const change = page.locator('app-international-add-bank-account');
   await expect(change.getByLabel('Account number')).toHaveValue(known.accountNumber);
+  await change.getByLabel('Account number').clear();
+  await change.getByRole('button', { name: 'Save' }).click();
+  await expect(change.getByText('Fill this in')).toBeVisible();
+  await change.getByLabel('Account number').fill(known.accountNumber);
   await change.getByRole('button', { name: 'Add a line' }).click();
   await change.getByLabel('Name', { exact: true }).fill('SWIFT');
   await change.getByLabel('Value', { exact: true }).fill('NCPBINBB');

@@ -1,10 +1,11 @@
-import { ChangeDetectorRef, Directive, effect, inject, input } from '@angular/core';
+import { afterRenderEffect, ChangeDetectorRef, Directive, inject, input } from '@angular/core';
 import { type AbstractControl, ReactiveFormsModule } from '@angular/forms';
 
 /** Re-renders the calling component whenever the form control changes, because reactive forms have no signals. Call it in a constructor. */
 export function refreshOnFormEvents(control: () => AbstractControl | null | undefined): void {
   const part = inject(ChangeDetectorRef);
-  effect(onCleanup => {
+  // After rendering, because a control inside an `@if` isn't known before.
+  afterRenderEffect(onCleanup => {
     const changes = control()?.events.subscribe(() => part.markForCheck());
     onCleanup(() => changes?.unsubscribe());
   });
