@@ -1,10 +1,11 @@
 import type { Page, Route } from '@playwright/test';
 import { FOUR_DIGITS } from '../../platform/codes';
+import { amendments } from '../../platform/orders/amendments';
 import { orders as orderRows } from '../../platform/orders/orders';
 import { cashewOrder, cuminOrder, newChilliOrder, type SampleOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { expect, loseResponse, test } from '../fixture';
 import { acceptOnTaskSheet } from '../orders/order';
-import { nextStep } from './home';
+import { nextStep, waitForHomeParts } from './home';
 
 const TASKS = '/pending-approvals';
 const LIST = 'GET OMS/order/get-order-list';
@@ -57,6 +58,16 @@ test('a single open order can be read and accepted right from the home', async (
   await page.getByRole('button', { name: '1 task needs your answer' }).click();
   const order = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
   await expect(order.getByRole('button', { name: 'Accept the order for INR 17,00,000.00' })).toBeVisible();
+});
+
+test('a single debit note that was accepted right from the home is gone from its list', async ({ page, signIn, platform }) => {
+  for (const { decisions } of amendments.all()) decisions[platform.dev.account('omar').organization!._id] = 'Approved';
+  await signIn('omar');
+  const note = page.locator('app-idn-list').getByRole('button', { name: 'USD 960.00' });
+  await waitForHomeParts(page, note);
+  await page.getByRole('button', { name: 'See details' }).click();
+  await page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe').getByRole('button', { name: 'Accept USD 960.00' }).click();
+  await expect(note).toHaveCount(0);
 });
 
 test('an order that was answered on its own page is gone from the tasks and from the home', async ({ page, signIn, platform }) => {

@@ -374,7 +374,12 @@ export class HomeV1Page implements OnInit, OnDestroy {
         const tasks = tasksStep(pending_tasks, this.go, onlyTask);
         if (!onlyTask) return tasks;
         const { path } = tasks;
-        const open = () => (path ? this.nav.navigateForward(path) : this.consents()?.naviagteToGive('document', onlyTask));
+        const open = async () => {
+          if (path) return this.nav.navigateForward(path);
+          await this.consents()?.naviagteToGive('document', onlyTask);
+          // It may have been a debit note, which has a list of its own.
+          return this.reloadTaskLists();
+        };
         return { ...tasks, button: translate('see-details'), open };
       }
       case 'late':
