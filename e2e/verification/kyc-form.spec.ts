@@ -48,11 +48,15 @@ test('a business verifies its identity for the wallet with a code, pictures and 
 
   // The owner's Aadhaar number, first with a wrong code.
   await chooseDocument(page, 'Proof of identity', 'Aadhaar card');
-  await page.getByRole('textbox', { name: 'Aadhaar number' }).fill(`x${NUMBER.slice(0, 11)}`);
+  const number = page.getByRole('textbox', { name: 'Aadhaar number' });
+  await number.fill(`x${NUMBER.slice(0, 11)}`);
+  // The error moves the box below it.
+  await number.blur();
+  await expect(page.getByText('The number has 12 digits')).toBeVisible();
   await giveConsent(page, 'phone-number');
   await button(page, 'Send code').click();
   await expect(page.getByText('The number has 12 digits')).toBeVisible();
-  await page.getByRole('textbox', { name: 'Aadhaar number' }).fill('4123 4567 8901');
+  await number.fill('4123 4567 8901');
   await look('kyc-aadhaar');
   await button(page, 'Send code').click();
   await expect(page.getByLabel('Code', { exact: true })).toBeFocused();
