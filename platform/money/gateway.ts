@@ -70,7 +70,7 @@ function completePayment(payment: PaymentRow): void {
   world.later(10, () => settle(payment));
 }
 
-/** Refuses a payment that names another payee than its invoice does, or not the invoice. */
+/** Refuses a payment unless it names its invoice and the payee of that invoice. */
 function checkPayee({ body, headers }: Call<GatewayPaymentBody>, order?: OrderRow): void {
   const { id, name, branch, unit, account } = payeeOf(order?.seller);
   const [invoice] = readObjects(body.invoices);

@@ -61,13 +61,13 @@ export const loanRequest = async (account: string, loanAmount: number, tenureDay
 };
 export const requestLoan = async (account: string, loanAmount: number, tenureDays?: number): Promise<ResponseData> =>
   sendAs(account, workflowRoute('vemo-tf-create-loan-request'), await loanRequest(account, loanAmount, tenureDays));
-/** What names a request for a payment to the wallet. */
+/** The fields with which the wallet pays a payment request. */
 export function requestInput(id: string | number) {
   const request = payments.need(String(id));
   const { orderId, amount, counterUserCreds } = viewMovement(request, request.payer);
   return { paymentId: id, orderId, amount, payeeUserId: counterUserCreds?.systemUserId };
 }
-/** What names the bank account to which a wallet pays out. */
+/** The fields with which money is withdrawn to this bank account. */
 export function withdrawalInput(toAccountId: number) {
   const { organization, accountNumber, bankCode } = bankAccounts.need(String(toAccountId));
   return { toAccountId, accountNumber, bankCode, fromAccountId: walletOf(organization)?.accountId };
