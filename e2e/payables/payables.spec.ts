@@ -3,7 +3,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
-import { cashewOrder, oilOrder, onionOrder, pepperOrder, riceOrder } from '../../platform/orders/sample-orders';
+import { cashewOrder, oilOrder, onionOrder, pepperOrder, riceOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
 import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
@@ -77,10 +77,13 @@ test('orders in other currencies count as owed, and an order in parts has both d
   await expect(detail(page)).toContainText(cashewOrder.number);
   await page.goto(riceOrder.purchasePage);
   await expect(detail(page)).toContainText('Due in parts');
-  // A business abroad finds the same page.
+  // A business abroad finds the same page. It can't pay rupees here either.
+  orders.need(turmericOrder.id).currencyCode = 'INR';
   await signIn('omar', '/menu');
   await page.getByRole('button', { name: 'What you owe' }).click();
-  await expect(page.locator('app-payments-list h1.sum')).toHaveText(/USD\s*41,280.00/);
+  await expect(page.locator('app-payments-list h1.sum')).toHaveText(/INR\s*41,280.00/);
+  await due(page, turmericOrder.invoice).getByRole('button', { name: 'See the order' }).click();
+  await expect(detail(page)).toContainText('Pay Kaveri');
 });
 
 test('an invoice shows “Being confirmed” until the bank confirms its payment, and an advance needs no invoice', async ({

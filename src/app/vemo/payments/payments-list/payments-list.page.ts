@@ -2,7 +2,6 @@ import { Component, computed, inject, type OnInit, signal } from '@angular/core'
 import { NavController } from '@ionic/angular/nav-controller';
 import { timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
-import { INDIA } from '@app/core/ids';
 import { localDay, storedDay, shortDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { sumsOf } from '@app/core/money';
@@ -11,6 +10,7 @@ import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { PagePendingRequest } from '@app/core/pending-request';
 import { serverMessage } from '@app/core/server-message';
+import { isAbroad } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { whenShownAgain } from '@app/core/shown-again';
 import { translate } from '@app/core/words';
@@ -34,7 +34,6 @@ import { unconfirmedText } from '../payment-status';
 const UNCONFIRMED_TIMEOUT = 10_000;
 
 const currencyOf = ({ odrCurrencyCode }: PaymentDueRecord): string => odrCurrencyCode ?? 'INR';
-const isInRupees = (due: PaymentDueRecord): boolean => currencyOf(due) === 'INR';
 
 /** The amounts that the business owes for its orders, the next due first. */
 @Component({
@@ -55,11 +54,10 @@ export class PaymentsListPage implements OnInit {
   readonly menuPage = routingURL.MenuPage;
   private readonly ownCurrency = storage.record('organization')?.organization_currency?.currency_code ?? 'INR';
   /** Businesses abroad have no wallet, and advances are paid in rupees. */
-  readonly isAbroad = storage.record('organization')?.organization_country?._id !== INDIA;
+  readonly isAbroad = isAbroad();
   readonly translate = translate;
   readonly day = shortDay;
   readonly currencyOf = currencyOf;
-  readonly isInRupees = isInRupees;
   readonly urgent = [
     { field: 'overdue', word: 'overdue' },
     { field: 'dueThisWeek', word: 'due-this-week' },
@@ -180,9 +178,12 @@ export class PaymentsListPage implements OnInit {
     return !!paymentDueDate && storedDay(paymentDueDate) < localDay() && numberOf(paymentDueAmount) !== 0;
   }
 
-  /** The gateway takes rupees only. How other dues are paid stands on their order. */
+  /** The gateway takes only rupees, from banks in India. How other dues are paid stands on their order. */
+  isPaidHere(due: PaymentDueRecord): boolean {
+    return currencyOf(due) === 'INR' && !this.isAbroad;
+  }
   payDue(due: PaymentDueRecord): void {
-    if (isInRupees(due)) return this.navigateToPaymentPrefill(due);
+    if (this.isPaidHere(due)) return this.navigateToPaymentPrefill(due);
     void this.nav.navigateForward([`/${routingURL.OmsMyPurchaseOrderDetailPage}`, due.purchaseOrderId]);
   }
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
