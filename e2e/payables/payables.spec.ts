@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { OmsOrderResponse } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
@@ -410,6 +411,35 @@ test('a user who closes the checkout after the bank took the money is told so, a
     await page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' }).click();
     await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
   }
+});
+
+test('who has paid nothing can pay again at once, also if the platform did not hear that the checkout is over', async ({
+  page,
+  signIn,
+}) => {
+  const openCheckout = async () => {
+    await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
+    await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
+    await expect(page.locator('iframe[title=Payment]')).toBeVisible();
+  };
+  await signIn('divya', LIST);
+  await openCheckout();
+  // The phone closes the app.
+  await page.goto(LIST);
+  await openCheckout();
+  // The user closes the checkout, and the report of that gets lost. The order lists its payment, too.
+  await page.route('**/payment-received/*', route => route.abort('connectionreset'), { times: 1 });
+  await page.route('**/order/purchase-orders/*', async route => {
+    const response = await route.fetch();
+    const answer = (await response.json()) as OmsOrderResponse;
+    const { _id: id, status: paymentStatus, amount, currencyCode } = payments.all().at(-1)!;
+    answer.data.payments = [{ id: Number(id), paymentStatus, amount, currencyCode, paymentStatusName: '', transactionType: '' }];
+    await route.fulfill({ response, json: answer });
+  });
+  await checkout(page, 'Close');
+  await page.goto(pepperOrder.purchasePage);
+  await detail(page).getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.locator('iframe[title=Payment]')).toBeVisible();
 });
 
 test('before another advance payment, the user is told that an earlier one went through', async ({ page, signIn }) => {

@@ -46,7 +46,7 @@ it('finds the newer payment when an older checkout ends in another window', asyn
   begin.mockReturnValueOnce(of({ id: 2, order, options: { amount: 100, description: '' } }));
   void start()(false);
   await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
-  end({ failed: {} } as CheckoutOutcome);
+  end({ paid: {} } as CheckoutOutcome);
   await other;
   expect(await start()(true)).toEqual({ id: '2' });
 });

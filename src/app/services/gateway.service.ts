@@ -41,13 +41,14 @@ export interface GatewayResult {
   checkout?: { order: GatewayOrder; outcome: CheckoutOutcome };
 }
 /**
- * The last payment of a debt whose checkout was shown but never reported a result. It may still have gone through, for example when the
+ * The last payment of a debt whose checkout was shown but never reported a success. It may still have gone through, for example when the
  * phone closed this app while the user paid in another one.
  */
 interface UnconfirmedCheckout {
   id: string;
   at: number;
 }
+export const unconfirmedCheckout = (about: string) => new UnconfirmedPayment<UnconfirmedCheckout>('Checkout', about);
 /** After this many milliseconds, a new payment of the same debt counts as another instalment, not as a retry. */
 const RETRY_PERIOD = 86_400_000;
 
@@ -83,7 +84,7 @@ export class GatewayService {
    * `false` when there is none, `undefined` once the user has left the page.
    */
   async findEarlierPayment({ about, wasPaid }: Omit<GatewayDebt, 'begin'>, waiting: PendingRequest): Promise<string | false | undefined> {
-    const unsure = new UnconfirmedPayment<UnconfirmedCheckout>('Checkout', about);
+    const unsure = unconfirmedCheckout(about);
     const before = unsure.read();
     if (!before || Date.now() - before.at >= RETRY_PERIOD) return false;
     const isPaid = await waiting.send(
@@ -102,7 +103,7 @@ export class GatewayService {
   async pay({ about, begin, wasPaid }: GatewayDebt, waiting: PendingRequest): Promise<GatewayResult | undefined> {
     const before = await this.findEarlierPayment({ about, wasPaid }, waiting);
     if (before !== false) return before === undefined ? undefined : { id: before };
-    const unsure = new UnconfirmedPayment<UnconfirmedCheckout>('Checkout', about);
+    const unsure = unconfirmedCheckout(about);
     // Loads the checkout while the user can still go back, so that it doesn't open over another page. `open` reports a failure to load.
     const load = () => from(this.checkout.load().catch(() => undefined));
     const payment = await waiting.send(begin().pipe(delayWhen(load)));
@@ -119,7 +120,7 @@ export class GatewayService {
       forget();
       throw new CheckoutNotShown(0);
     });
-    if (!('closed' in outcome)) forget();
+    if ('paid' in outcome) forget();
     return { id, checkout: { order, outcome } };
   }
 

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, firstValueFrom, forkJoin, from, map, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
+import { filter, firstValueFrom, forkJoin, from, map, type Observable, of, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { topOverlay } from '@app/core/overlay-order';
-import type { PendingRequest } from '@app/core/pending-request';
+import { type PendingRequest, unlessRefused } from '@app/core/pending-request';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
-import { type GatewayResult, GatewayService } from '@app/services/gateway.service';
+import { type GatewayResult, GatewayService, unconfirmedCheckout } from '@app/services/gateway.service';
 import { OrdersService } from '@app/services/orders.service';
 import { PaymentService } from '@app/services/payment.service';
 import { UtilService } from '@app/services/util.service';
@@ -19,8 +19,8 @@ export const UNPAID_QUERY = {
   documentStatus: 'Confirmed',
 };
 
-/** The query for payments that the bank hasn't confirmed yet. */
-export const UNCONFIRMED_QUERY = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
+/** Identifies what is paid. All advances count as one debt. */
+const debtName = (orderId?: string | number): string => (orderId ? `order ${orderId}` : 'advance');
 
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
@@ -87,18 +87,36 @@ export class GatewayPayments {
   async findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<number | undefined> {
     return Number(await this.gateway.findEarlierPayment(this.debtOf(body), waiting)) || undefined;
   }
-  private debtOf({ orderId, createdOrgId }: GatewayPaymentBody) {
+  private debtOf({ orderId }: GatewayPaymentBody) {
     return {
-      about: orderId ? `order ${orderId}` : `advance ${createdOrgId}`,
+      about: debtName(orderId),
       // No due amount limits an advance. So a payment that the bank is still confirming counts as paid, or the user might pay again.
-      wasPaid: (earlierId: string) =>
-        forkJoin([this.payments.paymentDetail(earlierId), this.payments.getPaymentReceivedList(UNCONFIRMED_QUERY)]).pipe(
-          map(([{ PaymentReceived: payment }, { data: unconfirmed }]) => {
-            const isPaid = paymentStatusOf(payment?.paymentStatus).tone === 'good';
-            return isPaid || entriesOf(unconfirmed).some(({ id }) => String(id) === earlierId);
-          }),
-        ),
+      wasPaid: (id: string) => {
+        const status = this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
+        return this.loadSettled(status, now => (now === 'Initiated' ? [{ id, orderId }] : [])).pipe(
+          map(now => now === 'Initiated' || paymentStatusOf(now).tone === 'good'),
+        );
+      },
     };
+  }
+
+  /** The payments that the bank hasn't confirmed yet. */
+  unconfirmed(): Observable<MadePayment[]> {
+    const query = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
+    const payments = this.payments.getPaymentReceivedList(query).pipe(map(({ data }) => entriesOf(data)));
+    return this.loadSettled(payments, all => all.map(({ id, paymentData }) => ({ id, orderId: entriesOf(paymentData)[0]?.orderId })));
+  }
+  /**
+   * Loads payments. One is "Initiated" until the platform learns that its checkout is over, and it doesn't if the phone closes the app or
+   * loses the connection. So this reports it for the checkouts of this phone, and reloads. What is "Initiated" then has been paid.
+   */
+  loadSettled<T>(load: Observable<T>, initiatedIn: (answer: T) => { id: string | number; orderId?: string | number }[]): Observable<T> {
+    return load.pipe(
+      switchMap(answer => {
+        const own = initiatedIn(answer).filter(({ id, orderId }) => unconfirmedCheckout(debtName(orderId)).read()?.id === String(id));
+        return own.length ? forkJoin(own.map(({ id }) => this.report(Number(id), 'Failed'))).pipe(switchMap(() => load)) : of(answer);
+      }),
+    );
   }
 
   /**
@@ -125,9 +143,12 @@ export class GatewayPayments {
       },
     );
   }
+  private report(id: number, paymentStatus: 'COMPLETED' | 'Failed'): Observable<unknown> {
+    // A service may refuse to call a payment failed whose money was taken.
+    return unlessRefused(this.payments.paymentUpdateValue(id, { paymentStatus, paymentModeName: 'Payment Gateway' }));
+  }
   private async reportStatus(id: number, paymentStatus: 'COMPLETED' | 'Failed'): Promise<void> {
-    const update = this.payments.paymentUpdateValue(id, { paymentStatus, paymentModeName: 'Payment Gateway' });
     const again = retry({ count: 4, delay: (_, times) => timer(times * 3000) });
-    await firstValueFrom(update.pipe(again)).catch(() => undefined);
+    await firstValueFrom(this.report(id, paymentStatus).pipe(again)).catch(() => undefined);
   }
 }

@@ -30,6 +30,7 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 import { TileComponent } from '@app/ui/tile.component';
+import { GatewayPayments } from '@app/vemo/payments/gateway-payments';
 import type { PrefillInfo } from '@app/vemo/payments/payment-prefill/payment-prefill.page';
 import { creditLineOf, refusalOf } from '../credit-line';
 import { OrderStatusUpdater, type OrderContext } from '../order-status-updater';
@@ -84,6 +85,7 @@ const reminded = signal<readonly string[]>([]);
 })
 export class OrderDetailPage {
   protected readonly orders = inject(OrdersService);
+  private readonly gatewayPayments = inject(GatewayPayments);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -98,7 +100,11 @@ export class OrderDetailPage {
   readonly orderId = this.routeSnapshot.paramMap.get('id') ?? '';
   readonly side: Side = this.routeSnapshot.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
 
-  readonly loaded = new LoadedRecord(() => readOrder(this.orders, this.side, this.orderId));
+  readonly loaded = new LoadedRecord(() =>
+    this.gatewayPayments.loadSettled(readOrder(this.orders, this.side, this.orderId), ({ data }) =>
+      orderStatus.waitingPayments(data, this.side).waiting.map(({ id }) => ({ id, orderId: data.orderId })),
+    ),
+  );
   readonly detail = computed(() => this.loaded.value()?.data);
   readonly dispute = computed(() => this.loaded.value()?.dispute);
   /** The payments, where they don't come with the order. */

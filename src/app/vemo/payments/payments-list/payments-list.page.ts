@@ -26,7 +26,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { UNCONFIRMED_QUERY, GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
+import { GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
 import type { PrefillInfo } from '../payment-prefill/payment-prefill.page';
 import { unconfirmedText } from '../payment-status';
 
@@ -102,9 +102,9 @@ export class PaymentsListPage implements OnInit {
     this.waiting.cancel(); // A late response to an earlier request would be outdated.
     this.error.set(undefined);
     try {
-      const answer = await this.waiting.send(this.payments.getPaymentReceivedList(UNCONFIRMED_QUERY).pipe(timeout(UNCONFIRMED_TIMEOUT)));
-      if (!answer) return;
-      this.pendingPayments.set((answer.data ?? []).filter(payment => !!payment));
+      const payments = await this.waiting.send(this.gatewayPayments.unconfirmed().pipe(timeout(UNCONFIRMED_TIMEOUT)));
+      if (!payments) return;
+      this.pendingPayments.set(payments);
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
