@@ -62,7 +62,7 @@ function payOut(loan: TradeLoanRow, user: string): void {
 function requestLoan(call: Call<'loanRequestSubmit'>) {
   checkSigner(call);
   const { body, caller } = call;
-  const { loanAmount, tenureDays, loanProductId, additionalCharges } = readObject<LoanRequestBody['loanData']>(body.loanData);
+  const { loanAmount, tenureDays, loanProductId, loanParentId, additionalCharges } = readObject<LoanRequestBody['loanData']>(body.loanData);
   const line = ownLine(call);
   const product = PRODUCTS.find(p => p.id === Number(loanProductId));
   const days = optionalNumber(tenureDays) ?? NaN;
@@ -81,7 +81,8 @@ function requestLoan(call: Call<'loanRequestSubmit'>) {
     interestAmount,
     totalDisbursal: amount,
     loanProgramId: Number(PROGRAMME),
-    loanParentId: parentLoan(line),
+    // The app only knows it once the user has opened the loan dashboard.
+    loanParentId: loanParentId && parentLoan(line),
   });
   requireValues(additionalCharges?.[0], { amount: fee });
   const loan = tradeLoans.add({

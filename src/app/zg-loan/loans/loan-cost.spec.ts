@@ -1,3 +1,4 @@
+import { roundAmount } from '@app/core/money';
 import type { FinancialProductEntry, LoanTerms } from '@app/records/credit';
 import { boundsOf, costOfLoan, initialAmount, isWithin, nextLoan } from './loan-cost';
 
@@ -8,12 +9,12 @@ it.each([
   [8000, 60, 4, [40], 'USD', 320, 8360, '2027-03-05'],
   [1000, 30, 12.75, [], 'USD', 120, 1120, '2027-02-03'],
   [500, 1, 4, [5, 7.5], 'USD', 20, 532.5, '2027-01-05'],
-  [333.33, 90, 3, [0.1, 0.2], 'INR', 10, 343.63, '2027-04-04'],
+  [333.334, 90, 3, [0.1, 0.2], 'INR', 10, 343.63, '2027-04-04'],
   [0, 60, 4, [40], 'USD', 0, 40, '2027-03-05'],
 ])('cost of %d for %d days at %d %% with charges of %j in %s', (amount, days, interestAmount, charges, currency, interest, repay, due) => {
   const additionalCharges = charges.map(charge => ({ amount: charge }));
   const cost = costOfLoan({ interestAmount, additionalCharges }, { amount, days, currency }, now);
-  expect(cost).toMatchObject({ amount, interest, repay, due });
+  expect(cost).toMatchObject({ amount: roundAmount(amount, currency), interest, repay, due });
 });
 
 it.each([

@@ -37,9 +37,10 @@ export function normalizeTerms(sent: LoanTerms): LoanTerms {
 /** The cost and due date of a loan. The same result is shown, checked and sent. */
 export function costOfLoan(
   { interestAmount, additionalCharges }: Pick<LoanTerms, 'interestAmount' | 'additionalCharges'>,
-  { amount, days, currency }: { amount: number; days: number; currency: string },
+  { amount: typed, days, currency }: { amount: number; days: number; currency: string },
   now = Date.now(),
 ): LoanCost {
+  const amount = roundAmount(typed, currency);
   // The lender ignores fractions of a per cent.
   const rate = Math.trunc(Number(interestAmount)) || 0;
   const charges = additionalCharges ?? [];
