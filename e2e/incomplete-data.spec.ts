@@ -67,6 +67,12 @@ test('a loan whose response lacks the open amount does not show as repaid', asyn
   await expect(sheet).not.toContainText('owed');
 });
 
+test('a business in Malaysia with a limit can ask for financing, although the limit has no status', async ({ page, signIn }) => {
+  await breakFirstEntry(page, '**/lending-limit/financial-meta-data?*', 'data', entry => delete entry['transactionStatus']);
+  await signIn('nurul', `/${routingURL.ZgLoanDashboardPage}`);
+  await expect(page.getByRole('button', { name: 'Ask for financing' })).toBeVisible();
+});
+
 test('an order gets its total from the goods if the proposal lacks it', async ({ page, signIn }) => {
   await breakFirstEntry(page, '**/order-prefills/**', 'items', line => delete line['amount']);
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);

@@ -1,7 +1,10 @@
 import { Injectable } from '@angular/core';
+import { tap } from 'rxjs';
 import { environment } from '@env';
 import { path, query } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { entriesOf } from '@app/core/entries';
+import { numberOf } from '@app/core/numbers';
 import { primaryUser } from '@app/core/session';
 import type { Data, FieldValues, WorkflowRunRequest } from '@app/records/app';
 import type * as credit from '@app/records/credit';
@@ -22,7 +25,16 @@ export class LoansService extends BackEnd {
     this.get<credit.LoanTerms>(loansServiceUrl, path`/loan-products/${product.realmIdentifier}/${product.systemUserId}/${product.id}`);
   readonly getAvailableLimitDetail = () =>
     this.get<Data<{ allowedLimit: number; approvedLimit: number; loanParentId: number }>>(loansServiceUrl, '/loan-products/pg-details');
-  readonly getMalaysiaLimit = () => this.financialProducts<credit.FinancialProducts>(loansServiceUrl);
+  readonly getMalaysiaLimit = () =>
+    this.financialProducts<credit.FinancialProducts>(loansServiceUrl).pipe(
+      tap(products => {
+        for (const entry of entriesOf(products?.data)) {
+          entry.currency_code ??= products.organizationCurrency?.currency_code;
+          // These limits have no status of their own: a business that has one was approved for it.
+          if (entry.limit?.some(({ overAllAmount }) => numberOf(overAllAmount))) entry.transactionStatus ??= 'APPROVED';
+        }
+      }),
+    );
   readonly getLendersList = () => this.get<Data<credit.LenderApplication[]>>(social_network_base_url, '/credit-application');
 
   // Loans and loan requests
