@@ -73,6 +73,17 @@ test('a business in Malaysia with a limit can ask for financing, although the li
   await expect(page.getByRole('button', { name: 'Ask for financing' })).toBeVisible();
 });
 
+test('a loan whose details contain only the amounts can be repaid', async ({ page, signIn }) => {
+  await page.route('**/zoltra-one-loan-repayment-details', async route => {
+    const response = await route.fetch();
+    const answer = (await response.json()) as { data: { loan?: object } };
+    delete answer.data.loan;
+    await route.fulfill({ response, json: answer });
+  });
+  await signIn('divya', `/${routingURL.LoanRepaymentDetailPage}/9103`);
+  await expect(page.getByRole('button', { name: 'Repay', exact: true })).toBeVisible();
+});
+
 test('an order gets its total from the goods if the proposal lacks it', async ({ page, signIn }) => {
   await breakFirstEntry(page, '**/order-prefills/**', 'items', line => delete line['amount']);
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, of, switchMap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { Sending } from '@app/core/sending';
@@ -52,12 +52,23 @@ export class RepayLoanDetailPage {
   readonly loanId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   readonly getRepaymentLoanDetails = () =>
     this.loans.getLoanRepaymentDetails({ input: { loanId: this.loanId, calculateRepaymentDetails: true } }).pipe(
-      switchMap(({ data }) => {
-        const { loan, collateral } = data ?? {};
-        if (!loan) return of(undefined);
-        return this.prepaymentLines(loan).pipe(map(lineIds => ({ ...data, drawdown: drawdownOf(loan, collateral?.[0], lineIds) })));
-      }),
+      switchMap(({ data }) =>
+        (data?.loan ? of(data.loan) : this.findLoan()).pipe(
+          switchMap(loan => {
+            if (!loan) return of(undefined);
+            const drawdown = (lineIds: ReadonlySet<number>) => drawdownOf(loan, data?.collateral?.[0], lineIds);
+            return this.prepaymentLines(loan).pipe(map(lineIds => ({ ...data, drawdown: drawdown(lineIds) })));
+          }),
+        ),
+      ),
     );
+  /** The details may have only the amounts. The loan itself is then in the list of all drawdowns. */
+  private findLoan(): Observable<ChildLoan | undefined> {
+    const contactNumber = storage.record('user_cred')?.user_phone_number?.phone_number;
+    return this.loans
+      .getRepayLoansList({ contactNumber })
+      .pipe(map(({ data }) => data?.childLoans?.find(({ id }) => String(id) === this.loanId)));
+  }
   readonly rePaymentLoanDetails = new LoadedRecord(this.getRepaymentLoanDetails);
   readonly repaymentObject = computed(() => {
     const details = this.rePaymentLoanDetails.value();
