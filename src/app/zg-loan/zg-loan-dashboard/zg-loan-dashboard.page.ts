@@ -271,7 +271,11 @@ export class ZgLoanDashboardPage implements OnInit {
   /** The next repayment to the lenders who have paid sellers. */
   get repaymentsText(): string {
     const [next] = this.dueContracts();
-    if (!next) return translate('nothing-to-repay');
+    // This list may come without the amounts due. The page of the repayments has them.
+    const isUnknown = this.updatedTransactions
+      .rows()
+      .some(row => isActive(row) && isDrawdown(row) && numberOf(row.summary?.totalOutstanding) === undefined);
+    if (!next) return isUnknown ? '' : translate('nothing-to-repay');
     if (isBeingBooked(next)) return translate('repayment-is-being-booked');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
     const sum = sumText({ amount: numberOf(amount)!, currency: CURRENCY });
