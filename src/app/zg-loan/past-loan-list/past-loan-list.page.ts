@@ -15,6 +15,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { LoanRowComponent } from '../loans/loan-row.component';
 import { LoanNavigation } from '../loans/loan-navigation';
+import { LOAN_STATUS } from '../zg-loan-enum.service';
 
 const PAGE = 'Past Loan List Page';
 
@@ -84,9 +85,13 @@ export class PastLoanListPage {
   readonly viewDetailBtnShow = isPrimaryUser();
   readonly pastLoanList = new PagedList<Loan>(
     ({ skip, limit }) =>
-      this.loans
-        .getActiveLoanList({ skip, limit, loanKey: 'past-loans' })
-        .pipe(map(({ activeLoansLimit, count }) => ({ data: activeLoansLimit ?? [], count }))),
+      this.loans.getActiveLoanList({ skip, limit, loanKey: 'past-loans' }).pipe(
+        // Without a status, a past loan would show as overdue.
+        map(({ activeLoansLimit, count }) => ({
+          data: (activeLoansLimit ?? []).map(loan => ({ internalStatus: LOAN_STATUS.CLOSED_OBLIGATIONS_MET, ...loan })),
+          count,
+        })),
+      ),
     30,
   );
 
