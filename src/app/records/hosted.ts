@@ -128,7 +128,7 @@ export interface PartnerPage extends Guide {
 
 /** The content of the credit line page, for the businesses of one country. */
 export interface CreditProgram extends Guide {
-  button_name: string;
+  button_name?: string;
   button_mobile_url: string;
   button_type: LinkType;
   iframe_url?: string;

@@ -64,7 +64,7 @@ const PAGE = 'Payment Guarantee Landing Page';
     @if (!showLoader() && !refusal() && pgProgramData(); as program) {
       <app-act>
         <button class="btn" type="button" (click)="navigatePGOverview(program.button_name)">
-          {{ program.button_name | notTranslate }}
+          {{ program.button_name ?? 'apply-for-credit-line' | notTranslate }}
         </button>
       </app-act>
     }
