@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { map } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { environment } from '@env';
 import type { Query } from '@app/core/address';
 import { BackEnd } from '@app/core/back-end';
@@ -53,10 +53,10 @@ export class VorizApiService extends BackEnd {
   readonly getUpgradeSilverBusinessContent = () => this.read<Hosted<Guide>>('zoltra_silver_business');
   readonly getUpgradeSilverRFQ = () => this.read<Hosted<Guide>>('zoltra_silver_requirements');
 
-  /** A list that its editors have emptied arrives as an empty string. */
-  private readList<T>(document: string, filter?: Query) {
-    return this.read<Hosted<T[]> | null>(document, filter).pipe(
-      map(list => (Array.isArray(list) ? list : { ...list, value: entriesOf(list?.value) }) as Hosted<T[]>),
+  /** The list arrives alone or as `value`. One that its editors have emptied is an empty string. */
+  private readList<T>(document: string, filter?: Query): Observable<Hosted<T[]>> {
+    return this.read<Hosted<T[]> | T[] | null>(document, filter).pipe(
+      map(list => ({ value: entriesOf(Array.isArray(list) ? list : list?.value) })),
     );
   }
   private read<T>(document: string, filter: Query = {}, app = 'zoltra-language-xtnwq') {
