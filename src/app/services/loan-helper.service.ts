@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, type Observable, tap } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { orElse } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import type { LoanAction, LoanLimit, LocLoan } from '@app/records/credit';
@@ -27,8 +28,11 @@ const RECOLLECT_LOAN_ACTIONS = 'action=in=(DOC_UPLOAD, DOC_VERIFICATION, LIMIT_A
 export class LoanHelperService {
   private readonly loans = inject(LoansService);
 
-  appendLimitToLoans(locLoans: readonly LocLoan[] = [], limits: readonly LoanLimit[] = []): LocLoan[] {
-    return locLoans.map(entry => ({ ...entry, limit: limits.find(limit => String(limit.identifier) === String(entry.loan.id)) }));
+  appendLimitToLoans(locLoans?: readonly LocLoan[], limits?: readonly LoanLimit[]): LocLoan[] {
+    return entriesOf(locLoans).map(entry => ({
+      ...entry,
+      limit: limits?.find(limit => String(limit.identifier) === String(entry.loan.id)),
+    }));
   }
 
   /** The lines of credit that can pay sellers now, each with the loans that did so. */
