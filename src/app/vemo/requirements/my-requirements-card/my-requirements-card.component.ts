@@ -44,6 +44,7 @@ export class MyRequirementsCardComponent implements OnChanges {
   readonly selectedRfq = output<RequirementRecord>();
 
   readonly isOwn = isOwn;
+  readonly isActive = isActive;
   readonly actions = new RequirementActions({
     page: 'My Requirement List Page',
     rows: () => this.requirementList.rows,
