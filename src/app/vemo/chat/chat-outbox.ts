@@ -199,7 +199,7 @@ export class ChatOutbox {
       // The user removed the message during the upload.
       if (!this.messages().includes(message)) return;
       const type = message.type.toLowerCase();
-      const name = (i: number) => (message.type === 'Image' ? {} : { name: files[i].name });
+      const name = (i: number) => (message.type === 'Document' ? { name: files[i].name } : {});
       const media = sent.map(({ mediaId, mediaURL }, i) => ({ type, media_id: mediaId, mediaURL, ...name(i) }));
       releaseFiles(message);
       this.transmit(this.attach(message, media, message.document?.caption ?? ''));
