@@ -93,6 +93,13 @@ test('an order gets its total from the goods if the proposal lacks it', async ({
   await expect(page.locator('app-place-order app-act').getByRole('button')).toHaveText(/^Place the order for USD.[1-9]/);
 });
 
+test('shipping documents can be opened even if the list does not say whether there are any', async ({ page, signIn }) => {
+  await breakFirstEntry(page, '**/get-order-list?*', 'data', order => delete order['hasShipmentDocuments']);
+  await signIn('meena', `/${routingURL.DocumentsListPage}`);
+  await page.locator('app-documents-list .list > :first-child').click();
+  await expect(page.locator('app-view-documents')).toBeVisible();
+});
+
 test('a contract without its seller or its loan can be read, but not accepted', async ({ page, signIn }) => {
   for (const lacking of ['seller', 'loan']) {
     await page.route('**/get-loan-and-contract-details-by-contractId-v2', async route => {

@@ -48,7 +48,7 @@ const PAGE = 'Document List Page';
       >
         <div class="sec list">
           @for (order of list.rows(); track order.id) {
-            @if (order.hasShipmentDocuments) {
+            @if (order.hasShipmentDocuments !== false) {
               <button type="button" (click)="viewDocumentsEvent(order); naviagteToDetail(order.orderId)">
                 <app-task class="grow" [task]="taskOf(order)" [actionText]="'view-documents' | notTranslate" />
               </button>
