@@ -50,7 +50,8 @@ export class RequirementCardComponent {
   }
   /** The number of answers to the user's own requirement: "3 proposals". */
   get answerCountText(): string {
-    const count = this.requirement().answer_count ?? 0;
+    const count = this.requirement().answer_count;
+    if (count === undefined) return translate(this.isDemand ? 'see-proposals' : 'see-enquiries');
     if (count > 1) return translate(this.isDemand ? 'count-proposals' : 'count-enquiries', { count });
     if (count) return translate(this.isDemand ? 'one-proposal' : 'one-enquiry');
     return translate(this.isDemand ? 'no-proposals' : 'no-enquiries');
