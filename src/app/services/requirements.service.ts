@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { finalize, map, type Observable, Subject } from 'rxjs';
 import { withoutEmptyTexts, path } from '@app/core/address';
 import { BackEnd, bases, failIfEmpty } from '@app/core/back-end';
+import { entriesOf } from '@app/core/entries';
 import { pageWithBusinesses, rowsWithBusiness } from '@app/core/existing-businesses';
 import { inOneUnit } from '@app/core/units';
 import type { Data } from '@app/records/app';
@@ -160,7 +161,9 @@ export class RequirementsService extends BackEnd {
   // Collections of products
 
   readonly getProductCollection = (organization_id: string) =>
-    this.get<Data<market.Collection[]> & { organization: string }>(social_network_base_url, '/sn-items/collections', { organization_id });
+    this.get<Data<market.Collection[]> & { organization: string }>(social_network_base_url, '/sn-items/collections', {
+      organization_id,
+    }).pipe(map(answer => ({ ...answer, data: entriesOf(answer.data) })));
   readonly createItemCollection = (collection: { collection_name: string }) =>
     this.post<market.Collection>(social_network_base_url, '/sn-items/collections', collection);
   readonly updateitemsCollection = (collection: { collection_name: string }, id: string) =>

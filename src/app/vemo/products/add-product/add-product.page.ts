@@ -101,7 +101,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   /** Preselects the currency of the newest product. */
   private preselectCurrency(): void {
     const newest = this.requirements.getItemList(storage.record('organization')?._id ?? '', { search: '', skip: 0, limit: 1 });
-    orElse(newest, undefined).subscribe(answer => fillIn(this.form, { currency: answer?.my_items[0]?.item_sales_info?.currency }));
+    orElse(newest, undefined).subscribe(answer => fillIn(this.form, { currency: answer?.my_items?.[0]?.item_sales_info?.currency }));
   }
   private prefill(item: Partial<ItemRecord>): void {
     const { selling_price, unit, currency } = item.item_sales_info ?? {};

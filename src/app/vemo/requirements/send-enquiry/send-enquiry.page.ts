@@ -87,7 +87,9 @@ export class SendEnquiryPage extends TradeForm {
     () => {
       this.incotermList.restart();
       const id = this.id();
-      const aboutProduct = orElse(this.requirements.myEnquiryList({ skip: 0, limit: 1 }), undefined).pipe(map(sent => sent?.my_inquiry[0]));
+      const aboutProduct = orElse(this.requirements.myEnquiryList({ skip: 0, limit: 1 }), undefined).pipe(
+        map(sent => sent?.my_inquiry?.[0]),
+      );
       const aboutOffer = this.lastSent(answer => !!answer.destination_port);
       return forkJoin({
         offer: id ? this.requirements.getRequirementDetail(id).pipe(map(({ data }) => data)) : of(undefined),
