@@ -6,7 +6,7 @@ import { entriesOf } from '@app/core/entries';
 import { pageWithBusinesses, rowsWithBusiness } from '@app/core/existing-businesses';
 import { inOneUnit } from '@app/core/units';
 import type { Data } from '@app/records/app';
-import type { ListQuery, Page, Paging } from '@app/records/lists';
+import type { ListQuery, Page, Paging, UncountedPage } from '@app/records/lists';
 import type * as market from '@app/records/market';
 import type { BusinessDirectoryRow } from '@app/records/network';
 
@@ -110,8 +110,13 @@ export class RequirementsService extends BackEnd {
     );
   readonly myEnquiryDetail = (id: string) =>
     this.getRecord<market.SalesDocumentRecord>(social_network_base_url, path`/sn-sales-documents/my-enquiries/${id}`);
-  readonly enquiryReceivedList = (part: Paging) =>
-    this.get<Page<market.SalesDocumentRecord>>(social_network_base_url, '/sn-sales-documents/received-enquiries', part);
+  /** Some services send the list itself, without a total. */
+  readonly enquiryReceivedList = (part: Paging): Observable<UncountedPage<market.SalesDocumentRecord>> =>
+    this.get<Page<market.SalesDocumentRecord> | market.SalesDocumentRecord[]>(
+      social_network_base_url,
+      '/sn-sales-documents/received-enquiries',
+      part,
+    ).pipe(map(answer => (Array.isArray(answer) ? { data: answer } : answer)));
 
   /** Besides incoterms, this serves the container types ("unit") and the shipping documents. */
   readonly getIncoterm = (type: 'incoterm' | 'unit' | 'shipment-required-documents') => this.masterList(type);

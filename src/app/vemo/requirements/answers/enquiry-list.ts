@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
-import type { Page } from '@app/records/lists';
+import type { UncountedPage } from '@app/records/lists';
 import type { SalesDocumentRecord } from '@app/records/market';
 import type { BusinessRef } from '@app/records/people';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -29,7 +29,7 @@ export abstract class EnquiryList {
   /** The user's business has sent these enquiries: the seller's name is a link, and the button leads to more products to ask about. */
   readonly isSent: boolean = false;
 
-  protected abstract load(part: { skip: number; limit: number }): Observable<Page<SalesDocumentRecord>>;
+  protected abstract load(part: { skip: number; limit: number }): Observable<UncountedPage<SalesDocumentRecord>>;
   abstract businessOf(enquiry: SalesDocumentRecord): BusinessRef | undefined;
 
   readonly pictureOf = ({ source_id }: SalesDocumentRecord): string | undefined => firstPicture(source_id?.media);
