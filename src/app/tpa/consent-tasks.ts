@@ -37,7 +37,9 @@ export interface OwnOrder {
 }
 export function orderOf(entry: OrderAmendmentRecord | OrderDocumentRecord): OwnOrder | undefined {
   const { customerDetails } = 'Order' in entry ? entry.Order : entry;
-  const side = customerDetails?.customerOrganizationId === storage.record('organization')?._id ? 'purchase' : 'sale';
+  // Without the buyer, the side isn't known.
+  if (!customerDetails) return undefined;
+  const side = customerDetails.customerOrganizationId === storage.record('organization')?._id ? 'purchase' : 'sale';
   if ('Order' in entry) return { side, id: consentOrderId(entry) };
   const id = side === 'purchase' ? entry.purchaseOrderId : entry.saleOrderId;
   return id ? { side, id } : undefined;
