@@ -268,7 +268,9 @@ export interface RequirementInviteBody {
 
 /** A chat about a requirement. */
 export interface RequirementThread {
-  room_id: string;
+  /** Some services send the id of the room as `_id`. */
+  room_id?: string;
+  _id?: string;
   room_name: string;
   room_reciptant_id: string;
   room_reciptant_profile_id?: string;
