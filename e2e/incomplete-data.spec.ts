@@ -100,6 +100,19 @@ test('shipping documents can be opened even if the list does not say whether the
   await expect(page.locator('app-view-documents')).toBeVisible();
 });
 
+test('a proposal can be ordered if the service does not say whether it was accepted', async ({ page, signIn }) => {
+  await page.route('**/get-my-requirement/**', async route => {
+    const response = await route.fetch();
+    const answer = (await response.json()) as { data: { answers: { status?: string }[] } };
+    for (const proposal of answer.data.answers) delete proposal.status;
+    await route.fulfill({ response, json: answer });
+  });
+  await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
+  await page.locator('app-answer-row').first().click();
+  await tap(page, 'Place the order');
+  await expect(page.locator('app-place-order')).toBeVisible();
+});
+
 test('a contract without its seller or its loan can be read, but not accepted', async ({ page, signIn }) => {
   for (const lacking of ['seller', 'loan']) {
     await page.route('**/get-loan-and-contract-details-by-contractId-v2', async route => {

@@ -39,6 +39,8 @@ export class MyEnquiryViewPage extends SentAnswersPage {
       return [{ label: translate('withdraw-enquiry'), run: () => this.proposalDelete(latest), isWithdrawal: true }];
     return [
       { label: translate('reject'), run: () => this.proposalReject(latest) },
+      // Without a status, the quotation may have been accepted.
+      ...(latest.status ? [] : [{ label: translate('place-order'), run: () => this.placeOrder(latest) }]),
       { label: this.acceptText(latest), run: () => this.proposalAccept(latest) },
     ];
   }

@@ -29,11 +29,14 @@ export class MyRequirementsDetailPage extends ReceivedAnswersPage {
   }
 
   protected actionsOf(proposal: SalesDocumentRecord): AnswerAction[] {
+    const order = { label: translate('place-order'), run: () => this.placeOrder(proposal) };
     if (isOpen(proposal)) {
       const rows = this.answers.rows();
       const canRejectOthers = this.count > rows.length || rows.some(other => other !== proposal && isOpen(other));
       return [
         { label: translate('reject'), run: () => this.proposalReject(proposal), hasConfirmation: true },
+        // Without a status, the proposal may have been accepted.
+        ...(proposal.status ? [] : [order]),
         { label: this.acceptText(proposal), run: rejectAll => this.proposalAccept(proposal, rejectAll), canRejectOthers },
       ];
     }
@@ -42,7 +45,7 @@ export class MyRequirementsDetailPage extends ReceivedAnswersPage {
     return [
       { label: translate('withdraw-acceptance'), run: () => this.proposalWithdraw(proposal), hasConfirmation: true },
       { label: translate('order-step-by-step'), run: () => this.omsOrderCreate(proposal) },
-      { label: translate('place-order'), run: () => this.placeOrder(proposal) },
+      order,
     ];
   }
   async proposalReject(proposal: SalesDocumentRecord): Promise<void> {
