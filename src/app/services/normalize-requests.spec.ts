@@ -12,6 +12,7 @@ const taxes = [{ tax_value: 9 }, { tax_value: '9' }];
 describe('the price of a quote', () => {
   it.each<[string, object, number, number]>([
     ['is kept as it was sent', { sub_total: '100', tax_composition: taxes, service_bid: [bid()] }, 100, 18],
+    ['needs no currency', { sub_total: 100, tax_composition: taxes, service_bid: [bid({ currency: null })] }, 100, 18],
     ['is completed if the taxes are missing', { sub_total: 100, service_bid: [bid()] }, 100, 18],
     ['is completed if a tax is unreadable', { sub_total: 100, tax_composition: [...taxes.slice(1), {}], service_bid: [bid()] }, 100, 18],
     ['is completed if the price before taxes is missing', { tax_composition: taxes, service_bid: [bid()] }, 100, 18],
@@ -30,7 +31,6 @@ describe('the price of a quote', () => {
   it.each<[string, object]>([
     ['both parts', { service_bid: [bid()] }],
     ['a part and the whole', { sub_total: 100, service_bid: [bid({ bid_id: {} })] }],
-    ['the currency', { sub_total: 100, tax_composition: taxes, service_bid: [bid({ currency: null })] }],
   ])('is never guessed: %s missing', (_, sent) => {
     expect(() => normalizeQuotation(sent as ServiceQuotation)).toThrow();
   });

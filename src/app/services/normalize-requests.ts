@@ -21,6 +21,7 @@ export const normalizeQuotes = (quotes: readonly ServiceQuoteRecord[] | null | u
       ...quote,
       vendor_id: quote.vendor_id ?? { _id: '', company_name: '' },
       source_id: normalizeRequest(quote.source_id),
+      currency: quote.currency ?? '',
     }));
 
 /** The price and the taxes of a quote. If one is missing, it is calculated from the total. If that is impossible, this fails. */
@@ -39,7 +40,7 @@ function priceAndTaxesOf({
   const totalWithout = (part: number) => roundAmount(total + discount - part, bid.currency);
   const price = numberOf(sub_total) ?? totalWithout(taxSum);
   const taxes = Number.isNaN(taxSum) ? [totalWithout(price)] : sentTaxes;
-  if (!bid.currency || ![price, ...taxes].every(amount => amount >= 0)) throw new Failure(500);
+  if (![price, ...taxes].every(amount => amount >= 0)) throw new Failure(500);
   return { sub_total: price, tax_composition: taxes.map(tax_value => ({ tax_value })) };
 }
 

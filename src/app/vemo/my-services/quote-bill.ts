@@ -34,17 +34,21 @@ export const bookedCoupon = ({ discount = 0 }: Pick<ServiceQuoteRecord, 'discoun
   discount_type: 'Flat',
   discount_value: discount,
 });
-/** The bill of a booked quote: the price, the paid advance, and what is left to pay. */
+/** The bill of a booked quote: the price and, if the service names the advance, what was paid and what is left. */
 export function bookedLines(
   quotation: QuotePrice,
   quote: Pick<ServiceQuoteRecord, 'currency' | 'discount' | 'advance'>,
 ): (BillLine & { amount: number })[] {
-  const { currency, advance = 0 } = quote;
+  const { currency, advance } = quote;
   const { price, taxes, discount, rest } = billOf(quotation, currency, bookedCoupon(quote));
-  return [
+  const lines = [
     { label: translate('price'), amount: price - taxes },
     { label: translate('taxes'), amount: taxes },
     ...(discount ? [{ label: translate('coupon'), amount: discount, isSubtracted: true }] : []),
+  ];
+  if (advance === undefined) return [...lines, { label: translate('you-pay-in-all'), amount: rest }];
+  return [
+    ...lines,
     { label: translate('you-paid'), amount: advance, isSubtracted: true },
     { label: translate('left-to-pay'), amount: rest - advance },
   ];

@@ -148,8 +148,10 @@ export class MyServiceQuotationPage implements OnDestroy {
   });
   readonly sums = computed<Sum[]>(() => [{ amount: this.bill().advance, currency: this.quote()!.currency }]);
   /** The minimum order amount of a coupon, shown on its chip. */
-  minimumText({ min_order_amount: least, currency }: CouponRecord): string {
-    return least ? translate('from-amount', { amount: `${currency} ${amountText(least, currency, { short: true })}` }) : '';
+  minimumText({ min_order_amount: least, currency = '' }: CouponRecord): string {
+    // Some services send the id of the currency, not its code.
+    const code = currency.length > 3 ? this.quote()!.currency : currency;
+    return least ? translate('from-amount', { amount: `${code} ${amountText(least, code, { short: true })}` }) : '';
   }
   get savingsText(): string {
     const { currency } = this.quote()!;

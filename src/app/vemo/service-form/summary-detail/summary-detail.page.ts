@@ -64,9 +64,9 @@ export class SummaryDetailPage {
   readonly summaryDetail = new LoadedRecord(() => this.orders.getSummaryDetail(this.quotation_id()));
   readonly quote = computed<ServiceQuoteRecord | undefined>(() => this.summaryDetail.value()?.service_bid[0]);
   get statusText(): string {
-    const { advance = 0, currency, vendor_id } = this.quote()!;
-    const said = { name: vendor_id.company_name, amount: sumText({ amount: advance, currency }) };
-    return this.isNew() ? translate('you-have-booked', said) : translate('booked');
+    const { advance: amount, currency, vendor_id } = this.quote()!;
+    const said = { name: vendor_id.company_name, amount: sumText({ amount, currency }) };
+    return this.isNew() && amount ? translate('you-have-booked', said) : translate('booked');
   }
   readonly lines = computed<BillLine[]>(() => bookedLines(this.summaryDetail.value()!, this.quote()!));
 
