@@ -348,7 +348,6 @@ export default {
     'Beritahu kami keperluan anda, dan pasukan kargo akan mencari harga untuk anda.',
   ],
   'for-one-container': ['For one container', 'एक कंटेनर का भाव', 'Untuk satu kontena'],
-  'cheapest-first': ['Cheapest first', 'सबसे सस्ता पहले', 'Termurah dahulu'],
   'tell-us-your-lane': ['Tell us what you need', 'बताएँ कि आपको क्या चाहिए', 'Beritahu keperluan anda'],
   whatsapp: ['WhatsApp', 'WhatsApp', 'WhatsApp'],
   'call-us': ['Call us', 'हमें कॉल करें', 'Hubungi kami'],
