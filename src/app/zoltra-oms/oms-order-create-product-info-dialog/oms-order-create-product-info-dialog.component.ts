@@ -134,7 +134,7 @@ export class OmsOrderCreateProductInfoDialogComponent {
       itemName: data.item_name,
       itemDescription: data.item_long_description,
       quantity,
-      unitName: unit.unit_description,
+      unitName: unit.unit_description ?? unit.unit_code,
       unitCode: unit.unit_code,
       rate,
       amount: this.amount,
