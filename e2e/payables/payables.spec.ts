@@ -87,6 +87,16 @@ test('orders in other currencies count as owed, and an order in parts has both d
   await expect(detail(page)).toContainText('Pay Kaveri');
 });
 
+test('a service that names no currencies is asked only for invoices in rupees', async ({ page, signIn }) => {
+  await page.route('**/payment-mile-stone/unpaid?*', async route => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('odrCurrencyCode', 'unused') });
+  });
+  await signIn('divya', LIST);
+  await expect(due(page, pepperOrder.invoice)).toContainText('INR 6,80,000.00');
+  await expect(due(page, cashewOrder.invoice)).toHaveCount(0);
+});
+
 test('an invoice shows “Being confirmed” until the bank confirms its payment, and an advance needs no invoice', async ({
   page,
   signIn,

@@ -59,7 +59,7 @@ import { isReceived, partiesOf, paymentStatusOf } from '../payment-status';
     </ion-content>
     @if (!paymentData.showLoader()) {
       <app-act>
-        @let order = paymentData.value()?.purchaseOrderId ?? paymentData.value()?.orderId;
+        @let order = paymentData.value()?.purchaseOrderId;
         <button class="btn" type="button" [class.line]="order" (click)="navigateToPaymentList()">
           {{ 'to-what-you-owe' | notTranslate }}
         </button>

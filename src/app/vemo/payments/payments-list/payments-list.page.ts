@@ -1,6 +1,6 @@
 import { Component, computed, inject, type OnInit, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { timeout } from 'rxjs';
+import { of, switchMap, timeout } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { localDay, storedDay, shortDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
@@ -62,10 +62,17 @@ export class PaymentsListPage implements OnInit {
     { field: 'overdue', word: 'overdue' },
     { field: 'dueThisWeek', word: 'due-this-week' },
   ] as const;
-  readonly paymentsList = new PagedList<PaymentDueRecord>(
-    ({ skip, limit }) => this.payments.getPaymentDueList({ skip, limit, ...UNPAID_QUERY }),
-    10,
-  );
+  readonly paymentsList = new PagedList<PaymentDueRecord>(({ skip, limit }) => {
+    const query = { skip, limit, ...UNPAID_QUERY };
+    return this.payments.getPaymentDueList(query).pipe(
+      // If the service doesn't name the currencies, only dues in rupees can be shown.
+      switchMap(page =>
+        entriesOf(page.data).every(due => due.odrCurrencyCode)
+          ? of(page)
+          : this.payments.getPaymentDueList({ ...query, currencyCode: 'INR' }),
+      ),
+    );
+  }, 10);
   /** The totals of what the business owes. */
   readonly kpi = new LoadedRecord(() => this.payments.getKPIDetails(storage.record('organization')?._id ?? ''));
   private readonly pendingPayments = signal<MadePayment[] | undefined>(undefined);
@@ -160,7 +167,7 @@ export class PaymentsListPage implements OnInit {
     return this.amountOf(due)! < numberOf(due.odrPaymentDueAmount)!;
   }
   isFromSeller({ createdOrgId }: MadePayment): boolean {
-    return createdOrgId !== storage.record('organization')?._id;
+    return !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
   }
   get unconfirmedCount(): number {
     return this.pendingTransactionData?.filter(payment => !this.isFromSeller(payment)).length ?? 0;
