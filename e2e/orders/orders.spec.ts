@@ -158,6 +158,19 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
   await expect(detail(page).locator('.sum .t')).toContainText('15,99,999.50');
 });
 
+test('a seller can accept a payment even if the service does not say who recorded it', async ({ page, signIn, platform }) => {
+  const paid = { orderId: riceOrder.orderId, amount: 1000, paymentDate: PAID_ON };
+  await platform.dev.sendAs('divya', 'POST OMS/payment-made', paid);
+  await page.route(/\/(sale-orders|payment-received)\//, async route => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replaceAll('createdOrgId', 'unused') });
+  });
+  await signIn('venkat', riceOrder.salePage);
+  await detail(page).getByRole('button', { name: '1,000.00' }).click();
+  await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
+  await expect(detail(page).locator('.sum .t')).toBeVisible();
+});
+
 test('a change of an order counts once both sides have accepted it', async ({ page, signIn, platform, look }) => {
   platform.dev.failNext('GET OMS/order/amendment-records/:id');
   for (const [account, path] of [

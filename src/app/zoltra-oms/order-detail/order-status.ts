@@ -6,7 +6,7 @@ import type { AmendmentDecision, OmsAmendmentRecord, OmsOrderDetail, OrderDisput
 import { type Side, SIDES } from '../order-sides';
 
 /** The payment mode when a lender pays the seller for the buyer. */
-const LENDER_PAYMENT_MODE = 'Trade credit';
+export const LENDER_PAYMENT_MODE = 'Trade credit';
 
 export const statusOf = ({ order_data }: OmsOrderDetail, side: Side): string => order_data[SIDES[side].status];
 export const partnerOf = (order: OmsOrderDetail, side: Side): string => order[SIDES[side].partner].business_name ?? '';
