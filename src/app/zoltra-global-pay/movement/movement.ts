@@ -9,7 +9,7 @@ import { toneOf } from '@app/ui/tone';
 interface Movement {
   /** The other party, which is a business or a bank. For added money, a text that says so. */
   name: string;
-  /** "You paid". Empty if no money moves: the payment was only requested, or has failed. */
+  /** "You paid". Empty if no money moves, because the payment was only requested or has failed, and if its direction is unknown. */
   action: string;
   /** The payment method: "Wallet", "UPI". */
   method: string;
@@ -46,7 +46,7 @@ export function movementOf(transaction: CashTransaction): Movement {
   const isIncoming = transactionType === 'CREDIT';
   // A payment outside the wallet is only claimed until the other party confirms it.
   const isClaimed = status === 'PENDING' && transactionRefType === 'Record_Cash';
-  const moves = status === 'COMPLETED' || (status === 'PENDING' && !isClaimed);
+  const moves = !!transactionType && (status === 'COMPLETED' || (status === 'PENDING' && !isClaimed));
   const [out, into] = ACTIONS[transactionRefType] ?? ['you-paid', 'you-got'];
   const isAdded = transactionRefType === 'TOP_UP';
   return {
