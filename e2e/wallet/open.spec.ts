@@ -50,6 +50,7 @@ test('a colleague only has to verify their identity once the business’s docume
 });
 
 test('a business without a wallet opens one and pays its first request', async ({ page, signIn, platform, look }) => {
+  platform.dev.failNext('GET VAN/:realm/:user/balances', 'Account not found');
   await signIn('start', '/zoltra-pay/withdraw');
   // Without a wallet, its pages first lead to opening one, and back afterwards.
   await page.getByRole('button', { name: 'Open a wallet' }).click();

@@ -120,6 +120,11 @@ export class WalletState {
           if (hasNoWallet(failure)) this.state.set('none');
           // A balance that loaded before stays.
           else this.state.set(this.account() ? 'ready' : 'failed');
+          // Services refuse this in their own words. Without consent to the terms there is no wallet.
+          if (this.state() === 'failed')
+            this.loading = this.pay
+              .getVanConsentStatusV1({ key: 'van-creation-version' })
+              .subscribe({ next: ({ isApproved }) => isApproved || this.state.set('none'), error: () => undefined });
         },
       });
   }
