@@ -25,10 +25,11 @@ export interface WithdrawalRequest {
 type WithdrawalBody = Omit<Withdrawal, 'otp'>;
 /** The data that the confirmation shows. */
 export type MadeWithdrawal = Pick<WithdrawalBody, 'amount' | 'bankName'> & Partial<WithdrawalBody>;
+/** A service that names neither the kind nor the account of a transaction leaves only its amount to compare. */
 const isSame = (moved: CashTransaction, { amount, toAccountId }: Pick<WithdrawalBody, 'amount' | 'toAccountId'>): boolean =>
-  moved.transactionRefType === 'PARTY' &&
+  (moved.transactionRefType ?? 'PARTY') === 'PARTY' &&
   isSameAmount(moved.amount, amount, moved.currencyCode) &&
-  String(moved.transactionRefId) === String(toAccountId);
+  String(moved.transactionRefId ?? toAccountId) === String(toAccountId);
 /** An earlier withdrawal from the transaction history, which names the bank but not the account. */
 const madeOf = ({ amount, createdOrgName: bankName }: CashTransaction): MadeWithdrawal => ({ amount, bankName });
 
