@@ -13,6 +13,7 @@ import type { BusinessPhotos, LinkField } from './business-photos';
 @Component({
   selector: 'app-business-photos',
   imports: [FORM_DIRECTIVES, ChoicesComponent, FieldComponent, LogoFieldComponent, NotTranslatePipe, PicturesComponent],
+  host: { style: 'display: block' },
   templateUrl: './business-photos.component.html',
   styles: `
     h2 {
