@@ -124,7 +124,11 @@ export class BusinessPhotos {
   }
   /** Puts pictures and links added earlier over what the form shows now. */
   restore(typed?: Partial<Profile> | null): void {
-    if (typed) this.show({ ...this.editBody(), ...withCoversReversed(typed) });
+    if (!typed) return;
+    const before = this.editBody();
+    // The first entry of a name counts.
+    const social_media_links = [...(typed.social_media_links ?? []), ...(before.social_media_links ?? [])];
+    this.show({ ...before, ...withCoversReversed(typed), social_media_links });
   }
   private show({ media: pictures, is_warehouse_available, shop_office, warehouse, social_media_links }: Partial<Profile>): void {
     const linkOf = (field: LinkField) => social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
@@ -213,7 +217,15 @@ export class BusinessPhotos {
 
   /** The unsaved changes, for a draft on the phone. */
   unsavedChanges(): Partial<Profile> {
-    return withCoversReversed(changesOf(this.editBody(), this.initialFields));
+    return this.changesSince(this.initialFields);
+  }
+  private changesSince(...before: Partial<Profile>[]): Partial<Profile> {
+    const changes = changesOf(this.editBody(), ...before);
+    // Each link is a field of its own.
+    changes.social_media_links &&= changes.social_media_links.filter((link, i) =>
+      before.some(fields => fields.social_media_links?.[i].link !== link.link),
+    );
+    return withCoversReversed(changes);
   }
   get isChanged(): boolean {
     return Object.keys(this.unsavedChanges()).length > 0;
@@ -224,7 +236,7 @@ export class BusinessPhotos {
   }
   /** The request body for a draft: what differs from the published values or from the saved draft. */
   draftBody(): Partial<Profile> {
-    return withCoversReversed(changesOf(this.editBody(), this.publishedFields, this.initialFields));
+    return this.changesSince(this.publishedFields, this.initialFields);
   }
   /** The request body for an edit. */
   editBody(): Partial<Profile> {
