@@ -79,6 +79,12 @@ it.each([
   expect(isLineActive(now, 5001)).toBe(isLineActive(now));
 });
 
+it('doesn’t take a new application for approved or ready to sign because of an old direct debit', () => {
+  const now = line({ pgStatus: 'PENDING', allowedLimit: 0, mandates: [mandate(1, 'REGISTER_SUCCESS')] });
+  approveLineInUse({ data: [{ name: 'Zoltra Credit', show: true, transcationDetail: { pgData: now } }] });
+  expect([now.pgStatus, unsignedOf(now)]).toEqual(['PENDING', []]);
+});
+
 it('treats a credit line whose numbers come as texts like any other', () => {
   const loans = [9, 11].map(id => ({ id, status: 'APPROVED', loanProductId: 1, lender: { id: 3 } }));
   const loanAgreementStatus = [{ loanId: 11, refId: 'COMPLETED' }];

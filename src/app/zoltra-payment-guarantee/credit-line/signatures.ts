@@ -71,17 +71,24 @@ export const isSigned = ({ status }: Paper): boolean => status === 'COMPLETED' |
 export const isGranted = (status: string | null | undefined): boolean =>
   ['APPROVED', 'VERIFICATION_COMPLETE'].includes(status?.toUpperCase() ?? '');
 
-/** A credit line whose direct debit is signed counts as approved: a new application may make one in use "PENDING" again. */
+/** A credit line with a limit and a signed direct debit counts as approved: a new application may make one in use "PENDING" again. */
 export function approveLineInUse(products: FinancialProducts): void {
   for (const entry of entriesOf(products?.data)) {
     const line = entry.transcationDetail?.pgData;
-    if (line?.pgStatus?.toUpperCase() === 'PENDING' && isSigned(mandateOf(line))) entry.transactionStatus = line.pgStatus = 'APPROVED';
+    if (line?.pgStatus?.toUpperCase() === 'PENDING' && numberOf(line.allowedLimit) && isSigned(mandateOf(line)))
+      entry.transactionStatus = line.pgStatus = 'APPROVED';
   }
 }
 
-/** Whether there are documents to sign. A lender may send them while it still checks the application. */
-export const hasPapers = (line: CreditLine): boolean =>
-  isGranted(line.pgStatus) || (line.pgStatus?.toUpperCase() === 'PENDING' && !!(agreementOf(line).status || mandateOf(line).status));
+/**
+ * Whether there are documents to sign. A lender may send them while it still checks the application. A signed direct debit alone is from an
+ * earlier one.
+ */
+export function hasPapers(line: CreditLine): boolean {
+  const mandate = mandateOf(line);
+  const isSent = !!agreementOf(line).status || (!!mandate.status && !isSigned(mandate));
+  return isGranted(line.pgStatus) || (line.pgStatus?.toUpperCase() === 'PENDING' && isSent);
+}
 
 export type PaperKind = 'agreement' | 'mandate';
 /** The unsigned documents of a credit line. */
