@@ -7,6 +7,7 @@ import { answers } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
 import { numberOf, orderPage, type OrderRow, orders, type OrderState, otherSide } from '../orders/orders';
+import { deliveryNotePage } from '../orders/transitions';
 import { accountOf } from '../people/people';
 import { world } from '../world';
 import { fillSentence, type Text } from './notice-words';
@@ -84,7 +85,7 @@ const NEWEST: Kind[] = [
       .map(({ order, other }) => [
         fillSentence('Delivery note'),
         fillSentence('{name} delivered {goods}. Please confirm.', { name: nameOf(other), goods: `${amountOf(order)} ${order.goods}` }),
-        `${routingURL.DeliveryNoteListPage}/${order._id}`,
+        deliveryNotePage(order),
       ]),
   () => [[fillSentence('Spice board notice'), fillSentence('New residue limits for chilli apply from January.'), 'https://example.com/']],
 ];
