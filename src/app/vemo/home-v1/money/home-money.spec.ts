@@ -56,7 +56,8 @@ it('hides the credit line while applications are closed, unless the business has
 it('shows the wallet first, and adds up the limits of several loan programmes', () => {
   const limit = [80, 60].map(amount => ({ loanProductId: { name: 'One' }, amount, overAllAmount: 100 }));
   const wallet = { name: 'Zoltra Pay', show: true, transactionStatus: 'APPROVED', transcationDetail: { limit: 0 } };
-  const { rows } = moneyOf([credit('APPROVED', { limit, currency_code: 'MYR' }), wallet], { country: MALAYSIA });
+  // Malaysian limits come without a name and a status.
+  const { rows } = moneyOf([{ show: true, limit, currency_code: 'MYR' } as FinancialProductEntry, wallet], { country: MALAYSIA });
   expect(rows()).toMatchObject([
     { title: 'wallet', amount: 0, currency: 'INR' },
     { title: 'trade-credit', amount: 140, currency: 'MYR' },
