@@ -1,12 +1,11 @@
 import { INDIA } from '@app/core/ids';
 import type { CreditLine, FinancialProductEntry, FinancialProducts, Mandate as MandateRecord } from '@app/records/credit';
-import { routingURL } from '@app/services/routing-navigation.modal';
 import { organizations } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
 import { currencies } from '../lists/currencies';
 import { walletOf } from '../money/wallets';
 import { fullName, users } from '../people/people';
-import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoanId, canBorrow, type Mandate } from './credit-lines';
+import { creditLineOf, type CreditLineRow, GUARANTEE_PRODUCT, guaranteeLoanId, type Mandate } from './credit-lines';
 import { usageOf } from './credit-use';
 
 export const viewMandate = (line: CreditLineRow, mandate: Mandate): MandateRecord => ({
@@ -70,11 +69,10 @@ export function viewFinancialProducts(organization: string): FinancialProducts {
   const { organization_currency, organization_country } = organizations.need(organization);
   const currency = currencies.get(organization_currency);
   const wallet = walletOf(organization);
-  const entry = (name: string, show: boolean, transactionStatus: string, tittle_url: string, limit = 0): FinancialProductEntry => ({
+  const entry = (name: string, show: boolean, transactionStatus: string, limit = 0): FinancialProductEntry => ({
     name,
     show,
     transactionStatus,
-    tittle_url: `/${tittle_url}`,
     currency_code: currency?.currency_code,
     transcationDetail: { limit, approvedLimit: limit, percentage: 0, tfPercentage: 0, tfAmount: 0 },
     loansLimit: { one: 0, two: 0, three: 0 },
@@ -82,13 +80,7 @@ export function viewFinancialProducts(organization: string): FinancialProducts {
   });
   const data: FinancialProductEntry[] = [];
   if (line) {
-    const credit = entry(
-      'Zoltra Credit',
-      line.offers === 'everything',
-      line.transactionStatus,
-      canBorrow(line) ? routingURL.ZgLoanDashboardPage : routingURL.PgLandingPage,
-      line.limit,
-    );
+    const credit = entry('Zoltra Credit', line.offers === 'everything', line.transactionStatus, line.limit);
     data.push({
       ...credit,
       currency_code: line.currency_code ?? credit.currency_code,
@@ -105,8 +97,7 @@ export function viewFinancialProducts(organization: string): FinancialProducts {
     });
   }
   // Businesses that may have a wallet are offered one.
-  if (wallet || organization_country === INDIA)
-    data.push(entry('Zoltra Pay', true, wallet ? 'APPROVED' : 'NA', routingURL.PhoneNumberConfirmationPage, wallet?.total));
-  data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA', `${routingURL.ServiceMoreDetailsPage}/invest`));
+  if (wallet || organization_country === INDIA) data.push(entry('Zoltra Pay', true, wallet ? 'APPROVED' : 'NA', wallet?.total));
+  data.push(entry('Zoltra Invest', line?.offers !== 'nothing', 'NA'));
   return { data, organizationCurrency: currency && { _id: currency._id, currency_code: currency.currency_code } };
 }

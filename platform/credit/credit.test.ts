@@ -72,16 +72,15 @@ describe('the credit line', () => {
     expect([await apply(false), await apply(true)]).toEqual(['DRAFT', 'APPROVED']);
     expect((await line('my-new')).limit).not.toHaveLength(0);
   });
-  it('links to the loans once both documents are signed on the partner’s page, whatever the app reports', async () => {
+  it('is signed once both documents are signed on the partner’s page, whatever the app reports', async () => {
     const { loanAgreementDocumentId, mandates, loans } = await guarantee('pg-sign');
-    expect((await line('pg-sign')).tittle_url).toBe('/pg/landing');
     const refType = 'LOAN_AGREEMENT_REDIRECTION_STATUS';
     await sendAs('pg-sign', workflowRoute('create-loan-additional-info'), { input: { loanId: loans[0].id, refType, refId: 'success' } });
     platform.dev.clock({ by: 60 });
     expect((await guarantee('pg-sign')).loanAgreementStatus[0].refId).toBe('REQUESTED');
     for (const id of [loanAgreementDocumentId[0].refId, mandates[0].mandateId]) await sign(id, 'success');
     platform.dev.clock({ by: 5 });
-    expect((await line('pg-sign')).tittle_url).not.toBe('/pg/landing');
+    expect((await guarantee('pg-sign')).loanAgreementStatus[0].refId).toBe('COMPLETED');
     expect(await sign(mandates[0].mandateId, 'success')).toMatchObject({ isDone: true });
     await expect(sendAs('pg-sign', workflowRoute('lsp-retrigger-loan-agreement'), { input: { loanId: loans[0].id } })).rejects.toThrow(
       'signed already',

@@ -1,8 +1,5 @@
 import { expect, it } from 'vitest';
-import { routingURL } from '@app/services/routing-navigation.modal';
-import { viewFinancialProducts } from '../credit/credit-lines.view';
 import { requirements } from '../market/requirements';
-import { accountOf } from '../people/people';
 import { dayText, fillSentence } from './notice-words';
 import { notices } from './notices';
 
@@ -18,14 +15,4 @@ it('says only of buyers that they are looking for goods', () => {
   const announced = notices.filter(({ title }) => title['en'] === 'New requirement');
   const typeOf = (path: string) => requirements.need(path.split('/').at(-1)).type;
   expect([...new Set(announced.map(notice => typeOf(notice.notification_url)))]).toEqual(['Buy']);
-});
-
-it.each([
-  ['pg-sign', routingURL.PgLandingPage],
-  ['pg-unsent', routingURL.PgLandingPage],
-  ['divya', routingURL.ZgLoanDashboardPage],
-  ['meena', routingURL.ZgLoanDashboardPage],
-])('the credit overview of %s links to the page of the next step', (account, path) => {
-  const [credit] = viewFinancialProducts(accountOf(account).organizations[0]).data;
-  expect(credit.tittle_url).toBe(`/${path}`);
 });

@@ -9,8 +9,6 @@ export interface FinancialProductEntry {
   show: boolean;
   transactionStatus?: string;
   currency_code?: string;
-  /** The path of the product's page. */
-  tittle_url?: string;
   loansLimit?: { one: number; two: number; three: number };
   transcationDetail?: {
     limit?: number;

@@ -102,8 +102,8 @@ export class HomeSuggestions {
     }
     const [tradeStep] = this.tradeSteps('later');
     if (tradeStep) return tradeStep;
-    const wallet = money.rows().find(({ entry }) => entry.name === 'Zoltra Pay')?.entry;
-    if (records.isIndia && wallet?.transactionStatus === 'NA')
+    const wallet = money.rows().find(({ entry }) => entry.name === 'Zoltra Pay');
+    if (records.isIndia && wallet?.entry.transactionStatus === 'NA')
       return {
         title: translate('no-wallet-yet'),
         text: translate('no-wallet-yet-text'),

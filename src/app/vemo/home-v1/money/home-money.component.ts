@@ -24,7 +24,7 @@ import { HomeMoney } from './home-money';
       @if (money.rows().length) {
         <div class="list">
           @for (row of money.rows(); track row.entry.name) {
-            <button type="button" (click)="money.navigateToVirtualAccount(row.entry)">
+            <button type="button" (click)="money.navigateToVirtualAccount(row)">
               <span class="with-sum">
                 <span>
                   <b>{{ row.title | notTranslate }}</b>

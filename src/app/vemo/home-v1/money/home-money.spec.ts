@@ -59,7 +59,12 @@ it('shows the wallet first, and adds up the limits of several loan programmes', 
   // Malaysian limits come without a name and a status.
   const { rows } = moneyOf([{ show: true, limit, currency_code: 'MYR' } as FinancialProductEntry, wallet], { country: MALAYSIA });
   expect(rows()).toMatchObject([
-    { title: 'wallet', amount: 0, currency: 'INR' },
-    { title: 'trade-credit', amount: 140, currency: 'MYR' },
+    { title: 'wallet', amount: 0, currency: 'INR', path: '/zoltra-pay/phone' },
+    { title: 'trade-credit', amount: 140, currency: 'MYR', path: '/zg-loan/dashboard' },
   ]);
+});
+
+it('leads to the loans once everything is signed', () => {
+  const pathWith = (pgStatus: string) => moneyOf([credit('APPROVED', { transcationDetail: { pgData: { pgStatus } } })]).rows()[0].path;
+  expect([pathWith('APPROVED'), pathWith('REJECTED')]).toEqual(['/pg/landing', '/zg-loan/dashboard']);
 });

@@ -22,9 +22,9 @@ interface HomeSettings {
 }
 
 /** A row with only the fields that the card needs, to be stored on the phone. */
-const storedRow = ({ entry: { name, show, transactionStatus, tittle_url }, ...row }: MoneyRow): MoneyRow => ({
+const storedRow = ({ entry: { name, show, transactionStatus }, ...row }: MoneyRow): MoneyRow => ({
   ...row,
-  entry: { name, show, transactionStatus, tittle_url },
+  entry: { name, show, transactionStatus },
 });
 
 /** The money that the business has or can borrow, for importers and exporters. */
@@ -143,9 +143,9 @@ export class HomeMoney {
   }
 
   /** Opens the page of a product: the wallet, the credit line or investing. */
-  async navigateToVirtualAccount(entry: FinancialProductEntry): Promise<void> {
-    if (!entry.tittle_url || !(await ensureUserName(this.overlays))) return;
-    void this.nav.navigateForward(entry.tittle_url);
+  async navigateToVirtualAccount({ entry, path }: MoneyRow): Promise<void> {
+    if (!(await ensureUserName(this.overlays))) return;
+    void this.nav.navigateForward(path);
     this.eventCapture(entry);
   }
   private eventCapture({ name, transactionStatus }: FinancialProductEntry): void {

@@ -1,12 +1,16 @@
 import { sumsOf } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import type { FinancialProductEntry } from '@app/records/credit';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Tone } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
+import { unsignedOf } from '@app/zoltra-payment-guarantee/credit-line/signatures';
 
 /** A product that the business has or can apply for, as a row on the home. The texts are translation keys. */
 export interface MoneyRow {
   entry: FinancialProductEntry;
+  /** The path of the product's page. */
+  path: string;
   title: string;
   /** The status: a coloured dot and a word. */
   tone: Tone;
@@ -19,11 +23,17 @@ export interface MoneyRow {
   isLimit: boolean;
 }
 
-const PRODUCTS: Record<string, { title: string; text: string; approved: string }> = {
-  'Zoltra Pay': { title: 'wallet', text: 'wallet-text', approved: 'active' },
+const PRODUCTS: Record<string, { title: string; text: string; approved: string; page?: string }> = {
+  'Zoltra Pay': { title: 'wallet', text: 'wallet-text', approved: 'active', page: routingURL.PhoneNumberConfirmationPage },
   'Zoltra Credit': { title: 'trade-credit', text: 'trade-credit-text', approved: 'approved-limit' },
-  'Zoltra Invest': { title: 'invest', text: 'invest-text', approved: 'active' },
+  'Zoltra Invest': { title: 'invest', text: 'invest-text', approved: 'active', page: `${routingURL.ServiceMoreDetailsPage}/invest` },
 };
+
+/** The loans, or first what is missing for them, such as a signature. */
+const creditPage = ({ transactionStatus, transcationDetail }: FinancialProductEntry): string =>
+  transactionStatus === 'APPROVED' && !unsignedOf(transcationDetail?.pgData).length
+    ? routingURL.ZgLoanDashboardPage
+    : routingURL.PgLandingPage;
 
 const hasApplied = ({ transactionStatus }: FinancialProductEntry) => !!transactionStatus && transactionStatus !== 'NA';
 
@@ -37,7 +47,8 @@ export function moneyRows(entries: readonly FinancialProductEntry[], currency?: 
     .map((entry): MoneyRow => {
       const isLimit = entry.name !== 'Zoltra Pay';
       const product = PRODUCTS[entry.name] ?? { title: entry.name || 'trade-credit', text: '', approved: 'approved-limit' };
-      const row = { entry, title: product.title, isLimit, tone: toneOf(entry.transactionStatus) };
+      const path = `/${product.page ?? creditPage(entry)}`;
+      const row = { entry, path, title: product.title, isLimit, tone: toneOf(entry.transactionStatus) };
       switch (hasApplied(entry) ? entry.transactionStatus : 'NA') {
         case 'NA':
           return { ...row, text: product.text };
