@@ -25,7 +25,6 @@ interface ProfileChange {
 
 interface SubCategories {
   sub_categories: { childs: Category[] }[];
-  parent_details?: Category[];
 }
 
 /**
@@ -92,12 +91,10 @@ export class OrganizationService extends BackEnd {
           parent_ids,
         }).pipe(
           map(answer => ({
-            parent_details: entriesOf(answer.parent_details),
             sub_categories: entriesOf(answer.sub_categories).map(({ childs }) => ({ childs: entriesOf(childs) })),
           })),
         ),
-      ({ sub_categories, ...more }, fits) => ({
-        ...more,
+      ({ sub_categories }, fits) => ({
         sub_categories: sub_categories.map(({ childs }) => ({ childs: childs.filter(fits) })).filter(({ childs }) => childs.length),
       }),
     );

@@ -43,7 +43,6 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   readonly categoryList = signal<Line[]>([]);
   readonly selected_category = signal<string[]>([]);
   readonly subCategoryList = signal<LineGroup[]>([]);
-  readonly parentDetail = signal<Category[]>([]);
   selected_subcategory: string[] = [];
   readonly search_value = signal('');
   /** The search among the goods, on the second step. */
@@ -111,7 +110,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
       this.dis_submit_btn.set(true);
     }
     const search = this.search_value1();
-    this.load(this.organizations.getCategoryByParent(this.selected_category(), search), ({ sub_categories, parent_details }) => {
+    this.load(this.organizations.getCategoryByParent(this.selected_category(), search), ({ sub_categories }) => {
       this.showSubLoader.set(false);
       const childs = sub_categories.flatMap(group => group.childs);
       this.cacheCategories(childs);
@@ -120,7 +119,6 @@ export class ProductLinesPage implements OnInit, OnDestroy {
         this.choose(this.selected_subcategory); // Drops goods whose kind is no longer chosen.
       }
       this.subCategoryList.set(this.withSelection(sub_categories));
-      this.parentDetail.set(parent_details ?? []);
     });
   }
   searchSubCategory(): void {
@@ -129,7 +127,7 @@ export class ProductLinesPage implements OnInit, OnDestroy {
   /** The kind that a group of goods belongs to. */
   kindOf({ childs }: LineGroup): string | undefined {
     const [kind] = [childs[0]?.parent_category ?? []].flat();
-    return translate(this.parentDetail().find(parent => parent._id === kind?._id)?.category_name ?? kind?.category_name);
+    return translate(kind?.category_name);
   }
   selectSubCategory(i: number, j: number): void {
     const { _id, is_selected } = this.subCategoryList()[i].childs[j];
