@@ -103,7 +103,7 @@ export class HomeSuggestions {
     const [tradeStep] = this.tradeSteps('later');
     if (tradeStep) return tradeStep;
     const wallet = money.rows().find(({ entry }) => entry.name === 'Zoltra Pay');
-    if (records.isIndia && wallet?.entry.transactionStatus === 'NA')
+    if (records.isIndia && wallet && !wallet.status)
       return {
         title: translate('no-wallet-yet'),
         text: translate('no-wallet-yet-text'),
