@@ -7,6 +7,7 @@ import { businessPage } from '@app/core/address';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
+import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ReviewRecord } from '@app/records/network';
@@ -68,9 +69,8 @@ export abstract class BusinessReviews implements OnInit {
     return translate(count === 1 ? 'one-review' : 'count-reviews', { count });
   }
 
-  /** The user's own review, which comes first in the list. */
   get ownReview(): ReviewRecord | undefined {
-    return this.is_reviewed() ? this.list.rows()[0] : undefined;
+    return this.list.rows().find(({ reviewed_by }) => isOwn({ organization_id: reviewed_by }));
   }
   /** Opens the review form with the number of stars that the user tapped. */
   rate(stars: number): Promise<void> {
