@@ -141,3 +141,13 @@ test('if the reviews, ratings or the share link fail, the rest of the business p
   await page.getByRole('button', { name: 'Share' }).click();
   await expect(page.getByText('Closed for repairs')).toBeVisible();
 });
+
+test('a connection request is accepted on the page of its sender, where the connection can also be removed', async ({ page, signIn }) => {
+  await signIn('meena', addressOf('Wayanad Hill Produce'));
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByText('Your review')).toBeVisible();
+  await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Remove connection' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByRole('button', { name: 'Connect', exact: true })).toBeVisible();
+});

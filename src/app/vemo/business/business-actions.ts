@@ -14,6 +14,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
 import { WebService } from '@app/services/web.service';
+import { findConnection } from './connection-with';
 
 interface BusinessActionsOptions {
   /** The page's name in analytics events. If `sourcePage` is set, all events but those of chats use that instead. */
@@ -142,6 +143,16 @@ export class BusinessActions {
     const isDone = await this.change(connection, this.web.deleteConnection(connection._id), toast, this.endingIds);
     if (isDone && event) this.report(event);
     return isDone;
+  }
+  /** Asks for confirmation and removes the connection with a business. True if they are no longer connected. */
+  async removeConnection({ organization_id }: BusinessDirectoryRow): Promise<boolean> {
+    if (!(await this.confirmRemoval())) return false;
+    let isGone = false;
+    await this.util.once('find connection', async () => {
+      const connection = await findConnection(this.web, organization_id);
+      isGone = !connection || (await this.deleteConnection(connection, 'Connection Removed'));
+    });
+    return isGone;
   }
   /** Opens the sheet for removing a connection. True when the user chose the removal and confirmed it. */
   async chooseRemoval(): Promise<boolean> {

@@ -11,9 +11,7 @@ import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { UsageGate } from '@app/services/usage-gate.service';
 import { UtilService } from '@app/services/util.service';
-import { WebService } from '@app/services/web.service';
 import { BusinessActions } from '@app/vemo/business/business-actions';
-import { findConnection } from '@app/vemo/business/connection-with';
 import { enquiryAbout } from '../product-enquiry';
 import { BaseModule } from '@app/ui/base.module';
 import { BusinessRowComponent } from '@app/vemo/business/business-row.component';
@@ -50,7 +48,6 @@ export class RelatedBusinessListPage {
   private readonly route = inject(ActivatedRoute).snapshot.paramMap;
   private readonly sheets = inject(ActionSheetController);
   private readonly util = inject(UtilService);
-  private readonly web = inject(WebService);
 
   readonly _id = this.route.get('id') ?? '';
   readonly type = this.route.get('type') ?? '';
@@ -118,12 +115,7 @@ export class RelatedBusinessListPage {
     });
     await sheet.present();
   }
-  async removeConnection({ organization_id }: BusinessDirectoryRow): Promise<void> {
-    if (!(await this.actions.confirmRemoval())) return;
-    await this.util.once('find connection', async () => {
-      const connection = await findConnection(this.web, organization_id);
-      if (connection && !(await this.actions.deleteConnection(connection, 'Connection Removed'))) return;
-      this.businessList.reload();
-    });
+  async removeConnection(business: BusinessDirectoryRow): Promise<void> {
+    if (await this.actions.removeConnection(business)) this.businessList.reload();
   }
 }

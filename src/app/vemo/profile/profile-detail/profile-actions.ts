@@ -47,22 +47,14 @@ export class ProfileActions {
   private get business(): BusinessDirectoryRow {
     return { _id: this.profile._id, organization_id: this.profile.organization_id! };
   }
-  private get connection() {
-    return { _id: this.profile.connection_status?._id ?? '', organization_profile_data: this.business };
-  }
 
   // Visitors
 
   readonly isChanging = signal(false);
-  createcConnectionValidate(): Promise<void> {
-    return this.change(this.businessActions.connect(this.business));
-  }
-  accept(): Promise<void> {
-    return this.change(this.businessActions.accept(this.connection));
-  }
-  private async change(action: Promise<boolean>): Promise<void> {
+  /** Sends a connection request, or accepts the one that the business has sent. */
+  async createcConnectionValidate(): Promise<void> {
     this.isChanging.set(true);
-    await action;
+    await this.businessActions.connect(this.business);
     // Reloads even after a failure: the other side may have acted first, or only the response was lost.
     await this.host.loadedProfile.reloadAndWait();
     this.isChanging.set(false);
@@ -101,9 +93,7 @@ export class ProfileActions {
     await sheet.present();
   }
   private async removeConnection(): Promise<void> {
-    if (!(await this.businessActions.confirmRemoval())) return;
-    await this.businessActions.deleteConnection(this.connection, 'Connection Removed');
-    this.host.loadedProfile.reload();
+    if (await this.businessActions.removeConnection(this.business)) this.host.loadedProfile.reload();
   }
   private async presentModal(blockOrReport: 'Report' | 'Block'): Promise<void> {
     if (!this.gate.ensureSignedIn()) return;

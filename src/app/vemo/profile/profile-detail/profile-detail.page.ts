@@ -14,6 +14,7 @@ import { Outside } from '@app/device/outside';
 import { Share } from '@app/device/share';
 import type { SnPost } from '@app/records/feed';
 import type { Media } from '@app/records/people';
+import { ConnectionRequests } from '@app/services/connection-requests.service';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { PostService } from '@app/services/post.service';
 import { RequirementsService } from '@app/services/requirements.service';
@@ -73,6 +74,7 @@ export class ProfileDetailPage {
   private readonly web = inject(WebService);
   private readonly posts = inject(PostService);
   private readonly requirements = inject(RequirementsService);
+  private readonly connectionRequests = inject(ConnectionRequests);
   private readonly directors = inject(MalaysiaService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -139,6 +141,7 @@ export class ProfileDetailPage {
   constructor() {
     effect(() => this.hasPosts() && untracked(() => this.postList.restart()));
     effect(() => this.organizationId() && untracked(() => this.openRequestedTab()));
+    effect(() => this.relation() === 'asked' && this.connectionRequests.refresh());
   }
   private openRequestedTab(): void {
     const wanted = this.route.queryParamMap.get('activeTab');
