@@ -87,7 +87,8 @@ export class BusinessActions {
     if (this.options.limitsContacts && !(await this.gate.allows('requesting_user_contact_info'))) return;
     if (!this.gate.ensureSignedIn()) return;
     if (!this.options.isQuiet) this.report(this.options.isConnectionList ? 'Connections_contact' : 'Business_profile_contact');
-    await this.overlays.modal('ContactActionSheetPage', { organization: business.organization_id }, 'picker', HEIGHTS);
+    const { _id: profileId, organization_id: organization } = business;
+    await this.overlays.modal('ContactActionSheetPage', { organization, profileId }, 'picker', HEIGHTS);
     this.util.getBucketDetails();
   }
   dialPhone(business: BusinessDirectoryRow): void {

@@ -17,7 +17,12 @@ export class ReportAccess {
   private readonly web = inject(WebService);
 
   /** `loadedCredits`: the credits, if already loaded; `closeOverlay` closes the overlay above the page before the navigation. */
-  async open(loadedCredits: ReportCredits | undefined, organizationId: string, closeOverlay?: () => Promise<void>): Promise<void> {
+  async open(
+    loadedCredits: ReportCredits | undefined,
+    organizationId: string,
+    profile: string,
+    closeOverlay?: () => Promise<void>,
+  ): Promise<void> {
     await this.util.once('business report', async () => {
       const isHere = rememberView();
       const credits = loadedCredits ?? (await new PendingRequest().send(this.web.getAvailableReportViews(organizationId)))!;
@@ -32,7 +37,8 @@ export class ReportAccess {
       });
       if (!isConfirmed) return;
       await closeOverlay?.();
-      await this.nav.navigateForward(canRead ? [`/${routingURL.BusinessReportPage}`, organizationId] : `/${routingURL.SubscriptionPage}`);
+      if (canRead) await this.nav.navigateForward([`/${routingURL.BusinessReportPage}`, organizationId], { queryParams: { profile } });
+      else await this.nav.navigateForward(`/${routingURL.SubscriptionPage}`);
     });
   }
 }

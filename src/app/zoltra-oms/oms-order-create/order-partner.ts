@@ -39,7 +39,7 @@ export class OrderPartner {
     const known = proposal.pipe(
       switchMap(answer => {
         this.applyProposal(answer);
-        const id = answer.organization_id?.org_detail?._id ?? answer.organization_id?._id;
+        const id = (answer.org_detail ?? answer.organization_id?.org_detail)?._id;
         const profile = id ? orElse(this.web.getProfileDetail(id), undefined) : of(undefined);
         return profile.pipe(map(found => this.setProposalOwner(answer, found?.data)));
       }),

@@ -80,17 +80,19 @@ import { displayValuesOf } from '@app/vemo/profile/profile-detail/display-values
 })
 export class BusinessReportPage {
   private readonly web = inject(WebService);
+  private readonly route = inject(ActivatedRoute).snapshot;
 
   readonly fallbackPage = routingURL.BusinessListPage;
   /** The id of the organisation that the report is about. */
-  readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
+  readonly id = this.route.paramMap.get('id');
   private readonly organizationId = this.id ?? storage.record('organization')?._id ?? '';
+  private readonly profileId = this.route.queryParamMap.get('profile') ?? this.id ?? storage.record('sn-org-profile')?._id ?? '';
   readonly report = new LoadedRecord(() => {
     const opened = (this.id ? this.web.openReport(this.id) : of(undefined)).pipe(
       // A service that doesn't count opened reports lacks this call.
       catchError((failure: Failure) => ([404, 405].includes(failure.status) ? of(undefined) : throwError(() => failure))),
     );
-    return forkJoin([this.web.getProfileDetail(this.organizationId), opened]).pipe(map(([{ data: profile }]) => profile));
+    return forkJoin([this.web.getProfileDetail(this.profileId), opened]).pipe(map(([{ data: profile }]) => profile));
   });
   readonly about = computed(() => {
     const profile = this.report.value();

@@ -38,19 +38,20 @@ export class ContactActionSheetPage {
   private readonly web = inject(WebService);
 
   readonly organization = input.required<Organization>();
+  readonly profileId = input.required<string>();
   /**
    * The full contact details, which the record from the opening page may lack. `getProfileDetail` is only the fallback for an empty
    * response, since it counts as a visit.
    */
   readonly details = new LoadedRecord(
-    () => {
-      const { _id } = this.organization();
-      return this.web.getContactList({ to_org_id: _id }).pipe(
+    () =>
+      this.web.getContactList({ to_org_id: this.organization()._id }).pipe(
         // The first look at a contact reduces the allowance.
         tap(() => this.util.getBucketDetails()),
-        switchMap(({ data }) => (data ? of(data) : this.web.getProfileDetail(_id).pipe(map(({ data }) => data.organization_id)))),
-      );
-    },
+        switchMap(({ data }) =>
+          data ? of(data) : this.web.getProfileDetail(this.profileId()).pipe(map(({ data }) => data.organization_id)),
+        ),
+      ),
     { once: true },
   );
   readonly contact = computed((): Organization => ({ ...this.organization(), ...this.details.value() }));

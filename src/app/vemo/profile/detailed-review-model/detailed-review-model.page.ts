@@ -44,7 +44,7 @@ export class DetailedReviewModelPage {
   }
 
   async downlaodReport(): Promise<void> {
-    await this.access.open(this.credits.value(), this.organization_id(), () => this.overlays.close());
+    await this.access.open(this.credits.value(), this.organization_id(), this.profileId(), () => this.overlays.close());
   }
   async viewReport(): Promise<void> {
     await this.nav.navigateForward(`/${routingURL.BusinessReportPreviewPage}`);

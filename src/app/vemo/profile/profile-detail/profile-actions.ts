@@ -128,7 +128,7 @@ export class ProfileActions {
   }
 
   viewReport(credits?: ReportCredits): void {
-    void this.reports.open(credits, this.profile.organization_id!._id);
+    void this.reports.open(credits, this.profile.organization_id!._id, this.profile._id);
   }
 
   // The owner

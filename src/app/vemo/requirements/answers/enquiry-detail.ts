@@ -56,8 +56,8 @@ export abstract class EnquiryDetail {
       this.isSent ? gate.chat(organizationId, undefined, { message }) : util.chatDetail(organizationId, undefined, { message }),
     );
   }
-  async placeOrder(sellerId: string): Promise<void> {
-    const seller = await this.ordering.send(this.web.getProfileDetail(sellerId));
+  async placeOrder(): Promise<void> {
+    const seller = await this.ordering.send(this.web.getProfileDetail(this.profile?._id ?? ''));
     if (!seller) return;
     const enquiry = this.enquiry.value();
     // Without a response the order may still have arrived. Only the reload shows that.
