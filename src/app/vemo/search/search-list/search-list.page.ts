@@ -122,9 +122,6 @@ export class SearchListPage {
     if (!(await this.nav.pop())) await this.nav.navigateBack(`/${this.searchPage}`);
   }
 
-  async connect(business: BusinessDirectoryRow): Promise<void> {
-    if (await this.businessActions.connect(business)) this.searchList.reload();
-  }
   profileDetail(_id: string, { organization_id }: BusinessDirectoryRow): void {
     if (!this.gate.ensureSignedIn()) return;
     const { organization_name } = organization_id;
