@@ -67,7 +67,7 @@ export class SearchHistoryPage implements OnDestroy {
     this.suggestionRequest.latest = this.web.getSearchSuggestion({ limit: this.limit, search: this.search() }).subscribe({
       next: ({ search_result }) => {
         this.showLoader.set(false);
-        this.searchsugList.set(search_result);
+        this.searchsugList.set(search_result.filter(({ name }) => name));
       },
       error: () => this.showLoader.set(false), // The search works without suggestions.
     });
