@@ -31,7 +31,7 @@ function open(orders = getOrderList) {
 }
 
 it.each([
-  ['new orders', { documentType: 'SO', documentStatus: 'Initialized' }, 2, true],
+  ['new orders', { documentType: 'SO' }, 2, true],
   ['payments to check', { documentType: 'SO', documentStatus: 'Payment Pending' }, 2, false],
   ['orders to buy', { documentType: 'PO', documentStatus: 'Initialized' }, 2, false],
   ['payments to check, and more that has not loaded', { documentType: 'SO', documentStatus: 'Payment Pending' }, 31, true],

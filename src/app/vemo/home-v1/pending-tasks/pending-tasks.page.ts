@@ -112,7 +112,9 @@ export class PendingTasksPage {
 
   private hasSeveralOrders(): boolean {
     const rows = this.orderLists.rows();
-    const orders = rows.filter(({ documentType, documentStatus }) => documentType === 'SO' && documentStatus === 'Initialized');
+    // New orders may come without a status.
+    const isNew = ({ documentType, documentStatus = 'Initialized' }: Task) => documentType === 'SO' && documentStatus === 'Initialized';
+    const orders = rows.filter(isNew);
     // Further orders may be among the rows that have not loaded yet.
     return orders.length > 1 || rows.length < this.orderLists.count();
   }
