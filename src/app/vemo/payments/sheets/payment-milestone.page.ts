@@ -29,7 +29,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
       @for (part of data(); track $index) {
         <li>
           <span class="grow">
-            <b>{{ translate('due-on', { date: day(part.paymentDueDate) }) }}</b>
+            <b>{{ part.paymentDueDate && translate('due-on', { date: day(part.paymentDueDate) }) }}</b>
             @if (part.paidAmount) {
               <small>{{ 'paid-so-far' | notTranslate }} <app-money [amount]="part.paidAmount" [currency]="currency()" /></small>
             }
