@@ -90,7 +90,8 @@ test('retrying a loan request whose response was lost creates no second loan, ev
   expect(tradeLoans.filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
 });
 
-test('a loan opens by its link even if the loan offers do not load', async ({ page, signIn, platform }) => {
+test('a loan opens by its link even without a primary user, and if the loan offers do not load', async ({ page, signIn, platform }) => {
+  platform.dev.account('divya').profile!.kycRequestedBy = undefined;
   platform.dev.failNext('GET LOAN/loan-products');
   await signIn('divya', '/zg-loan/detail?loanId=3107&isDomestic=true');
   await expect(page.getByText('Still to pay')).toBeVisible();

@@ -34,7 +34,7 @@ export const isPrimaryUser = (): boolean => {
   return !!requesterId && requesterId === storage.record('user_cred')?._id;
 };
 
-/** Whether the user signs the lender's documents: only the primary user does, if the profile names one. */
+/** Whether the user borrows and signs for the business: only the primary user does, if the profile names one. */
 export const canSignForLender = (): boolean => isPrimaryUser() || !storage.record('sn-org-profile')?.kycRequestedBy?._id;
 
 /** Whether a record belongs to the business in use. */

@@ -8,7 +8,7 @@ import { Draft } from '@app/core/draft';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText, sumText } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
-import { isPrimaryUser, primaryUser } from '@app/core/session';
+import { canSignForLender, primaryUser } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { AwsEventService } from '@app/services/event/aws-event.service';
@@ -109,7 +109,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   }
 
   private async load() {
-    if (!isPrimaryUser()) return { refusal: 'only-primary-user-borrows' };
+    if (!canSignForLender()) return { refusal: 'only-primary-user-borrows' };
     const { money, count, families } = await firstValueFrom(
       forkJoin({
         money: this.web.getFinancialMetaDataRes(),

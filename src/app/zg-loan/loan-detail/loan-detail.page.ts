@@ -8,7 +8,7 @@ import { LoadedRecord } from '@app/core/loaded-record';
 import { lastFour, numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { isMissing } from '@app/core/server-message';
-import { isPrimaryUser } from '@app/core/session';
+import { canSignForLender } from '@app/core/session';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { fileName } from '@app/device/files';
@@ -95,7 +95,7 @@ export class LoanDetailPage {
   private readonly isDomestic = String(this.query.get('isDomestic')) === 'true';
   readonly navigation = inject(LoanNavigation);
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;
-  readonly isPrimary = isPrimaryUser();
+  readonly isPrimary = canSignForLender();
   readonly translate = translate;
   readonly statusOf = loanStatusOf;
   readonly paymentStatusOf = repaymentStatusOf;

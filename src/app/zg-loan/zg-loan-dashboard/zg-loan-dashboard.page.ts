@@ -13,7 +13,7 @@ import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { whenOverdue } from '@app/core/response-time.interceptor';
 import { PagedList } from '@app/core/paged-list';
-import { isAbroad, isPrimaryUser } from '@app/core/session';
+import { canSignForLender, isAbroad } from '@app/core/session';
 import { whenShownAgain } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -106,7 +106,7 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly hasLoaded = hasLoaded;
   readonly isMalaysiaOrg = this.reader.isMalaysia;
   readonly isAbroad = isAbroad();
-  readonly isPrimary = isPrimaryUser();
+  readonly isPrimary = canSignForLender();
   /** Loads what the business can borrow. The tour of the page starts after the first load. */
   readonly yourMoney = () =>
     this.reader.read().pipe(
