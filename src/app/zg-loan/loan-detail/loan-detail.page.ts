@@ -35,7 +35,7 @@ import { TextComponent } from '@app/ui/text.component';
 import { totalOf } from '../loans/loan-cost';
 import { type LoanData, LoanReader } from '../loans/loan-reader';
 import { type LoanPaper, LoanPapersComponent } from '../loans/loan-papers.component';
-import { isRepaymentPending, loanDay, repaymentStatusOf, loanStatusOf, sumsOfLoan } from '../loans/loan-state';
+import { blocksRepayment, loanDay, repaymentStatusOf, loanStatusOf, sumsOfLoan } from '../loans/loan-state';
 import { LoanNavigation } from '../loans/loan-navigation';
 import { REPAID } from '../repayment/repayment-step';
 
@@ -112,7 +112,7 @@ export class LoanDetailPage {
     request: () =>
       this.reader
         .payments(this.loanData.value()!.loan.loanId!)
-        .pipe(map(payments => (payments.some(isRepaymentPending) ? undefined : payments))),
+        .pipe(map(payments => (payments.some(blocksRepayment) ? undefined : payments))),
     onDecision: () => this.loanData.reload(),
   });
 
@@ -179,7 +179,7 @@ export class LoanDetailPage {
     const { loan: { loanId, closedOnDate } = {}, isPartial } = this.loanData.value() ?? {};
     return !!loanId && !isPartial && !closedOnDate && this.dueAmount !== 0;
   }
-  readonly pendingRepayment = computed(() => this.loanData.value()?.payments?.find(isRepaymentPending));
+  readonly pendingRepayment = computed(() => this.loanData.value()?.payments?.find(blocksRepayment));
   /** Without the lender's account, the amount due, its currency and the pending payments, a repayment isn't safe. */
   repayButtonEnableOrDisable(): boolean {
     const { loan, summary, account, payments } = this.loanData.value()!;

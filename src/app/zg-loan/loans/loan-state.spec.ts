@@ -1,5 +1,6 @@
 import type { Loan } from '@app/records/credit';
-import { daysLeft, loanStatusOf, sumsOfLoan } from './loan-state';
+import type { CashTransaction } from '@app/records/wallet';
+import { blocksRepayment, daysLeft, loanStatusOf, sumsOfLoan } from './loan-state';
 
 it.each([
   ['09-01-2027', '2027-01-04', 5, 'wait'],
@@ -21,3 +22,12 @@ it.each<[Loan, number | undefined, number | undefined]>([
   [{ interestAmount: 20 }, undefined, undefined],
   [{ requestedAmount: 900, additionalCharges: [{ name: 'Fee' }] } as Loan, 900, undefined],
 ])('the sums of %j', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));
+
+it.each([
+  ['PENDING', true],
+  ['INIT', false],
+  ['COMPLETED', false],
+  ['FAILED', false],
+])('a repayment that is %s blocks the next one: %s', (cashTransactionStatusType, blocks) =>
+  expect(blocksRepayment({ currentStatus: { cashTransactionStatusType } } as CashTransaction)).toBe(blocks),
+);

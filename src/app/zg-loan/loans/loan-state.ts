@@ -77,6 +77,9 @@ const REPAYMENTS: Partial<Record<string, string>> = {
   REVERSED: 'not-paid',
 };
 export const isRepaymentPending = ({ currentStatus }: CashTransaction): boolean => !REPAYMENTS[currentStatus?.cashTransactionStatusType];
+/** Whether the next repayment has to wait for this one. It doesn't for "INIT", which stays when the user closes the checkout unpaid. */
+export const blocksRepayment = (payment: CashTransaction): boolean =>
+  isRepaymentPending(payment) && payment.currentStatus?.cashTransactionStatusType !== 'INIT';
 export function repaymentStatusOf({ currentStatus }: CashTransaction): ShownStatus {
   const word = REPAYMENTS[currentStatus?.cashTransactionStatusType];
   return word ? shownStatus(toneOf(currentStatus.cashTransactionStatusType), word) : shownStatus('info', 'being-confirmed');
