@@ -91,7 +91,7 @@ export class LoanDetailPage {
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
   // Ionic passes numbers and booleans on as they are, although the type says string.
-  private readonly loanId = String(this.query.get('loanId') ?? '');
+  readonly loanId = String(this.query.get('loanId') ?? '');
   private readonly isDomestic = String(this.query.get('isDomestic')) === 'true';
   readonly navigation = inject(LoanNavigation);
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;
