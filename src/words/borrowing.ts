@@ -48,11 +48,7 @@ export default {
   'more-requests': ['Show more requests', 'और अनुरोध दिखाएँ', 'Tunjukkan lagi permohonan'],
   'ways-to-borrow': ['Ways to borrow', 'उधार लेने के तरीके', 'Cara meminjam'],
   'compare-them': ['Compare', 'तुलना करें', 'Bandingkan'],
-  'share-and-days': [
-    'Up to {share}% of the order, {count} days',
-    'ऑर्डर का {share}% तक, {count} दिन',
-    'Sehingga {share}% daripada pesanan, {count} hari',
-  ],
+  'share-of-limit': ['Up to {share}% of your limit', 'आपकी सीमा का {share}% तक', 'Sehingga {share}% daripada had anda'],
   'when-do-you-need-the-money': ['When do you need the money?', 'आपको पैसे कब चाहिए?', 'Bilakah anda memerlukan wang itu?'],
   'guarantee-orders-instead': ['Guarantee an order instead', 'इसके बजाय ऑर्डर की गारंटी लें', 'Jamin pesanan sahaja'],
   'see-what-it-costs': ['See what it costs', 'खर्च देखें', 'Lihat kosnya'],

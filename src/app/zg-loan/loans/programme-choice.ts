@@ -11,9 +11,11 @@ import { LoansService } from '@app/services/loans.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { storeProgrammeId, mainProgramme } from './programmes';
 
-/** The largest share of a trade and the longest duration of a loan type, in one line. A share of 0 means that there is no limit. */
-export const productText = ({ additionalInfo, maxDurationInDays }: LoanProduct): string =>
-  translate('share-and-days', { share: additionalInfo?.programMaxCapInPercentage || 100, count: maxDurationInDays });
+/** The share of the credit line and the longest duration of a loan type, if known, in one line. A share of 0 means all of the line. */
+export const productText = ({ additionalInfo, maxDurationInDays: count }: LoanProduct): string =>
+  [translate('share-of-limit', { share: additionalInfo?.programMaxCapInPercentage || 100 }), count && translate('count-days', { count })]
+    .filter(Boolean)
+    .join(', ');
 
 /** The base class of the sheets in which the user selects the type of a new loan. */
 @Directive()

@@ -24,6 +24,9 @@ it.each([
   ['nothing is offered', [], undefined],
 ])('the main programme when %s', (_, families, name) => expect(mainProgramme(families)?.name).toBe(name));
 
-it.each([25, 0, undefined])('shows the configured share of an order, or the whole order: %s', share =>
-  expect(productText({ ...product(1, 'Trade', share), maxDurationInDays: 90 })).toBe(`Up to ${share || 100}% of the order, 90 days`),
+it.each([
+  [25, 90, 'Up to 25% of your limit, 90 days'],
+  [0, undefined, 'Up to 100% of your limit'],
+])('shows the share of the credit line, and the duration if it is known: %s, %s', (share, maxDurationInDays, text) =>
+  expect(productText({ ...product(1, 'Trade', share), maxDurationInDays })).toBe(text),
 );
