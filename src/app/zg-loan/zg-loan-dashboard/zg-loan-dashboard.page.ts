@@ -318,7 +318,7 @@ export class ZgLoanDashboardPage implements OnInit {
   get canBorrow(): boolean {
     const { next, limit, toSign } = this.borrowing.value() ?? {};
     // With unsigned documents, the request would be refused only after the user has filled in the form.
-    return this.isApproved && !toSign && !this.isMalaysiaOrg && !!limit?.free && (!next || !!next.most);
+    return this.isApproved && !toSign && !this.isMalaysiaOrg && !!limit?.free && next?.most !== 0;
   }
   get nextLoanText(): string {
     const { next, limit, currency = '' } = this.borrowing.value() ?? {};
