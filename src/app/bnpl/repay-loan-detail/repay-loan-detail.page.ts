@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { Overlays } from '@app/core/overlays';
+import { orElse } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { isRefused, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
@@ -50,8 +51,13 @@ export class RepayLoanDetailPage {
   readonly say = translate;
   readonly tones = STATUS_TONE;
   readonly loanId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private readonly details = () => this.loans.getLoanRepaymentDetails({ input: { loanId: this.loanId, calculateRepaymentDetails: true } });
   readonly getRepaymentLoanDetails = () =>
-    this.loans.getLoanRepaymentDetails({ input: { loanId: this.loanId, calculateRepaymentDetails: true } }).pipe(
+    this.details().pipe(
+      // Lenders may book a repayment only when they are asked about the next one.
+      switchMap(answer =>
+        isBeingBooked(answer.data ?? {}) ? orElse(this.reconcile(answer.data), {}).pipe(switchMap(this.details)) : of(answer),
+      ),
       switchMap(({ data }) =>
         (data?.loan ? of(data.loan) : this.findLoan()).pipe(
           switchMap(loan => {
@@ -101,18 +107,19 @@ export class RepayLoanDetailPage {
     return this.repaymentObject()?.buttonName === 'repay' && this.owed() !== 0;
   }
 
+  /** Makes the lender book earlier repayments. Fails while it can't book another one. */
+  private reconcile(details: DrawdownRepayment) {
+    const totalOutStandingAmount = String(details.summary?.totalCostOfLoan ?? owedOf(details) ?? '');
+    const input = { loanId: this.loanId, userId: storage.text('systemUserId'), totalOutStandingAmount };
+    return this.loans.getValidateAndReconcileLoan({ input });
+  }
   /** Asks the lender first whether a repayment can be booked now. */
   async navigateToChooseAmount(): Promise<void> {
     const details = this.rePaymentLoanDetails.value();
     if (!details) return;
-    const input = {
-      loanId: this.loanId,
-      userId: storage.text('systemUserId'),
-      totalOutStandingAmount: String(details.summary?.totalCostOfLoan ?? this.owed() ?? ''),
-    };
     await this.checking.send(async () => {
       try {
-        const isReady = await this.checking.waiting.send(this.loans.getValidateAndReconcileLoan({ input }));
+        const isReady = await this.checking.waiting.send(this.reconcile(details));
         // Undefined if the user has left meanwhile.
         if (isReady !== undefined) void this.chooseAmount(details);
       } catch (failure) {
