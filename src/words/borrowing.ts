@@ -56,6 +56,7 @@ export default {
   'lender-APPROVED': ['Approved', 'मंज़ूर', 'Diluluskan'],
   'lender-REJECTED': ['Rejected', 'मना किया', 'Menolak'],
   'lender-PENDING': ['Is checking', 'जाँच रहा है', 'Sedang menyemak'],
+  'lender-DRAFT': ['Not sent yet', 'अभी नहीं भेजा', 'Belum dihantar'],
   'lender-NA': ['Not applied yet', 'अभी आवेदन नहीं किया', 'Belum dimohon'],
   'loan-agreement': ['Loan agreement', 'लोन एग्रीमेंट', 'Perjanjian pinjaman'],
   'loan-history': ['History', 'इतिहास', 'Sejarah'],
