@@ -26,6 +26,6 @@ it('shows the orders that wait for a loan, each with a link to its chat, or noth
   const chats = card.querySelectorAll('button');
   expect([...chats].map(({ disabled }) => disabled)).toEqual([false, false, true]);
   chats[1].click();
-  const queryParams = { roomId: '!b', type: 'loan', isLoanOrderApproval: true };
+  const queryParams = { roomId: '!b', type: 'loan', isLoanOrderApproval: 'true' };
   expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/zg-trades', { queryParams });
 });

@@ -50,7 +50,7 @@ export class LoanInfoCardComponent extends TaskCards {
 
   chatNavigation(roomId: string): void {
     this._aws.triggerTraderEvent(TraderEventType.Zoltra_credit_user_actions, { buttonName: 'Open Chat', sourcePage: PAGE });
-    const queryParams = { roomId, type: 'loan', isLoanOrderApproval: true };
+    const queryParams = { roomId, type: 'loan', isLoanOrderApproval: 'true' };
     void this.nav.navigateForward(`/${routingURL.ZoltraGlobalTradesPage}`, { queryParams });
   }
 }
