@@ -93,7 +93,7 @@ export class PaymentGuaranteeLandingPage {
     if (this.hasOpenApplication) void this.pgNavigate.open('processing');
     else if (kyc === 'Pending' || kyc === 'Approved') void this.pgNavigate.open('apply');
     else if (kyc) this.pgNavigate.kycFormRedirection(storage.record('sn-org-profile'));
-    else void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { isPG: true } });
+    else void this.nav.navigateForward(`/${routingURL.PgOverviewStepsPage}`, { queryParams: { isPG: 'true' } });
     const buttonName = 'Tab on Apply for payment guarantee ';
     this._aws.triggerTraderEvent(TraderEventType.PG_Apply_CTA, { sourcePage: PAGE, buttonName });
   }
