@@ -153,7 +153,8 @@ export class GatewayService {
 
   /** Emits the URL on which a repayment continues, if the server sends one. A checkout that was only closed is not reported. */
   report({ partnerOrderId, cashTransactionId }: GatewayOrder, outcome: CheckoutOutcome): Observable<string | null> {
-    if ('closed' in outcome) return of(null);
+    // Without both numbers, the server can't tell which payment this was.
+    if ('closed' in outcome || !partnerOrderId || !cashTransactionId) return of(null);
     const body = new URLSearchParams(
       'paid' in outcome
         ? {
