@@ -45,7 +45,7 @@ it('also finds the parents of matching subcategories, unless that request fails'
       .subscribe(({ parent_categories }) => found.push(parent_categories.map(({ _id }) => _id)));
     http.expectOne(r => r.url.includes('/parent-categories')).flush({ parent_categories: [oils] });
     const below = http.expectOne(r => r.url.includes('/child-categories'));
-    const child_categories = [oils, spices].map(parent_category => ({ _id: 'c', category_name: 'Oil of cloves', parent_category }));
+    const child_categories = [oils, spices, 'c7'].map(parent_category => ({ _id: 'c', category_name: 'Oil of cloves', parent_category }));
     if (isThere) below.flush({ child_categories });
     else below.flush({}, { status: 500, statusText: 'Broken' });
   }

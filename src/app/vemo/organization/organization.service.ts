@@ -73,7 +73,8 @@ export class OrganizationService extends BackEnd {
     );
     if (!filter.search.trim()) return matchingParents;
     const parentsOfMatches = this.getAllChildCategory(filter, false).pipe(
-      map(({ child_categories }) => child_categories.flatMap(({ parent_category }) => parent_category ?? [])),
+      // Some services send only the id of the parent.
+      map(({ child_categories }) => child_categories.flatMap(c => c.parent_category ?? []).filter(parent => parent.category_name)),
       catchError(() => of<Category[]>([])),
     );
     return forkJoin([matchingParents, parentsOfMatches]).pipe(
