@@ -166,9 +166,9 @@ export class RequirementsService extends BackEnd {
   // Collections of products
 
   readonly getProductCollection = (organization_id: string) =>
-    this.get<Data<market.Collection[]> & { organization: string }>(social_network_base_url, '/sn-items/collections', {
-      organization_id,
-    }).pipe(map(answer => ({ ...answer, data: entriesOf(answer.data) })));
+    this.get<Data<market.Collection[]>>(social_network_base_url, '/sn-items/collections', { organization_id }).pipe(
+      map(({ data }) => ({ data: entriesOf(data) })),
+    );
   readonly createItemCollection = (collection: { collection_name: string }) =>
     this.post<market.Collection>(social_network_base_url, '/sn-items/collections', collection);
   readonly updateitemsCollection = (collection: { collection_name: string }, id: string) =>

@@ -27,7 +27,7 @@ import { ProductListComponent } from '../product-list/product-list.component';
       <section class="sec">
         @if (productCollection.value(); as own) {
           @if (own.data.length) {
-            <app-product-collection-slide [product_slide]="own.data" [organization]="own.organization" />
+            <app-product-collection-slide [product_slide]="own.data" [organization]="_id" />
           } @else {
             <p class="dim">{{ 'no-collections' | notTranslate }}</p>
           }
