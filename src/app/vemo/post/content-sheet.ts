@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import { Overlays } from '@app/core/overlays';
 import { PendingRequest } from '@app/core/pending-request';
 import { rememberPage } from '@app/core/remember-page';
-import { isOwn } from '@app/core/session';
+import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { BusinessRef } from '@app/records/people';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -13,8 +13,10 @@ import { UtilService } from '@app/services/util.service';
 /** A post or a comment, with the business that wrote it. */
 interface Content {
   _id: string;
-  organization_id: BusinessRef;
+  organization_id: BusinessRef | string;
 }
+/** Some services send only the id of that business. */
+const idOf = (author: BusinessRef | string): string => (typeof author === 'string' ? author : author._id);
 type ReportAction = 'Report' | 'Block';
 
 interface ContentSheetOptions<T> {
@@ -54,8 +56,9 @@ export class ContentSheet<T extends Content> {
       ...(action === 'Block' && { role: 'destructive' }),
       handler: () => void this.openReport(content, action),
     }));
+    const isOwn = idOf(content.organization_id) === storage.record('organization')?._id;
     const sheet = await this.sheets.create({
-      buttons: [...(isOwn(content) ? [own] : others), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
+      buttons: [...(isOwn ? [own] : others), { text: translate('cancel'), icon: 'close', role: 'cancel' }],
     });
     await sheet.present();
   }
@@ -64,7 +67,7 @@ export class ContentSheet<T extends Content> {
     this.options.onReport?.();
     if (!this.gate.ensureSignedIn()) return;
     const { type, source_type } = this.options;
-    const owner_organization_id = organization_id._id;
+    const owner_organization_id = idOf(organization_id);
     await this.overlays.modal('ReportListPage', { type, source_type, source_id, owner_organization_id, blockOrReport });
   }
 
