@@ -62,7 +62,7 @@ describe('the documents on a profile', () => {
     ['Lost', '', true],
     [undefined, '', false],
   ])('with the review status "%s" show "%s"; locked: %s', async (request_status, shown, isLocked) => {
-    web.getDocFieldStatus.mockReturnValue(of(request_status === undefined ? [] : [{ proof_name: 'Electricity bill', request_status }]));
+    web.getDocFieldStatus.mockReturnValue(of(request_status === undefined ? null : [{ proof_name: 'Electricity bill', request_status }]));
     const { flow } = await open({});
     const papers = flow.requiredProofs()[2].documents_sub_type;
     expect([flow.getDocumentStatus(papers), flow.getEnableUploadBtn(papers)]).toEqual([shown, isLocked]);
