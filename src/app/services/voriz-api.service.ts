@@ -32,7 +32,7 @@ export class VorizApiService extends BackEnd {
   readonly vorizServicePopup = <T = Hosted<{ tittle: string; popup: string }>>(popup: TypeQuery) => this.read<T>('zoltrapopup', popup);
 
   readonly getProofTypeJson = ({ type, country_id }: CountryQuery) =>
-    this.read<{ config: Proof[]; description?: string }>('verificationdocconfig', { type, country_id });
+    this.read<{ config: Proof[]; description?: string } | null>('verificationdocconfig', { type, country_id });
   readonly getPaymentGuaranteePrograms = <T = Guide>({ type, country_id }: CountryQuery) =>
     this.read<Hosted<T>>('paymentGuaranteePrograms', { type, country_id });
   readonly getStatusContent = (type: string, doc_status: string) =>

@@ -51,7 +51,7 @@ export class PaymentAssuredPage implements OnDestroy, Leavable {
       const { _id = '', organization_country } = this.organization ?? {};
       const asked = this.voriz.getProofTypeJson({ type: 'payment', country_id: organization_country?._id });
       return forkJoin([asked, this.web.getOrgVerifications('payment', _id)]).pipe(
-        map(([{ config = [], description }, stored]) => ({ config, description, _id: stored?._id, documents: stored?.documents ?? [] })),
+        map(([hosted, stored]) => ({ config: [], ...hosted, _id: stored?._id, documents: stored?.documents ?? [] })),
       );
     },
     { once: true },
