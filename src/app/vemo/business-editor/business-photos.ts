@@ -126,12 +126,12 @@ export class BusinessPhotos {
   restore(typed?: Partial<Profile> | null): void {
     if (!typed) return;
     const before = this.editBody();
-    // The first entry of a name counts.
-    const social_media_links = [...(typed.social_media_links ?? []), ...(before.social_media_links ?? [])];
+    // The last entry of a name counts.
+    const social_media_links = [...(before.social_media_links ?? []), ...(typed.social_media_links ?? [])];
     this.show({ ...before, ...withCoversReversed(typed), social_media_links });
   }
   private show({ media: pictures, is_warehouse_available, shop_office, warehouse, social_media_links }: Partial<Profile>): void {
-    const linkOf = (field: LinkField) => social_media_links?.find(({ name }) => name === LINKS[field])?.link ?? '';
+    const linkOf = (field: LinkField) => social_media_links?.findLast(({ name }) => name === LINKS[field])?.link ?? '';
     this.uploadPhotosForm.reset(
       {
         cover_picture: ofType(COVER, pictures),
