@@ -4,7 +4,9 @@ import type { ProfileRef } from './people';
 export interface ChatMedia {
   type: string;
   media_id: { location: string; local_file_name?: string };
+  /** Which of the two a document has depends on the service. */
   file_name?: string;
+  name?: string;
 }
 
 export interface ChatRoomRecord {

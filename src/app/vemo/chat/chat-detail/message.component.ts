@@ -104,7 +104,7 @@ export class MessageComponent {
   }
   /** The name of a file, which other apps may have left out. */
   nameOf(media: ChatMedia | undefined): string {
-    const stored = media?.file_name ?? media?.media_id?.local_file_name ?? media?.media_id?.location;
+    const stored = media?.file_name ?? media?.name ?? media?.media_id?.local_file_name ?? this.address(media);
     return stored ? fileName(stored) : translate('document');
   }
   productPreview(media: ChatMedia[], at: number): void {
