@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, input, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, type Observable } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { countryName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import type { Country } from '@app/records/lists';
@@ -118,12 +119,12 @@ export class ImporterBlockComponent implements OnInit {
 
   /** Up to three customers that match the input. Choosing one fills in all its data. */
   readonly importerBusiness = (text: string): Observable<CustomerRecord[]> =>
-    this.orders.getCustomerList({ skip: 0, limit: 3, search: text.toLowerCase() }).pipe(map(({ data }) => data));
+    this.orders.getCustomerList({ skip: 0, limit: 3, search: text.toLowerCase() }).pipe(map(({ data }) => entriesOf(data)));
 
   ngOnInit(): void {
     const { importer_company_name: name } = this.group().controls;
     name.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(value => {
-      if ((value as Partial<CustomerRecord> | null)?._id) this.getImporterDetails(value as CustomerRecord);
+      if ((value as Partial<CustomerRecord> | null)?.customer_email) this.getImporterDetails(value as CustomerRecord);
     });
   }
 

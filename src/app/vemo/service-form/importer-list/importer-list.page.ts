@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { PickerPage } from '@app/common/picker-page';
+import { entriesOf } from '@app/core/entries';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
 import { PipeModule } from '@app/pipe.module';
@@ -30,7 +31,8 @@ export class ImporterListPage extends PickerPage {
 
   /** Customers without a company name can't be told apart, so they are hidden. The server's count includes them. */
   readonly list = new PagedList<CustomerRecord>(
-    query => this.orders.getCustomerList(query).pipe(map(({ data, count }) => ({ data: data.filter(row => !!row.company_name), count }))),
+    query =>
+      this.orders.getCustomerList(query).pipe(map(page => ({ ...page, data: entriesOf(page.data).filter(row => row.company_name) }))),
     10,
     300,
   );
