@@ -212,7 +212,7 @@ test('a user whose identity is confirmed or being checked is not asked for docum
 test('the wallet opens even if its services fail, but money can be withdrawn only after accepting the terms', async ({ page, signIn }) => {
   let isDown = true;
   await page.route(/transaction-phone|kyc\/statuses/, route => (isDown ? route.fulfill({ status: 500 }) : route.fallback()));
-  await page.route('**/consents/status', route => route.fulfill(isDown ? { status: 500 } : { json: { isApproved: false } }));
+  await page.route('**/consents/status', route => route.fulfill(isDown ? { status: 500 } : { json: {} }));
   await signIn('meena', `/${routingURL.PhoneNumberConfirmationPage}`);
   await expectBalance(page, '8,42,350.00');
   isDown = false;

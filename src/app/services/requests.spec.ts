@@ -226,6 +226,7 @@ describe('An empty answer', () => {
   it.each([
     ['fails a request that reads data', () => web().getTermsStatus(), 500],
     ['means that a change has succeeded', () => web().connectionCreate('b'), undefined],
+    ['means that no identity was checked yet', () => service(ZoltraPayService).getKycVerificationStatus({ userTypeId: 8 }), undefined],
   ])('%s', (_, call: () => Observable<unknown>, status) => {
     let failure: { status?: number } | undefined;
     call().subscribe({ error: (error: object) => (failure = error) });

@@ -32,13 +32,11 @@ export class ZoltraPayService extends BackEnd {
   readonly updateUserPhoneNo = (body: WorkflowRunRequest<PhoneConfirmation>, realm: string, user: string) =>
     this.runForWallet('verify-transaction-phone', body, { realm, user });
   readonly getVanConsentStatusV1 = (consent: { key: 'van-creation-version' }) =>
-    this.post<{ isApproved: boolean }>(baseurl, '/consents/status', consent).pipe(failIfEmpty);
+    this.post<{ isApproved?: boolean }>(baseurl, '/consents/status', consent);
   readonly createVanAccount = (account: WorkflowRunRequest & { userName: string }) =>
     this.post(payment_van_base_url, this.ownPath('accounts'), account);
   readonly getKycVerificationStatus = (kind: { userTypeId: 8 }) =>
-    this.post<Data<wallet.WalletKyc[]>>(workflowKycUrl, path`/realm/${this.realm_identifier}/user/${this.user_id}/kyc/statuses`, kind).pipe(
-      failIfEmpty,
-    );
+    this.post<Data<wallet.WalletKyc[]>>(workflowKycUrl, path`/realm/${this.realm_identifier}/user/${this.user_id}/kyc/statuses`, kind);
   readonly configurePayment = (feature: string) => this.featurePermission(feature);
 
   // Balance and accounts
