@@ -128,6 +128,18 @@ test('an invoice shows “Being confirmed” until the bank confirms its payment
   await expect(due(page, oilOrder.invoice).filter({ visible: true })).toHaveCount(0);
 });
 
+test('an advance goes to the account that the user chooses, if there are several', async ({ page, signIn }) => {
+  await page.route('**/accounts?*', async route => {
+    const response = await route.fetch();
+    const { data } = (await response.json()) as { data: object[] };
+    await route.fulfill({ response, json: { data: [{ ...data[0], id: 'other' }, ...data] } });
+  });
+  await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
+  await page.getByLabel('How much?').fill('5000');
+  await page.getByRole('button', { name: 'Pay INR 5,000.00' }).click();
+  await expect(page.getByText('Kindly select account')).toBeVisible();
+});
+
 test('an invoice can be paid again if the checkout of its last payment never opened', async ({ page, signIn, platform }) => {
   await signIn('divya', LIST);
   const payNow = due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' });

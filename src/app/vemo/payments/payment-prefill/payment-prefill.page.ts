@@ -156,7 +156,9 @@ export class PaymentPrefillPage implements OnInit {
     return !!invoice && invoice.due === undefined;
   }
   private preselect(accounts: Account[]): Account[] {
-    if (!this.form.value.account && accounts.length) this.form.patchValue({ account: accounts[0]._id });
+    // An advance names no business unit. If the service then lists the accounts of several, the user has to choose one.
+    const hasDefault = this.unit ? accounts.length > 0 : accounts.length === 1;
+    if (!this.form.value.account && hasDefault) this.form.patchValue({ account: accounts[0]._id });
     return accounts;
   }
 
