@@ -47,7 +47,7 @@ export class KycStart {
     const businessTypeId = legalType?._id;
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId, fromPage: 'zoltraPayments' };
     // The legal type can't be changed once the documents are submitted.
-    const isAsked = asksLegalType && !['Pending', 'Approved'].includes(kycStatus ?? '');
+    const isAsked = asksLegalType && (!businessTypeId || !['Pending', 'Approved'].includes(kycStatus ?? ''));
     const result = await (isAsked
       ? this.overlays.modal<{ isKycSubmitted?: boolean }>('BusinessTypeModalPage', { businessTypeId })
       : this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', inputs));
