@@ -35,6 +35,8 @@ export class VorizApiService extends BackEnd {
     this.read<{ config: Proof[]; description?: string } | null>('verificationdocconfig', { type, country_id });
   readonly getPaymentGuaranteePrograms = <T = Guide>({ type, country_id }: CountryQuery) =>
     this.read<Hosted<T>>('paymentGuaranteePrograms', { type, country_id });
+  /** The questions for the country of a business. */
+  readonly countryFaqs = ({ type, country_id }: CountryQuery) => this.readList<Faq>('paymentGuaranteePrograms', { type, country_id });
   readonly getStatusContent = (type: string, doc_status: string) =>
     this.read<Hosted<StatusContent>>('payment_guarantee_documents', { type, doc_status });
 

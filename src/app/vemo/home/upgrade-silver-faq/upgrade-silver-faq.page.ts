@@ -6,7 +6,7 @@ import { LoadedRecord } from '@app/core/loaded-record';
 import { storage } from '@app/core/storage';
 import { PageExit } from '@app/core/page-exit';
 import { Outside } from '@app/device/outside';
-import type { PhoneContact, Faq } from '@app/records/hosted';
+import type { PhoneContact } from '@app/records/hosted';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { QuestionsComponent } from '@app/ui/questions.component';
@@ -27,7 +27,7 @@ export class UpgradeSilverFaqPage {
   readonly faq_List = new LoadedRecord(
     () => {
       const country_id = storage.record('organization')?.organization_country?._id;
-      return this.voriz.getPaymentGuaranteePrograms<Faq[]>({ type: this.faq_type(), country_id }).pipe(map(({ value }) => value));
+      return this.voriz.countryFaqs({ type: this.faq_type(), country_id }).pipe(map(({ value }) => (value.length ? value : undefined)));
     },
     { params: this.faq_type },
   );
