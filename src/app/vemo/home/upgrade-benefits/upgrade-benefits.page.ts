@@ -77,7 +77,7 @@ export class UpgradeBenefitsPage {
   readonly progress = computed(this.documentPercentageCalculate);
 
   /** The benefits, for stored tiers that have none. */
-  private readonly tierTexts = new LoadedRecord(() =>
+  readonly tierTexts = new LoadedRecord(() =>
     this.tier()?.benefits ? EMPTY : this.voriz.zoltraSystemConfig<{ value: { credibility_journey?: TierStep[] } }>({ key: 'user-bucket' }),
   );
   readonly benefits = computed(
