@@ -128,3 +128,14 @@ test('a contract without its seller or its loan can be read, but not accepted', 
     await expect(page.getByRole('button', { name: 'Give consent' })).toHaveCount(0);
   }
 });
+
+test('a business can apply for a tier before it has any application', async ({ page, signIn, platform }) => {
+  const profile = platform.dev.account('pg-new').profile!;
+  profile.media = profile.shop_office = [{ type: 'display_picture', file: '' }];
+  const task = { task_data: { task_key: 'silver' }, task_response_data: null };
+  await page.route('**/tasks/silver', route => route.fulfill({ json: route.request().method() === 'GET' ? task : {} }));
+  await signIn('pg-new', `/${routingURL.UpgradeBenefitsPage}/silver`);
+  await page.getByRole('checkbox').check();
+  await tap(page, 'Become Silver');
+  await expect(page.getByText('Your application has arrived')).toBeVisible();
+});

@@ -80,7 +80,7 @@ export interface OrgVerification {
 /** A business's application for a tier, which the services call a task. */
 export interface UpgradeTaskRecord {
   task_data?: { task_key: string };
-  task_response_data?: { _id: string; task_status: string };
+  task_response_data?: { _id?: string; task_status: string };
 }
 
 /** Status "S11" means that the credit bureau first wants a question answered. */

@@ -169,7 +169,7 @@ export class WebService extends BackEnd {
     this.patch(social_network_base_url, path`/sn-org-profile/media/${profileId}`, cover);
   readonly getTasksDetails = (taskKey: string) => this.get<verification.UpgradeTaskRecord>(baseurl, path`/tasks/${taskKey}`);
   /** Applies for the next tier, not only for Silver. The services call the application a task. */
-  readonly getBecomeSilverBusiness = (task: { type: 'User'; task_key: string; task_response_id: string; userTypeActionId?: number }) =>
+  readonly getBecomeSilverBusiness = (task: { type: 'User'; task_key: string; task_response_id?: string; userTypeActionId?: number }) =>
     this.post(baseurl, path`/tasks/${task.task_key}`, task);
   readonly getOrgVerifications = (type: string, organizationId: string) =>
     this.get<verification.OrgVerification>(social_network_base_url, path`/org-verifications/${type}/${organizationId}`);

@@ -206,12 +206,12 @@ export class UpgradeBenefitsPage {
     if (!this.legalTypeKey()) return this.chooseLegalType();
     const { task_data, task_response_data } = this.taskDetail.value() ?? {};
     const action_id = this.requiredDocuments.value()?.action_id;
-    if (!task_data || !task_response_data || !action_id) {
+    if (!task_data || !action_id) {
       this.taskDetail.reload();
       this.requiredDocuments.reload();
       return this.util.presentToast(translate('did-not-load'));
     }
-    const task = { task_key: task_data.task_key, task_response_id: task_response_data._id, userTypeActionId: action_id };
+    const task = { task_key: task_data.task_key, task_response_id: task_response_data?._id, userTypeActionId: action_id };
     if ((await this.applying.send(this.web.getBecomeSilverBusiness({ type: 'User', ...task }))) === undefined) return;
     this.taskDetail.value.set({ task_data, task_response_data: { ...task_response_data, task_status: 'Submitted' } });
     this.reportStep(`Tap on Become ${this.nextName}`, TraderEventType.Business_credibility_submit);
