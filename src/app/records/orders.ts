@@ -568,7 +568,7 @@ export interface PaymentReceivedRecord {
 }
 
 export interface PaymentStatusBody {
-  id: number;
+  id: string;
   status: string;
   status_key: string;
   status_code: number;

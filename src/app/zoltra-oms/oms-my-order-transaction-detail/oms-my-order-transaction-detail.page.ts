@@ -197,7 +197,7 @@ export class OmsMyOrderTransactionDetailPage {
   async updateTransaction(decision: Decision): Promise<void> {
     await this.sending.send(async () => {
       this.decision.set(decision);
-      const update = this.orders.transactionUpdateStatus({ id: Number(this.transaction_id), ...decision });
+      const update = this.orders.transactionUpdateStatus({ id: this.transaction_id, ...decision });
       // A colleague may have answered it already.
       const lookAgain = (failure: unknown) => !isDropped(failure) && this.transactionDetails.reload();
       if ((await this.sending.waiting.send(update.pipe(tap({ error: lookAgain })))) === undefined) return;
