@@ -1,7 +1,7 @@
 import type { SalesDocumentRecord } from '@app/records/market';
 import { partiesOf, phoneOf, portsOf } from './parties';
 
-const country = (country_code: string) => ({ _id: country_code, country_code, country_name: country_code }) as never;
+const country = (country_code: string) => ({ _id: country_code, country_code, country_name: country_code, phonecode: '60' }) as never;
 const business = (_id: string, code: string, phone?: object) => ({
   _id,
   organization_name: _id,
@@ -39,7 +39,8 @@ describe('the parties of an order from a quote', () => {
     expect([from?.name, to?.name]).toEqual(['Mundra', port]);
   });
 
-  it('takes the country of a party for a phone number without one', () => {
-    expect(phoneOf(partiesOf({ ...quote, enquiry }).importer)).toMatchObject({ number: '122000000', countryCode: 'MY' });
+  it('takes the country of a party for a phone number without one, also for its dialling code', () => {
+    const phone = { number: '122000000', countryCode: 'MY', dialCode: '+60' };
+    expect(phoneOf(partiesOf({ ...quote, enquiry }).importer)).toEqual(phone);
   });
 });

@@ -38,4 +38,10 @@ export function portsOf({ enquiry, requirement_data: requirement, source_port, d
   return { from: source_port, to: portTag(requestedMode) === portTag(mode_of_shipment?.category_name) ? to : undefined };
 }
 
-export const phoneOf = ({ business, country }: Party) => toPhoneValue(business?.organization_phone_number, country?.country_code);
+export function phoneOf({ business, country }: Party) {
+  const phone = business?.organization_phone_number;
+  const countryCode = phone?.country || country?.country_code;
+  // A quote may name the number without its dialling code.
+  const home = [country, business?.organization_country].find(known => known?.country_code === countryCode);
+  return toPhoneValue(phone && { ...phone, ext: phone.ext || home?.phonecode }, countryCode);
+}
