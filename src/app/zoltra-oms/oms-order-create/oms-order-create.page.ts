@@ -138,7 +138,6 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   readonly emailErrors = { email: translate('Kindly enter valid email'), pattern: translate('Kindly enter valid email') };
 
   readonly sending = new Sending();
-  toggleclicked = false;
   private draft!: Draft<OrderDraft>;
 
   constructor() {
@@ -289,8 +288,7 @@ export class OmsOrderCreatePage implements OnInit, OnDestroy {
   // The payment guarantee
 
   clickToggle(): void {
-    this.toggleclicked = !this.toggleclicked;
-    this.report(TraderEventType.PG_order_toggle, { userAction: this.toggleclicked ? 'On' : 'Off' });
+    this.report(TraderEventType.PG_order_toggle);
   }
   pgConsentPDF(): Promise<boolean> {
     return this.guarantee.pgConsentPDF(this.loan);
