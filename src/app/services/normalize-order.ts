@@ -36,7 +36,9 @@ export const normalizePayments = (payments?: readonly OrderPayment[] | null): Or
   entriesOf(payments).map(payment => ({ ...payment, amount: numberOf(payment.amount) }));
 
 /** Validates one payment for its own page. Without a readable amount, the user can't say whether the money has arrived. */
-export function normalizePayment(payment: PaymentReceivedRecord): PaymentReceivedRecord {
+export function normalizePayment(answer: PaymentReceivedRecord | { PaymentReceived: PaymentReceivedRecord }): PaymentReceivedRecord {
+  // The service of received payments may wrap the record.
+  const payment = 'PaymentReceived' in answer ? answer.PaymentReceived : answer;
   const amount = numberOf(payment.amount);
   if (amount === undefined) throw new Failure(500);
   return {

@@ -75,9 +75,10 @@ it('refuses an amendment without its changes, or without the list of who has to 
   expect(() => normalizeAmendment({ amendmentRequestStatusData: parts })).toThrow();
 });
 
-it('accepts a payment without its lists, but not one without an amount', () => {
+it('accepts a payment without its lists or in a record of its own, but not one without an amount', () => {
   const payment = { id: 1, amount: '1,000.50', media: null, products: null } as unknown as PaymentReceivedRecord;
-  expect(normalizePayment(payment)).toMatchObject({ amount: 1000.5, media: [], products: [] });
+  for (const answer of [payment, { PaymentReceived: payment }])
+    expect(normalizePayment(answer)).toMatchObject({ amount: 1000.5, media: [], products: [] });
   expect(() => normalizePayment({ ...payment, amount: undefined! })).toThrow();
 });
 
