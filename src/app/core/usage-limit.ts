@@ -3,10 +3,10 @@ import { tierName } from './names';
 import { storage } from './storage';
 import { translate } from './words';
 
-/** Whether the tier's allowance for an action is used up. A total of 0 means that there is no limit. */
+/** Whether the tier's allowance for an action is used up. A total of 0 or less means that there is no limit. */
 export function isUsedUp(action: LimitedAction): boolean {
-  const allowance = storage.record('BucketDetails')?.addon_details?.[action];
-  return !!allowance?.total_count && allowance.remaining_count === 0;
+  const { total_count = 0, remaining_count } = storage.record('BucketDetails')?.addon_details?.[action] ?? {};
+  return total_count > 0 && remaining_count === 0;
 }
 
 /** Takes one from the stored allowance after an action, until the server's own count has been loaded. */

@@ -27,7 +27,7 @@ function openHome(): { navigation: OldHomeNavigation; navigations: string[] } {
   TestBed.inject(HomeRecords).read();
   return { navigation: TestBed.inject(OldHomeNavigation), navigations: recordedNavigation() };
 }
-/** Nothing of the allowance remains. A total of 0 means that there is no limit. */
+/** Nothing of the allowance remains. A total of 0 or less means that there is no limit. */
 const storeAllowance = (total_count: number) =>
   storage.setRecord('BucketDetails', { addon_details: { create_rfq: { total_count, remaining_count: 0 } } } as unknown as BucketDetails);
 
@@ -58,8 +58,10 @@ it('opens the form for a requirement unless the allowance of the tier is used up
   };
   storeAllowance(5);
   expect(await ask()).toEqual(['YourLimitPopupComponent', { type: 'create_rfq' }]);
-  storeAllowance(0);
-  expect(await ask()).toEqual(['RequirementsCreatePage', { data: { disableTitle: false, req_type: 'Buy' } }]);
+  for (const total of [0, -1]) {
+    storeAllowance(total);
+    expect(await ask()).toEqual(['RequirementsCreatePage', { data: { disableTitle: false, req_type: 'Buy' } }]);
+  }
 });
 
 it('lets only businesses of Silver and higher tiers write posts', () => {

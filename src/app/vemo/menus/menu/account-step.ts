@@ -1,6 +1,7 @@
 import { storage } from '@app/core/storage';
-import { currentTier, nextTierName } from '@app/core/usage-limit';
+import { currentTier, isUsedUp, nextTierName } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
+import type { LimitedAction } from '@app/records/people';
 import { upgradeStep } from '@app/services/util/tier-upgrade';
 
 /** The next step suggested to a business, with its texts. */
@@ -15,7 +16,6 @@ export interface AccountStep {
 
 /** The next step for the current user, if any: log in, complete the KYC, then apply for a higher tier. */
 export function nextAccountStep(hasApplied = false): AccountStep | undefined {
-  const tiers = storage.record('BucketDetails');
   const tierName = currentTier()?.bucket_name;
   const nextTier = nextTierName();
   // In the texts, {tier} is the next tier.
@@ -40,6 +40,6 @@ export function nextAccountStep(hasApplied = false): AccountStep | undefined {
   if (!isKycDone) return step('KYC', nextTier ? 'complete-kyc-to-become' : 'complete-kyc', 'complete-kyc-text', 'complete-kyc');
   if (!nextTier) return undefined;
   if (hasApplied) return step('tier', 'application-in-check', 'application-in-check-text', 'see-the-steps');
-  const isUsedUp = Object.values(tiers?.addon_details ?? {}).some(limit => limit.total_count && !limit.remaining_count);
-  return step('tier', 'become-tier', isUsedUp ? 'limits-are-used-up' : 'become-tier-text', 'see-the-steps');
+  const hasUsedUp = (Object.keys(storage.record('BucketDetails')?.addon_details ?? {}) as LimitedAction[]).some(isUsedUp);
+  return step('tier', 'become-tier', hasUsedUp ? 'limits-are-used-up' : 'become-tier-text', 'see-the-steps');
 }

@@ -84,8 +84,8 @@ export class ContactActionSheetPage {
 
   /** How many more contacts the tier allows; empty if there is no limit. */
   readonly contactsLeft = computed(() => {
-    const { total_count, remaining_count = 0 } = this.BucketDetails?.addon_details?.requesting_user_contact_info ?? {};
-    return total_count ? translate('contacts-left', { left: remaining_count, all: total_count }) : '';
+    const { total_count = 0, remaining_count = 0 } = this.BucketDetails?.addon_details?.requesting_user_contact_info ?? {};
+    return total_count > 0 ? translate('contacts-left', { left: remaining_count, all: total_count }) : '';
   });
   readonly nextTierLabel = computed(nextTierLabel);
 

@@ -317,8 +317,8 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
 
   /** How many requirements the tier still allows. Undefined when the tier sets no limit. */
   get remainingCount(): number | undefined {
-    const { total_count, remaining_count } = storage.record('BucketDetails')?.addon_details?.create_rfq ?? {};
-    return total_count ? remaining_count : undefined;
+    const { total_count = 0, remaining_count } = storage.record('BucketDetails')?.addon_details?.create_rfq ?? {};
+    return total_count > 0 ? remaining_count : undefined;
   }
   /** Closes the modal. The button opens the next page by itself, which would be hidden below the form otherwise. */
   upgradeSilverBenefits(): void {
