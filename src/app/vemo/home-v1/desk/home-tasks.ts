@@ -216,14 +216,14 @@ export class HomeTasks {
   private docRecollectionCheck(line?: LocLoan): void {
     const realmId = storage.text('realmIdentifier');
     const input = { loanIds: [line?.loan.id ?? null], flow: 'LOC' as const, userId: this.loans.borrower, realmId };
-    const subscription = this.backgroundRequest(this.trackFailure('recollection', this.loans.docRecollectionCheck({ input }))).subscribe(
-      ({ data }) => {
-        this.showDocExpired.set(canSignForLender() && !!line && this.needsAction(line, data?.recollectionDocs));
-        // The home itself shows a missing signature, so it needs no sheet.
-        if (this.showDocExpired() && !this.isUnsigned() && storage.text('expiredModalShownDate') !== new Date().toDateString())
-          this.openExpiredBottomSheet();
-      },
-    );
+    const check = this.loans.docRecollectionCheck({ input });
+    // Without a line of credit nothing can wait, even if the service refuses to answer.
+    const subscription = this.backgroundRequest(line ? this.trackFailure('recollection', check) : check).subscribe(({ data }) => {
+      this.showDocExpired.set(canSignForLender() && !!line && this.needsAction(line, data?.recollectionDocs));
+      // The home itself shows a missing signature, so it needs no sheet.
+      if (this.showDocExpired() && !this.isUnsigned() && storage.text('expiredModalShownDate') !== new Date().toDateString())
+        this.openExpiredBottomSheet();
+    });
     this.requests.track('recollection', subscription);
   }
   /** The lender waits for a signature, for documents or for consent to a new limit. */
