@@ -99,7 +99,7 @@ export class HomeChecks {
   }
   /** Stores whether the lender requires a bank statement, for the page where the user uploads it. */
   bankStatementMandatory(): void {
-    this.load('settings', this.voriz.vorizZoltraService<{ bankStatementMandatory?: string }>({ type: 'home_settings' }), ({ value }) =>
+    this.load('settings', this.voriz.vorizZoltraService<{ bankStatementMandatory?: string }>({ type: 'home_settings' }), ({ value = {} }) =>
       storage.setText('bankStatementMandatoryFlag', value.bankStatementMandatory),
     );
   }

@@ -118,7 +118,7 @@ export class HomeMoney {
     const settings = this.voriz.vorizZoltraService<HomeSettings>({ type: 'home_settings' });
     this.load(
       settings,
-      ({ value }) => {
+      ({ value = {} }) => {
         this.settings = value;
         this.isDisablePGOnboardingFromConfig = value.disablePgOnboarding === true;
         if (this.yourMoneyValue.length) this.showRows();
