@@ -203,18 +203,19 @@ describe('the checks behind the credit line', () => {
   });
 
   const legalTypeId = { _id: 'l1', legal_type_key: 'partnership' } as Profile['legalTypeId'];
-  it.each<[string, string | undefined, string | null | undefined, boolean, string]>([
+  it.each<[string, string | undefined, string | null | undefined, boolean, string, hasBanner?: boolean]>([
     ['abroad, not begun', MALAYSIA, undefined, false, 'forward /begin'],
     ['abroad, begun', MALAYSIA, undefined, true, 'forward /go-on'],
     ['in India, never asked', undefined, null, false, 'forward /begin'],
+    ['in India, never asked, without the banner', undefined, null, false, 'forward /kyc-information', false],
     ['in India, rejected, with directors', undefined, 'Rejected', true, 'KYC form'],
     ['in India, approved', undefined, 'Approved', true, 'forward /go-on'],
     ['in India, without a status', undefined, undefined, false, 'forward /go-on'],
-  ])('opens the right page for the KYC: %s', async (_, country, user_kyc_status, hasDirectors, way) => {
+  ])('opens the right page for the KYC: %s', async (_, country, user_kyc_status, hasDirectors, way, hasBanner = true) => {
     start({ country, user: { user_kyc_status } });
     storage.setText('kyc-reject-popup', String(new Date(Date.now() + 1e7)));
     await loadProfile({ legalTypeId });
-    await loadBanner();
+    if (hasBanner) await loadBanner();
     await loadDirectors(...(hasDirectors ? [{ _id: 'd1' }] : []));
     checks.navigateKYC();
     expect([...recordedNavigation(), ...overlays.modal.mock.calls.map(() => 'KYC form')].join()).toBe(way);

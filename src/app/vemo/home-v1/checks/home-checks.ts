@@ -15,6 +15,7 @@ import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { MalaysiaService } from '@app/services/malaysia.service';
 import { PgService } from '@app/services/pg.service';
+import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { WebService } from '@app/services/web.service';
@@ -186,19 +187,21 @@ export class HomeChecks {
   /** Opens what the KYC needs next. The banner has two links: the first goes on with a KYC that has begun, the second begins one. */
   navigateKYC(): void {
     const banner = this.kycBanner?.home_banner?.[0];
+    // The home also offers the KYC without its banner.
+    const goOn = banner?.slide_url_1 ?? `/${routingURL.DirectorsKycVerificationPage}`;
+    const begin = banner?.slide_url_2 ?? `/${routingURL.UserKycInformationPage}`;
     const { isIndia } = this.records;
     const status = this.readUser()?.user_kyc_status;
     if (isIndia) this.kycHomePageBannerEvent();
     if (isIndia && (status === null || status === 'Rejected')) {
       if (this.partnerList.length && this.profileDetail()?.legalTypeId?._id) return this.kycFormOpen();
-      if (!banner) return;
       storage.setText('india_kyc_banner_nav', 'true');
-      return void this.nav.navigateForward(banner.slide_url_2);
+      return void this.nav.navigateForward(begin);
     }
     const isBegun = isIndia || !!this.partnerList.length;
     // In India this reports the tap a second time, which the analytics expect.
     this.kycHomePageBannerEvent();
-    if (banner) void this.nav.navigateForward(isBegun ? banner.slide_url_1 : banner.slide_url_2);
+    void this.nav.navigateForward(isBegun ? goOn : begin);
   }
   kycFormOpen(): void {
     const { _id: businessTypeId, legal_type_key: task_key } = this.profileDetail()?.legalTypeId ?? {};
