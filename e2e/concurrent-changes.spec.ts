@@ -51,38 +51,25 @@ test('the draft of the business page shows the address that a colleague has chan
   expect(organization).toMatchObject({ organization_address_line1: '20 Turmeric Market Road' });
 });
 
-test('a draft for the next tier keeps what the user has changed or emptied, and shows current data in all other fields', async ({
+test('a draft for the next tier keeps the user’s own changes, and shows current data in all other fields', async ({
   page,
   signIn,
   platform,
 }) => {
   const { profile } = platform.dev.account('meena');
-  const saveDraft = async () => {
-    await button(page, 'Save as draft').click();
-    await expect(page).toHaveURL(new RegExp(routingURL.UpgradeBenefitsPage));
-  };
   const details = `/${routingURL.CreateBusinessFormPage}?task_key=silver`;
-  const emptied = ['Year of establishment', 'Phone number', 'Postal code'];
   await signIn('meena', details);
   await page.getByLabel('About the business').fill('Cashew kernels since 2004');
-  for (const name of emptied) await page.getByLabel(name).fill('');
+  await page.getByLabel('Postal code').fill('');
   await button(page, /^State/).click();
   await page.getByRole('option', { name: 'Kerala' }).click();
-  await saveDraft();
+  await button(page, 'Save as draft').click();
+  await expect(page).toHaveURL(new RegExp(routingURL.UpgradeBenefitsPage));
   profile!.payment_terms = 'Prepaid';
   await page.goto(details);
   await expect(page.getByLabel('About the business')).toHaveValue('Cashew kernels since 2004');
   await expect(page.getByLabel('Payment terms')).toHaveValue('Prepaid');
-  for (const name of emptied) await expect(page.getByLabel(name)).toHaveValue('');
+  await expect(page.getByLabel('Postal code')).toHaveValue('');
   await expect(button(page, /^State/)).toContainText('Kerala');
   await expect(button(page, /^City/)).toContainText('Choose');
-
-  const photos = `/${routingURL.BusinessCreateUploadImagesPage}?task_key=silver`;
-  await page.goto(photos);
-  await page.getByLabel('Website').fill('https://kaveri.test');
-  await saveDraft();
-  profile!.social_media_links = [{ name: 'Facebook', link: 'https://facebook.test/kaveri' }];
-  await page.goto(photos);
-  await expect(page.getByLabel('Website')).toHaveValue('https://kaveri.test');
-  await expect(page.getByLabel('Facebook')).toHaveValue('https://facebook.test/kaveri');
 });

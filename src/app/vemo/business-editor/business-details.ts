@@ -46,16 +46,10 @@ const FAULTS: [keyof BusinessDetails['value'], string][] = [
   ['business_sub_categories', 'Please select sub category'],
 ];
 
-/** Fields that belong together. A draft holds all of a group or none, because a colleague may publish other values meanwhile. */
-const GROUPS = [
-  ['organization_country', 'organization_state', 'organization_city', 'organization_pin_code'],
-  ['business_categories', 'business_sub_categories'],
-];
-/** `some` fields, with the rest of their groups from `all`. */
-function withGroups<T extends object>(some: Partial<T>, all: T | null | undefined): Partial<T> {
-  const names = GROUPS.filter(group => group.some(name => name in some)).flat();
-  return { ...some, ...Object.fromEntries(names.map(name => [name, all?.[name as keyof T]])) };
-}
+/** A draft holds the whole place or nothing of it: the published city may not be in its state. */
+const PLACE = ['organization_country', 'organization_state', 'organization_city', 'organization_pin_code'] as const;
+const withPlace = (some: Partial<Organization>, all?: Partial<Organization> | null): Partial<Organization> =>
+  PLACE.some(name => name in some) ? { ...some, ...Object.fromEntries(PLACE.map(name => [name, all?.[name]])) } : some;
 
 /** A business as the platform stores it: some fields in its profile record, others in its organisation record. */
 export interface BusinessFields {
@@ -145,10 +139,7 @@ export class BusinessDetails {
   fill(business: Required<BusinessFields>, { profile, organization }: BusinessFields = {}): void {
     this.show(business);
     this.publishedFields = this.fields;
-    this.restore({
-      profile: withGroups(withoutNulls(profile), profile),
-      organization: withGroups(withoutNulls(organization), organization),
-    });
+    this.restore({ profile: withoutNulls(profile), organization: withPlace(withoutNulls(organization), organization) });
     this.initialFields = this.fields;
   }
   /** Puts values typed earlier over what the form shows now. */
@@ -245,8 +236,8 @@ export class BusinessDetails {
   private changesSince(...before: Required<BusinessFields>[]): Required<BusinessFields> {
     const { profile, organization } = this.fields;
     return {
-      profile: withGroups(changesOf(profile, ...before.map(fields => fields.profile)), profile),
-      organization: withGroups(changesOf(organization, ...before.map(fields => fields.organization)), organization),
+      profile: changesOf(profile, ...before.map(fields => fields.profile)),
+      organization: withPlace(changesOf(organization, ...before.map(fields => fields.organization)), organization),
     };
   }
   get isChanged(): boolean {
@@ -255,8 +246,7 @@ export class BusinessDetails {
   /** The request body for an edit. */
   editBody(): { profile: object; organization: object } {
     const { profile, organization } = this.fields;
-    const business_started_year = profile.business_started_year || null;
-    return { profile: withIds({ ...profile, business_started_year }), organization: withIds(organization) };
+    return { profile: withIds(profile), organization: withIds(organization) };
   }
   /**
    * The request body for a draft: what differs from the published values or from the saved draft, so that later changes of the other fields
@@ -269,13 +259,12 @@ export class BusinessDetails {
   markSaved(): void {
     this.initialFields = this.fields;
   }
-  /** What the user has emptied is an empty text or list, because null may also mean that a draft doesn't hold the field. */
   private get fields(): Required<BusinessFields> {
     const v = this.value;
     return {
       profile: {
         about_us: v.about_us,
-        business_started_year: Number(v.business_started_year) || (v.business_started_year ?? ''),
+        business_started_year: parseInt(String(v.business_started_year), 10) || null,
         ie_number: v.ie_number,
         annual_sales_revenue: v.annual_sale_revenue,
         payment_terms: v.payment_terms,
@@ -286,7 +275,7 @@ export class BusinessDetails {
         business_sub_categories: v.business_sub_categories ?? [],
       },
       organization: {
-        organization_phone_number: toStoredPhone(v.phone_number) ?? { phone_number: '' },
+        organization_phone_number: toStoredPhone(v.phone_number),
         organization_media: v.business_image ?? [],
         organization_name: v.business_name,
         organization_address_line1: v.business_address_line1,

@@ -124,11 +124,7 @@ export class BusinessPhotos {
   }
   /** Puts pictures and links added earlier over what the form shows now. */
   restore(typed?: Partial<Profile> | null): void {
-    if (!typed) return;
-    const before = this.editBody();
-    // The last entry of a name counts.
-    const social_media_links = [...(before.social_media_links ?? []), ...(typed.social_media_links ?? [])];
-    this.show({ ...before, ...withCoversReversed(typed), social_media_links });
+    if (typed) this.show({ ...this.editBody(), ...withCoversReversed(typed) });
   }
   private show({ media: pictures, is_warehouse_available, shop_office, warehouse, social_media_links }: Partial<Profile>): void {
     const linkOf = (field: LinkField) => social_media_links?.findLast(({ name }) => name === LINKS[field])?.link ?? '';
@@ -217,15 +213,7 @@ export class BusinessPhotos {
 
   /** The unsaved changes, for a draft on the phone. */
   unsavedChanges(): Partial<Profile> {
-    return this.changesSince(this.initialFields);
-  }
-  private changesSince(...before: Partial<Profile>[]): Partial<Profile> {
-    const changes = changesOf(this.editBody(), ...before);
-    // Each link is a field of its own.
-    changes.social_media_links &&= changes.social_media_links.filter((link, i) =>
-      before.some(fields => fields.social_media_links?.[i].link !== link.link),
-    );
-    return withCoversReversed(changes);
+    return withCoversReversed(changesOf(this.editBody(), this.initialFields));
   }
   get isChanged(): boolean {
     return Object.keys(this.unsavedChanges()).length > 0;
@@ -236,7 +224,7 @@ export class BusinessPhotos {
   }
   /** The request body for a draft: what differs from the published values or from the saved draft. */
   draftBody(): Partial<Profile> {
-    return this.changesSince(this.publishedFields, this.initialFields);
+    return withCoversReversed(changesOf(this.editBody(), this.publishedFields, this.initialFields));
   }
   /** The request body for an edit. */
   editBody(): Partial<Profile> {
