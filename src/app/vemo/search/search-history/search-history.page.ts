@@ -2,6 +2,7 @@ import { Component, inject, type OnDestroy, signal, viewChild } from '@angular/c
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
+import { entriesOf } from '@app/core/entries';
 import { LatestRequest } from '@app/core/latest-request';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { splitAtMatch } from '@app/core/split-at-match';
@@ -67,7 +68,7 @@ export class SearchHistoryPage implements OnDestroy {
     this.suggestionRequest.latest = this.web.getSearchSuggestion({ limit: this.limit, search: this.search() }).subscribe({
       next: ({ search_result }) => {
         this.showLoader.set(false);
-        this.searchsugList.set(search_result.filter(({ name }) => name));
+        this.searchsugList.set(entriesOf(search_result).filter(({ name }) => name));
       },
       error: () => this.showLoader.set(false), // The search works without suggestions.
     });
