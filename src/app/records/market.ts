@@ -268,8 +268,8 @@ export interface RequirementInviteBody {
 
 /** A chat about a requirement. */
 export interface RequirementThread {
-  /** Some services send the id of the room as `_id`. */
   room_id?: string;
+  /** The id of the room, from a service that sends the rooms themselves. */
   _id?: string;
   room_name: string;
   room_reciptant_id: string;
