@@ -435,33 +435,29 @@ test('a user who closes the checkout after the bank took the money is told so, a
   }
 });
 
-test('who has paid nothing can pay again at once, also if the platform did not hear that the checkout is over', async ({
-  page,
-  signIn,
-}) => {
-  const openCheckout = async () => {
-    await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
-    await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
-    await expect(page.locator('iframe[title=Payment]')).toBeVisible();
-  };
-  await signIn('divya', LIST);
-  await openCheckout();
-  // The phone closes the app.
-  await page.goto(LIST);
-  await openCheckout();
-  // The user closes the checkout, and the report of that gets lost. The order lists its payment, too.
-  await page.route('**/payment-received/*', route => route.abort('connectionreset'), { times: 1 });
+test('who has paid nothing can pay again later, also if the platform did not hear that the checkout is over', async ({ page, signIn }) => {
+  // The order lists its payments.
   await page.route('**/order/purchase-orders/*', async route => {
     const response = await route.fetch();
     const answer = (await response.json()) as OmsOrderResponse;
-    const { _id: id, status: paymentStatus, amount, currencyCode } = payments.all().at(-1)!;
-    answer.data.payments = [{ id: Number(id), paymentStatus, amount, currencyCode, paymentStatusName: '', transactionType: '' }];
+    answer.data.payments = payments
+      .filter(({ order }) => order === pepperOrder.id)
+      .map(({ _id, status, amount }) => ({ id: Number(_id), paymentStatus: status, amount, paymentStatusName: '', transactionType: '' }));
     await route.fulfill({ response, json: answer });
   });
-  await checkout(page, 'Close');
+  const openCheckout = async () => {
+    await detail(page).getByRole('button', { name: 'Pay now' }).click();
+    await expect(page.locator('iframe[title=Payment]')).toBeVisible();
+  };
+  await signIn('divya', pepperOrder.purchasePage);
+  await openCheckout();
+  // The phone closes the app, and the user comes back after more than 15 minutes.
+  await page.addInitScript(() => {
+    const now = Date.now;
+    Date.now = () => now() + 1_000_000;
+  });
   await page.goto(pepperOrder.purchasePage);
-  await detail(page).getByRole('button', { name: 'Pay now' }).click();
-  await expect(page.locator('iframe[title=Payment]')).toBeVisible();
+  await openCheckout();
 });
 
 test('before another advance payment, the user is told that an earlier one went through', async ({ page, signIn }) => {

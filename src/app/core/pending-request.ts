@@ -1,5 +1,5 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import { catchError, firstValueFrom, map, merge, type Observable, of, Subject, takeUntil, throwError, timeout } from 'rxjs';
+import { catchError, firstValueFrom, map, merge, type Observable, of, Subject, takeUntil, timeout } from 'rxjs';
 import { Failure, isDropped, isRefused } from './server-message';
 
 /** The timeout of a request, in milliseconds. */
@@ -17,10 +17,6 @@ export const orElse = <T, O>(request: Observable<T>, otherwise: O, maxTime = REQ
     timeout({ first: maxTime }),
     catchError(() => of(otherwise)),
   );
-
-/** For a refusal that says something, such as that there is no record: emits undefined. Other failures stay failures. */
-export const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
-  request.pipe(catchError((failure: unknown) => (isRefused(failure) ? of(undefined) : throwError(() => failure))));
 
 /**
  * Sends a request while the user waits for the response:

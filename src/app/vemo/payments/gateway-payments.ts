@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, forkJoin, from, map, type Observable, of, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { topOverlay } from '@app/core/overlay-order';
-import { type PendingRequest, unlessRefused } from '@app/core/pending-request';
+import { orElse, type PendingRequest } from '@app/core/pending-request';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
@@ -22,8 +22,14 @@ export const UNPAID_QUERY = {
 /** Identifies what is paid. All advances count as one debt. */
 const debtName = (orderId?: string | number): string => (orderId ? `order ${orderId}` : 'advance');
 
+interface InitiatedPayment {
+  id: string | number;
+  orderId?: string | number;
+}
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
+/** After this many milliseconds a checkout is over, and the platform knows whether it was paid. */
+const CHECKOUT_PERIOD = 900_000;
 /** How many milliseconds the platform's time of a payment may differ from the phone's. */
 const CLOCK_TOLERANCE = 60_000;
 /** How many milliseconds a page waits for the platform to learn that nothing was paid. */
@@ -91,12 +97,13 @@ export class GatewayPayments {
     return {
       about: debtName(orderId),
       // No due amount limits an advance. So a payment that the bank is still confirming counts as paid, or the user might pay again.
-      wasPaid: (id: string) => {
-        const status = this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
-        return this.loadSettled(status, now => (now === 'Initiated' ? [{ id, orderId }] : [])).pipe(
-          map(now => now === 'Initiated' || paymentStatusOf(now).tone === 'good'),
-        );
-      },
+      wasPaid: (earlierId: string) =>
+        forkJoin([this.payments.paymentDetail(earlierId), this.unconfirmed()]).pipe(
+          map(([{ PaymentReceived: payment }, unconfirmed]) => {
+            const isPaid = paymentStatusOf(payment?.paymentStatus).tone === 'good';
+            return isPaid || unconfirmed.some(({ id }) => String(id) === earlierId);
+          }),
+        ),
     };
   }
 
@@ -107,14 +114,19 @@ export class GatewayPayments {
     return this.loadSettled(payments, all => all.map(({ id, paymentData }) => ({ id, orderId: entriesOf(paymentData)[0]?.orderId })));
   }
   /**
-   * Loads payments. One is "Initiated" until the platform learns that its checkout is over, and it doesn't if the phone closes the app or
-   * loses the connection. So this reports it for the checkouts of this phone, and reloads. What is "Initiated" then has been paid.
+   * Loads payments. One stays "Initiated" if the platform never learns that its checkout is over. So this reports it for the checkouts of
+   * this phone, and reloads. If the phone has closed the app, the user may just have paid in another one, so the report waits.
    */
-  loadSettled<T>(load: Observable<T>, initiatedIn: (answer: T) => { id: string | number; orderId?: string | number }[]): Observable<T> {
+  loadSettled<T>(load: Observable<T>, initiatedIn: (answer: T) => InitiatedPayment[]): Observable<T> {
+    const isOver = ({ id, orderId }: InitiatedPayment): boolean => {
+      const begun = unconfirmedCheckout(debtName(orderId)).read();
+      return begun?.id === String(id) && (this.gateway.openedPayments.has(begun.id) || Date.now() - begun.at > CHECKOUT_PERIOD);
+    };
     return load.pipe(
       switchMap(answer => {
-        const own = initiatedIn(answer).filter(({ id, orderId }) => unconfirmedCheckout(debtName(orderId)).read()?.id === String(id));
-        return own.length ? forkJoin(own.map(({ id }) => this.report(Number(id), 'Failed'))).pipe(switchMap(() => load)) : of(answer);
+        const over = initiatedIn(answer).filter(isOver);
+        const reports = over.map(({ id }) => orElse(this.report(Number(id), 'Failed'), undefined));
+        return reports.length ? forkJoin(reports).pipe(switchMap(() => load)) : of(answer);
       }),
     );
   }
@@ -144,8 +156,7 @@ export class GatewayPayments {
     );
   }
   private report(id: number, paymentStatus: 'COMPLETED' | 'Failed'): Observable<unknown> {
-    // A service may refuse to call a payment failed whose money was taken.
-    return unlessRefused(this.payments.paymentUpdateValue(id, { paymentStatus, paymentModeName: 'Payment Gateway' }));
+    return this.payments.paymentUpdateValue(id, { paymentStatus, paymentModeName: 'Payment Gateway' });
   }
   private async reportStatus(id: number, paymentStatus: 'COMPLETED' | 'Failed'): Promise<void> {
     const again = retry({ count: 4, delay: (_, times) => timer(times * 3000) });

@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
-import { forkJoin, map, type Observable, of, shareReplay, switchMap } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, shareReplay, switchMap, throwError } from 'rxjs';
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
-import { orElse, unlessRefused } from '@app/core/pending-request';
+import { orElse } from '@app/core/pending-request';
+import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import type { FinancialProductEntry, LenderApplication, LoanProduct } from '@app/records/credit';
 import type { CreditProgram } from '@app/records/hosted';
@@ -38,6 +39,10 @@ export interface Borrowing {
   /** Some parts failed to load, so a retry makes sense. */
   isPartial: boolean;
 }
+
+/** A refusal means that the business has no credit line. Other failures must not look like that. */
+const unlessRefused = <T>(request: Observable<T>): Observable<T | undefined> =>
+  request.pipe(catchError((failure: unknown) => (isRefused(failure) ? of(undefined) : throwError(() => failure))));
 
 function limitOf(freeAmount: unknown, wholeAmount: unknown): Borrowing['limit'] {
   const free = numberOf(freeAmount);
@@ -88,7 +93,6 @@ export class BorrowingReader {
     this.program.subscribe({ error: () => undefined });
     return forkJoin({
       isRangeShown: this.isMalaysia ? of(false) : this.loadOptional(this.isRangeShown),
-      // A refusal means that the business has no credit line. Other failures must not look like that.
       line: this.isMalaysia ? this.loadOptional(line) : unlessRefused(line),
     }).pipe(
       switchMap(({ isRangeShown, line }) => {
