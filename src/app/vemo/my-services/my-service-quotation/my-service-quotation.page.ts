@@ -149,7 +149,7 @@ export class MyServiceQuotationPage implements OnDestroy {
   readonly sums = computed<Sum[]>(() => [{ amount: this.bill().advance, currency: this.quote()!.currency }]);
   /** The minimum order amount of a coupon, shown on its chip. */
   minimumText({ min_order_amount: least, currency = '' }: CouponRecord): string {
-    // Some services send the id of the currency, not its code.
+    // The service may name the currency by its id. A coupon only counts in that of the quote.
     const code = currency.length > 3 ? this.quote()!.currency : currency;
     return least ? translate('from-amount', { amount: `${code} ${amountText(least, code, { short: true })}` }) : '';
   }
