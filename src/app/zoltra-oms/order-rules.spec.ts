@@ -9,7 +9,7 @@ import * as orderStatus from './order-detail/order-status';
 import { dayPaid, doneStepsOf } from './order-detail/order-progress';
 import { factsOf, laneOf } from './order-detail/order-facts';
 import { type Control, confirmationOf } from './status-actions';
-import { type Side, sideOf, statusWords } from './order-sides';
+import { needsDecision, type Side, sideOf, statusWords } from './order-sides';
 import { commitmentOf, type OrderDecision } from './order-terms';
 import { changeGroups } from './order-update-details/order-changes';
 
@@ -57,6 +57,13 @@ it.each([
 it('shows the payment status of an agreed order in a list, but not for transport, whose payments aren’t recorded', () => {
   const [goods, transport] = [false, true].map(isTransport => statusWords('Order Confirmed', 'Unpaid', isTransport));
   expect([goods, transport]).toEqual([['Order Confirmed', 'Unpaid'], ['Order Confirmed']]);
+});
+
+it('asks the seller about a payment that the buyer has recorded, but nobody about one through the gateway', () => {
+  const isAsked = (payment: object) =>
+    (['purchase', 'sale'] as const).map(side => needsDecision({ paymentStatus: 'Initiated', ...payment }, side));
+  expect(isAsked({})).toEqual([false, true]);
+  expect(isAsked({ createdOrgId: 'buyer', paymentModeName: 'Payment Gateway' })).toEqual([false, false]);
 });
 
 it('lets a seller raise a dispute after the due date, for as long as the platform allows', () => {

@@ -73,16 +73,27 @@ export function ownStatus({ customerOrganizationId, vendorOrganizationId, order_
 export const statusWords = (status: string, payment: string | undefined, isTransport: boolean): string[] =>
   status === 'Order Confirmed' && payment && !isTransport ? [status, payment] : [status];
 
-type Recorded = { paymentStatus?: string; createdOrgId?: string };
-/** Whether the other side has recorded this payment and the user's side has yet to accept or reject it. */
-export const needsDecision = ({ paymentStatus, createdOrgId }: Recorded): boolean =>
-  paymentStatus === 'Initiated' && !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
+/** The payment mode when a lender pays the seller for the buyer. */
+export const LENDER_PAYMENT_MODE = 'Trade credit';
+
+type Recorded = { paymentStatus?: string; createdOrgId?: string; paymentModeName?: string };
+/** Gateways and lenders confirm their payments, not the other side. */
+const isAutomatic = ({ paymentModeName = '' }: Recorded): boolean => ['Payment Gateway', LENDER_PAYMENT_MODE].includes(paymentModeName);
+/**
+ * Whether the other side has recorded this payment and the user's side has yet to accept or reject it. If the service doesn't say who has
+ * recorded it, the seller answers, who is only known with `side`.
+ */
+export function needsDecision(payment: Recorded, side?: Side): boolean {
+  const { paymentStatus, createdOrgId } = payment;
+  const isTheirs = createdOrgId ? createdOrgId !== storage.record('organization')?._id : side === 'sale';
+  return paymentStatus === 'Initiated' && isTheirs && !isAutomatic(payment);
+}
 /** The status of a payment: its colour and translation key. Payments through the gateway or a wallet need no confirmation. */
-export function orderPaymentStatus(payment: Recorded): { tone: Tone; word: string } {
+export function orderPaymentStatus(payment: Recorded, side?: Side): { tone: Tone; word: string } {
   const { paymentStatus = '', createdOrgId } = payment;
   const tone = toneOf(paymentStatus);
-  if (needsDecision(payment)) return { tone: 'wait', word: 'payment-to-decide' };
-  if (paymentStatus === 'Initiated' && !createdOrgId) return { tone, word: 'payment-being-confirmed' };
+  if (needsDecision(payment, side)) return { tone: 'wait', word: 'payment-to-decide' };
+  if (paymentStatus === 'Initiated' && (!createdOrgId || isAutomatic(payment))) return { tone, word: 'payment-being-confirmed' };
   if (paymentStatus === 'Failed') return { tone, word: 'not-paid' };
   if (paymentStatus === 'COMPLETED') return { tone, word: 'payment-Accepted' };
   // A status that the app doesn't know is shown as it is.

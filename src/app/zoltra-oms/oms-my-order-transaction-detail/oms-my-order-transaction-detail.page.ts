@@ -20,7 +20,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import type { Fact } from '@app/ui/facts.component';
 import { dayPaid } from '../order-detail/order-progress';
-import { LENDER_PAYMENT_MODE } from '../order-detail/order-status';
 import { goodsText } from '../order-terms';
 import { needsDecision, orderPaymentStatus, type Side, SIDES } from '../order-sides';
 import { BaseModule } from '@app/ui/base.module';
@@ -124,13 +123,7 @@ export class OmsMyOrderTransactionDetailPage {
 
   readonly statusOf = orderPaymentStatus;
   get canDecide(): boolean {
-    const payment = this.transactionDetails.value();
-    if (!payment || payment.createdOrgId) return needsDecision(payment ?? {});
-    // If the service doesn't say who recorded a payment, the seller answers. Gateways and lenders need no answer.
-    const { paymentStatus, paymentModeName = '' } = payment;
-    return (
-      paymentStatus === 'Initiated' && this.isIncommingOrOutgoing && !['Payment Gateway', LENDER_PAYMENT_MODE].includes(paymentModeName)
-    );
+    return needsDecision(this.transactionDetails.value() ?? {}, this.sourcePage());
   }
   get heading(): string {
     if (this.canDecide) return 'check-the-payment';

@@ -3,10 +3,7 @@ import { sumsOf, roundAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { AmendmentDecision, OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderParties, OrderPayment } from '@app/records/orders';
-import { type Side, SIDES } from '../order-sides';
-
-/** The payment mode when a lender pays the seller for the buyer. */
-export const LENDER_PAYMENT_MODE = 'Trade credit';
+import { LENDER_PAYMENT_MODE, type Side, SIDES } from '../order-sides';
 
 export const statusOf = ({ order_data }: OmsOrderDetail, side: Side): string => order_data[SIDES[side].status];
 export const partnerOf = (order: OmsOrderDetail, side: Side): string => order[SIDES[side].partner].business_name ?? '';
