@@ -191,6 +191,7 @@ export class PaymentsListPage implements OnInit {
   }
   payDue(due: PaymentDueRecord): void {
     if (this.isPaidHere(due)) return this.navigateToPaymentPrefill(due);
+    if (!due.purchaseOrderId) return this.showOrders();
     void this.nav.navigateForward([`/${routingURL.OmsMyPurchaseOrderDetailPage}`, due.purchaseOrderId]);
   }
   navigateToPaymentPrefill(due?: PaymentDueRecord): void {
