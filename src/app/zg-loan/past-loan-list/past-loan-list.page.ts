@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { PagedList } from '@app/core/paged-list';
-import { isPrimaryUser } from '@app/core/session';
+import { canSignForLender } from '@app/core/session';
 import type { Loan } from '@app/records/credit';
 import { AwsEventService } from '@app/services/event/aws-event.service';
 import { TraderEventType } from '@app/services/event/event-stream.config';
@@ -82,13 +82,16 @@ export class PastLoanListPage {
   private readonly news = toSignal(this.matrix.unreadChanged, { equal: () => false });
   readonly navigation = inject(LoanNavigation);
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;
-  readonly viewDetailBtnShow = isPrimaryUser();
+  readonly viewDetailBtnShow = canSignForLender();
   readonly pastLoanList = new PagedList<Loan>(
     ({ skip, limit }) =>
       this.loans.getActiveLoanList({ skip, limit, loanKey: 'past-loans' }).pipe(
         // Without a status, a past loan would show as overdue.
         map(({ activeLoansLimit, count }) => ({
-          data: (activeLoansLimit ?? []).map(loan => ({ internalStatus: LOAN_STATUS.CLOSED_OBLIGATIONS_MET, ...loan })),
+          data: (activeLoansLimit ?? []).map(loan => ({
+            ...loan,
+            internalStatus: loan.internalStatus ?? LOAN_STATUS.CLOSED_OBLIGATIONS_MET,
+          })),
           count,
         })),
       ),

@@ -7,7 +7,7 @@ import { LoadedRecord } from '@app/core/loaded-record';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { orElse } from '@app/core/pending-request';
-import { isPrimaryUser } from '@app/core/session';
+import { canSignForLender } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { ChildLoan, Loan } from '@app/records/credit';
 import { LoansService } from '@app/services/loans.service';
@@ -59,7 +59,7 @@ export class PgLoanDetailPage {
   private readonly nav = inject(NavController);
 
   readonly fallbackPage = routingURL.PgDashboardPage;
-  readonly isPrimary = isPrimaryUser();
+  readonly isPrimary = canSignForLender();
   private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
   private readonly loanId = computed(() => this.queryParams()?.get('loanId') ?? '');
   readonly getLoanDetail = () =>
