@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { OmsOrderResponse } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/money/ledger';
@@ -435,7 +435,10 @@ test('a user who closes the checkout after the bank took the money is told so, a
   }
 });
 
-test('who has paid nothing can pay again later, also if the platform did not hear that the checkout is over', async ({ page, signIn }) => {
+test('who has paid nothing can pay again at once, also if the platform did not hear that the checkout is over', async ({
+  page,
+  signIn,
+}) => {
   // The order lists its payments.
   await page.route('**/order/purchase-orders/*', async route => {
     const response = await route.fetch();
@@ -445,19 +448,25 @@ test('who has paid nothing can pay again later, also if the platform did not hea
       .map(({ _id, status, amount }) => ({ id: Number(_id), paymentStatus: status, amount, paymentStatusName: '', transactionType: '' }));
     await route.fulfill({ response, json: answer });
   });
-  const openCheckout = async () => {
-    await detail(page).getByRole('button', { name: 'Pay now' }).click();
-    await expect(page.locator('iframe[title=Payment]')).toBeVisible();
-  };
+  const payNow = (place: Locator) => place.getByRole('button', { name: 'Pay now' }).click();
+  const question = page.getByRole('dialog', { name: 'Have you already paid?' });
+  const opened = page.locator('iframe[title=Payment]');
   await signIn('divya', pepperOrder.purchasePage);
-  await openCheckout();
-  // The phone closes the app, and the user comes back after more than 15 minutes.
-  await page.addInitScript(() => {
-    const now = Date.now;
-    Date.now = () => now() + 1_000_000;
-  });
+  await payNow(detail(page));
+  await expect(opened).toBeVisible();
+  // The phone closes the app.
+  await page.goto(LIST);
+  await payNow(due(page, pepperOrder.invoice));
+  await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
+  await payNow(question);
+  await expect(opened).toBeVisible();
+  // The user closes the checkout, and the report of that gets lost.
+  await page.route('**/payment-received/*', route => route.abort('connectionreset'), { times: 1 });
+  await checkout(page, 'Close');
   await page.goto(pepperOrder.purchasePage);
-  await openCheckout();
+  await payNow(detail(page));
+  await question.getByRole('button', { name: 'I have paid' }).click();
+  await expect(page.getByText('Your payment is under way')).toBeVisible();
 });
 
 test('before another advance payment, the user is told that an earlier one went through', async ({ page, signIn }) => {
@@ -473,6 +482,8 @@ test('before another advance payment, the user is told that an earlier one went 
   await page.goto(`/${routingURL.PaymentsPrefillPage}`);
 
   await pay('25000', 'INR 25,000.00');
+  // Even who forgot that they had approved it doesn't pay twice.
+  await page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'Pay now' }).click();
   await page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' }).click();
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);

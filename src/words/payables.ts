@@ -89,6 +89,13 @@ export default {
     'यह नहीं हो सका। कोई पैसा नहीं गया। कृपया फिर से कोशिश करें।',
     'Tidak berjaya. Tiada wang berpindah. Sila cuba lagi.',
   ],
+  'have-you-paid': ['Have you already paid?', 'क्या आप भुगतान कर चुके हैं?', 'Sudahkah anda membayar?'],
+  'have-you-paid-text': [
+    'The app closed before your bank answered. If you approved the payment, please wait for it, or you would pay twice.',
+    'बैंक का जवाब आने से पहले ऐप बंद हो गया था। अगर आपने भुगतान मंज़ूर किया था, तो उसका इंतज़ार करें, नहीं तो पैसे दो बार कटेंगे।',
+    'Aplikasi tertutup sebelum bank anda menjawab. Jika anda telah meluluskan bayaran itu, sila tunggu, supaya anda tidak membayar dua kali.',
+  ],
+  'i-have-paid': ['I have paid', 'भुगतान हो चुका है', 'Saya sudah bayar'],
   'your-transaction-is-in-progress': ['Your payment is under way', 'आपका भुगतान हो रहा है', 'Bayaran anda sedang diproses'],
   'dont-go-back': ['Please stay here for a moment', 'कृपया थोड़ी देर यहीं रहें', 'Sila tunggu di sini sebentar'],
   'payment-goes-on-without-you': [

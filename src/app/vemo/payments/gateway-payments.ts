@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, firstValueFrom, forkJoin, from, map, type Observable, of, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
-import { entriesOf } from '@app/core/entries';
+import { filter, firstValueFrom, from, map, type Observable, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
 import { topOverlay } from '@app/core/overlay-order';
+import { Overlays } from '@app/core/overlays';
 import { orElse, type PendingRequest } from '@app/core/pending-request';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
 import { type GatewayResult, GatewayService, unconfirmedCheckout } from '@app/services/gateway.service';
 import { OrdersService } from '@app/services/orders.service';
@@ -22,14 +23,8 @@ export const UNPAID_QUERY = {
 /** Identifies what is paid. All advances count as one debt. */
 const debtName = (orderId?: string | number): string => (orderId ? `order ${orderId}` : 'advance');
 
-interface InitiatedPayment {
-  id: string | number;
-  orderId?: string | number;
-}
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
-/** After this many milliseconds a checkout is over, and the platform knows whether it was paid. */
-const CHECKOUT_PERIOD = 900_000;
 /** How many milliseconds the platform's time of a payment may differ from the phone's. */
 const CLOCK_TOLERANCE = 60_000;
 /** How many milliseconds a page waits for the platform to learn that nothing was paid. */
@@ -42,6 +37,7 @@ export class GatewayPayments {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
   private readonly util = inject(UtilService);
+  private readonly overlays = inject(Overlays);
   /** The last payment begun for each order, until its checkout ends. For an advance the key is undefined. */
   private readonly unopened = new Map<number | undefined, StartedPayment>();
 
@@ -89,48 +85,45 @@ export class GatewayPayments {
     return firstValueFrom(paid, { defaultValue: undefined }).catch(() => undefined);
   }
 
-  /** The id of an earlier payment for the same debt that succeeded although its checkout never confirmed it. */
+  /** The id of an earlier payment for the same debt that succeeded, or may have, although its checkout never confirmed it. */
   async findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<number | undefined> {
-    return Number(await this.gateway.findEarlierPayment(this.debtOf(body), waiting)) || undefined;
+    const debt = this.debtOf(body);
+    const left = unconfirmedCheckout(debt.about).read()?.id;
+    const status = left && (await waiting.send(orElse(this.statusOf(left), undefined)));
+    if (left && status === 'Initiated') {
+      // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
+      if (!this.gateway.openedPayments.has(left) && !(await this.askIfUnpaid())) return Number(left);
+      // The platform calls it failed only if no money was taken.
+      await waiting.send(orElse(this.report(Number(left), 'Failed'), undefined));
+    }
+    return Number(await this.gateway.findEarlierPayment(debt, waiting)) || undefined;
+  }
+  private askIfUnpaid(): Promise<boolean> {
+    return this.overlays.ask({
+      title: translate('have-you-paid'),
+      text: translate('have-you-paid-text'),
+      yes: translate('pay-now'),
+      no: translate('i-have-paid'),
+    });
+  }
+  private statusOf(id: string) {
+    return this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
   }
   private debtOf({ orderId }: GatewayPaymentBody) {
     return {
       about: debtName(orderId),
       // No due amount limits an advance. So a payment that the bank is still confirming counts as paid, or the user might pay again.
-      wasPaid: (earlierId: string) =>
-        forkJoin([this.payments.paymentDetail(earlierId), this.unconfirmed()]).pipe(
-          map(([{ PaymentReceived: payment }, unconfirmed]) => {
-            const isPaid = paymentStatusOf(payment?.paymentStatus).tone === 'good';
-            return isPaid || unconfirmed.some(({ id }) => String(id) === earlierId);
-          }),
-        ),
+      wasPaid: (id: string) => this.statusOf(id).pipe(map(status => status === 'Initiated' || paymentStatusOf(status).tone === 'good')),
     };
   }
 
-  /** The payments that the bank hasn't confirmed yet. */
-  unconfirmed(): Observable<MadePayment[]> {
-    const query = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
-    const payments = this.payments.getPaymentReceivedList(query).pipe(map(({ data }) => entriesOf(data)));
-    return this.loadSettled(payments, all => all.map(({ id, paymentData }) => ({ id, orderId: entriesOf(paymentData)[0]?.orderId })));
-  }
   /**
-   * Loads payments. One stays "Initiated" if the platform never learns that its checkout is over. So this reports it for the checkouts of
-   * this phone, and reloads. If the phone has closed the app, the user may just have paid in another one, so the report waits.
+   * Whether the checkout of a payment was left on this phone without a result. The payment doesn't block its due, since the next attempt
+   * to pay finds out whether it was made.
    */
-  loadSettled<T>(load: Observable<T>, initiatedIn: (answer: T) => InitiatedPayment[]): Observable<T> {
-    const isOver = ({ id, orderId }: InitiatedPayment): boolean => {
-      const begun = unconfirmedCheckout(debtName(orderId)).read();
-      return begun?.id === String(id) && (this.gateway.openedPayments.has(begun.id) || Date.now() - begun.at > CHECKOUT_PERIOD);
-    };
-    return load.pipe(
-      switchMap(answer => {
-        const over = initiatedIn(answer).filter(isOver);
-        const reports = over.map(({ id }) => orElse(this.report(Number(id), 'Failed'), undefined));
-        return reports.length ? forkJoin(reports).pipe(switchMap(() => load)) : of(answer);
-      }),
-    );
+  isLeft(id: string | number, orderId: string | number | undefined): boolean {
+    return unconfirmedCheckout(debtName(orderId)).read()?.id === String(id);
   }
-
   /**
    * Whether a payment can't have been made, because the user left before the checkout opened or the response was lost. Such a payment
    * doesn't block its due.

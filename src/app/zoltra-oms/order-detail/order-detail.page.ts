@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { Poller } from '@app/core/poller';
 import { localDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
@@ -100,11 +100,15 @@ export class OrderDetailPage {
   readonly orderId = this.routeSnapshot.paramMap.get('id') ?? '';
   readonly side: Side = this.routeSnapshot.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
 
-  readonly loaded = new LoadedRecord(() =>
-    this.gatewayPayments.loadSettled(readOrder(this.orders, this.side, this.orderId), ({ data }) =>
-      orderStatus.waitingPayments(data, this.side).waiting.map(({ id }) => ({ id, orderId: data.orderId })),
-    ),
-  );
+  /** The order, without a payment whose checkout was left on this phone: nobody knows yet whether it was made. */
+  private readonly load = (): Observable<OmsOrderResponse> =>
+    readOrder(this.orders, this.side, this.orderId).pipe(
+      map(({ data, ...rest }) => ({
+        ...rest,
+        data: { ...data, payments: data.payments?.filter(({ id }) => !this.gatewayPayments.isLeft(id, data.orderId)) },
+      })),
+    );
+  readonly loaded = new LoadedRecord(this.load);
   readonly detail = computed(() => this.loaded.value()?.data);
   readonly dispute = computed(() => this.loaded.value()?.dispute);
   /** The payments, where they don't come with the order. */
@@ -195,7 +199,7 @@ export class OrderDetailPage {
     every: 15_000,
     request: () => {
       this.renewDocuments();
-      return readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.hasChanged(answer) ? answer : undefined)));
+      return this.load().pipe(map(answer => (this.hasChanged(answer) ? answer : undefined)));
     },
     onDecision: answer => {
       this.loaded.value.set(answer);

@@ -30,6 +30,8 @@ import { GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
 import type { PrefillInfo } from '../payment-prefill/payment-prefill.page';
 import { unconfirmedText } from '../payment-status';
 
+/** The query for payments that the bank hasn't confirmed yet. */
+const UNCONFIRMED_QUERY = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
 /** How many milliseconds the dues wait for the list of unconfirmed payments. */
 const UNCONFIRMED_TIMEOUT = 10_000;
 
@@ -109,9 +111,9 @@ export class PaymentsListPage implements OnInit {
     this.waiting.cancel(); // A late response to an earlier request would be outdated.
     this.error.set(undefined);
     try {
-      const payments = await this.waiting.send(this.gatewayPayments.unconfirmed().pipe(timeout(UNCONFIRMED_TIMEOUT)));
-      if (!payments) return;
-      this.pendingPayments.set(payments);
+      const answer = await this.waiting.send(this.payments.getPaymentReceivedList(UNCONFIRMED_QUERY).pipe(timeout(UNCONFIRMED_TIMEOUT)));
+      if (!answer) return;
+      this.pendingPayments.set(entriesOf(answer.data));
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
@@ -131,9 +133,10 @@ export class PaymentsListPage implements OnInit {
   get unused(): number | undefined {
     return numberOf(this.totals().find(({ currencyCode }) => currencyCode === 'INR')?.unused);
   }
-  /** The unconfirmed payments, without those whose checkout never opened. */
+  /** The unconfirmed payments, without those whose checkout never opened or was left. */
   get pendingTransactionData(): MadePayment[] | undefined {
-    return this.pendingPayments()?.filter(payment => !this.gatewayPayments.isUnopened(payment));
+    const isLeft = ({ id, paymentData }: MadePayment) => this.gatewayPayments.isLeft(id, entriesOf(paymentData)[0]?.orderId);
+    return this.pendingPayments()?.filter(payment => !isLeft(payment) && !this.gatewayPayments.isUnopened(payment));
   }
   private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
