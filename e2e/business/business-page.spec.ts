@@ -142,9 +142,19 @@ test('if the reviews, ratings or the share link fail, the rest of the business p
   await expect(page.getByText('Closed for repairs')).toBeVisible();
 });
 
-test('a connection request is accepted on the page of its sender, where the connection can also be removed', async ({ page, signIn }) => {
+test('a connection request is accepted on the page of its sender, where the connection can also be removed', async ({
+  page,
+  signIn,
+  platform,
+}) => {
+  const { _id: own } = platform.dev.account('meena').organization!;
+  // Accepting isn't limited, also before the received requests have loaded.
+  const allowance = usage.find(u => u.organization === own && u.action === 'profile_connect')!;
+  allowance.used = allowance.total_count = 1;
+  const release = platform.dev.hold('GET NET/sn-connections/requests', { times: 5 });
   await signIn('meena', addressOf('Wayanad Hill Produce'));
   await page.getByRole('button', { name: 'Accept' }).click();
+  release();
   await expect(page.getByText('Your review')).toBeVisible();
   await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Remove connection' }).click();

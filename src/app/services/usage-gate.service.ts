@@ -72,7 +72,9 @@ export class UsageGate {
   async connect(organizationId: string, report: () => void, isLimited = true): Promise<'Pending' | 'Connected' | undefined> {
     let status: 'Pending' | 'Connected' | undefined;
     await this.util.once(`connect ${organizationId}`, async () => {
-      const known = this.requests.receivedFrom(organizationId);
+      let known = this.requests.receivedFrom(organizationId);
+      // Accepting a request isn't limited, but the received ones may not have loaded yet.
+      if (!known && isLimited && isUsedUp('profile_connect')) known = (await this.requests.between(organizationId)).received;
       if ((isLimited && !known && !(await this.allows('profile_connect'))) || !this.ensureSignedIn()) return;
       report();
       const request = known ?? (await this.sendConnectionRequest(organizationId));
