@@ -95,6 +95,13 @@ test('a product is hidden, shown again, changed and deleted', async ({ page, sig
   await choose(page, 'Unhide this Product');
   await expect(detail.getByText('Hidden from others')).toBeHidden();
 
+  // Some services name the currency of a product only by its code.
+  await page.route('**/sn-items/my-items/*', async route => {
+    const response = await route.fetch();
+    const answer = (await response.json()) as { item_sales_info: { currency: { _id?: string } } };
+    delete answer.item_sales_info.currency._id;
+    await route.fulfill({ response, json: answer });
+  });
   // The new price shows at once, and all other fields keep their values.
   await detail.getByRole('button', { name: 'Edit product' }).click();
   const form = page.locator('app-add-product');
