@@ -461,10 +461,15 @@ test('who has paid nothing can pay again at once, also if the platform did not h
   await payNow(question);
   await expect(opened).toBeVisible();
   // The user closes the checkout, and the report of that gets lost.
-  await page.route('**/payment-received/*', route => route.abort('connectionreset'), { times: 1 });
+  const lose = (options?: { times: number }) => page.route('**/payment-received/*', route => route.abort('connectionreset'), options);
+  await lose();
   await checkout(page, 'Close');
   await page.goto(pepperOrder.purchasePage);
+  await page.unroute('**/payment-received/*');
+  // The next response about the payment gets lost, too.
+  await lose({ times: 1 });
   await payNow(detail(page));
+  await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
   await question.getByRole('button', { name: 'I have paid' }).click();
   await expect(page.getByText('Your payment is under way')).toBeVisible();
 });

@@ -89,7 +89,11 @@ export class GatewayPayments {
   async findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<number | undefined> {
     const debt = this.debtOf(body);
     const left = unconfirmedCheckout(debt.about).read()?.id;
-    const status = left && (await waiting.send(orElse(this.statusOf(left), undefined)));
+    const unlessRefused = (failure: unknown) => {
+      // Without a response, a payment that was never made would pass for one that was.
+      if (!isRefused(failure)) throw failure;
+    };
+    const status = left && (await waiting.send(this.statusOf(left)).catch(unlessRefused));
     if (left && status === 'Initiated') {
       // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
       if (!this.gateway.openedPayments.has(left) && !(await this.askIfUnpaid())) return Number(left);
