@@ -140,6 +140,15 @@ test('an advance goes to the account that the user chooses, if there are several
   await expect(page.getByText('Kindly select account')).toBeVisible();
 });
 
+test('an advance can be paid although the service lists no account', async ({ page, signIn, platform }) => {
+  platform.dev.next('GET OMS/accounts', { empty: true });
+  await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
+  await page.getByLabel('How much?').fill('5000');
+  const payment = page.waitForRequest(request => request.method() === 'POST' && request.url().endsWith('/payment-received'));
+  await page.getByRole('button', { name: 'Pay INR 5,000.00' }).click();
+  expect((await payment).postDataJSON()).toMatchObject({ amount: 5000, branch: 'VEMO-Karnataka' });
+});
+
 test('an invoice can be paid again if the checkout of its last payment never opened', async ({ page, signIn, platform }) => {
   await signIn('divya', LIST);
   const payNow = due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' });

@@ -504,7 +504,7 @@ export interface OrderPaymentRecord {
 
 /** The record of a payment that is about to be made at the gateway. */
 export interface GatewayPaymentBody {
-  accountId: number;
+  accountId?: number;
   orderAmount: number;
   amount: number;
   netAmount: number;
@@ -690,7 +690,7 @@ export interface PayablesKpiRecord {
 
 /** Where a business receives payments through the gateway. */
 export interface ReceivingAccountRecord {
-  id: number;
+  id?: number;
   branchId?: { _id?: string; branch_name?: string };
   businessUnitId?: { _id?: string; name?: string };
 }

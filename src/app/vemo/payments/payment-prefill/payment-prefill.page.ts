@@ -203,11 +203,13 @@ export class PaymentPrefillPage implements OnInit {
     });
   }
   private async pay(isJustLoaded: boolean): Promise<void> {
-    const chosen = this.bankAccounts.rows().find(({ _id }) => _id === this.form.value.account);
-    if (!chosen) return this.showValidationError(translate('Kindly select account'));
+    const accounts = this.bankAccounts.rows();
+    const chosen = accounts.find(({ _id }) => _id === this.form.value.account);
+    // The service may list no accounts, and then needs none.
+    if (!chosen && !this.bankAccounts.isEmpty) return this.showValidationError(translate('Kindly select account'));
     const invoice = this.invoice();
     // The invoice's branch and business unit receive the payment, unless the user has chosen another account.
-    const account = chosen === this.bankAccounts.rows()[0] ? { ...chosen.account, ...invoice?.receiver } : chosen.account;
+    const account = chosen && chosen !== accounts[0] ? chosen.account : { ...chosen?.account, ...invoice?.receiver };
     const body = paymentBody(this.amount, account, invoice);
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
     this.paymentId = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
