@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { map, type Observable, ReplaySubject, share } from 'rxjs';
 import { localDay } from '@app/core/dates';
+import { orElse } from '@app/core/pending-request';
 import { storage } from '@app/core/storage';
 import type { Currency } from '@app/records/lists';
 import { WebService } from './web.service';
@@ -24,4 +26,10 @@ export class Rates {
     }
     return this.known.rates;
   }
+}
+
+/** Called in a field of a form, gives the function that finds the id of a currency. A product may name only its code. */
+export function currencyIds(): (currency: Currency | null) => string | null {
+  const known = toSignal(orElse(inject(Rates).today, []), { initialValue: [] });
+  return currency => currency?._id ?? known().find(({ currency_code }) => currency_code === currency?.currency_code)?._id ?? null;
 }

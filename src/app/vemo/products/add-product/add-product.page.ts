@@ -1,5 +1,4 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, input, type OnInit } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { map, type Observable, of, type Subscription, tap } from 'rxjs';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
@@ -16,7 +15,7 @@ import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Unit } from '@app/records/lists';
 import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { Rates } from '@app/services/rates.service';
+import { currencyIds } from '@app/services/rates.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { MAX_TEXT_LENGTH, TradeForm } from '../../requirements/trade-form';
 import { BaseModule } from '@app/ui/base.module';
@@ -48,7 +47,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   readonly exit = new PageExit({ fallbackKey: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
 
-  private readonly currencies = toSignal(orElse(inject(Rates).today, []), { initialValue: [] });
+  private readonly currencyId = currencyIds();
   private readonly ownCountry = storage.record('organization')?.organization_country;
   readonly form = this.fb.group({
     item_name: ['' as string | ProductLine, notBlank],
@@ -233,7 +232,6 @@ export class AddProductPage extends TradeForm implements OnInit {
     const line = typeof typed.item_name === 'object' ? typed.item_name : undefined;
     const hasPrice = typed.product_price !== null;
     const ids = (list: readonly { _id: string }[]) => list.map(({ _id }) => _id);
-    const { _id, currency_code } = typed.currency ?? {};
     return {
       item_name: (line ? line.category_name : (typed.item_name as string).trim()) ?? '',
       product_line: line?._id,
@@ -246,8 +244,7 @@ export class AddProductPage extends TradeForm implements OnInit {
       media: this.uploads.sent.map(({ media_id, mediaURL }) => ({ media_id, mediaURL, type: 'display_picture' })),
       product_price: typed.product_price,
       unit: (hasPrice && typed.unit?._id) || null,
-      // A product that was loaded may name only the code of its currency.
-      currency: _id ?? this.currencies().find(known => known.currency_code === currency_code)?._id ?? null,
+      currency: this.currencyId(typed.currency),
       collection_id: typed.collection_id || null,
       manufacturing_location: ids(typed.manufacturing_location.slice(0, 1)),
     };

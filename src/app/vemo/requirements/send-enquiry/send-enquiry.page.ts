@@ -18,6 +18,7 @@ import { fileName } from '@app/device/files';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
+import { currencyIds } from '@app/services/rates.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
@@ -82,6 +83,7 @@ export class SendEnquiryPage extends TradeForm {
     terms_and_cond: ['', [Validators.required, atMost(MAX_TEXT_LENGTH)]],
   });
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
+  private readonly currencyId = currencyIds();
 
   readonly sources = new LoadedRecord<PrefillSources>(
     () => {
@@ -228,7 +230,7 @@ export class SendEnquiryPage extends TradeForm {
       // Without these fields the enquiry would belong to no requirement, and its files and its price would be lost.
       sn_requirement_id: this.id(),
       attachment: this.uploads.sent.map(({ name, mediaURL, media_id }) => ({ name, mediaURL, media_id, type: 'attachment' })),
-      ...(price ? { expected_price: price, currency: form.currency?._id ?? null } : {}),
+      ...(price ? { expected_price: price, currency: this.currencyId(form.currency) } : {}),
     };
   }
 
