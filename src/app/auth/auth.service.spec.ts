@@ -93,7 +93,7 @@ describe('AuthService', () => {
     auth.storeOrganization(organization_id);
     http.verify();
     // A business that moves to another country changes its currency.
-    auth.storeOrganization({ ...organization_id, organization_currency: { _id: 'inr', currency_code: 'INR' } });
+    auth.storeOrganization({ ...organization_id, organization_currency: { currency_code: 'INR' } } as Organization);
     answer('/currencies/base', { _id: 'inr', currency_code: 'INR' });
     expect(storage.record('defaultCurrency')?.currency_code).toBe('INR');
     expect(openChat).toHaveBeenCalledOnce();

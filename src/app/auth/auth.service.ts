@@ -113,7 +113,7 @@ export class AuthService extends BackEnd {
     const { _id: before, organization_currency: currency } = storage.record('organization') ?? {};
     storage.setRecord('organization', organization);
     // A business that corrects its country may get another currency.
-    const isSame = before === organization._id && currency?._id === organization.organization_currency?._id;
+    const isSame = before === organization._id && currency?.currency_code === organization.organization_currency?.currency_code;
     if (isSame && storage.has('defaultCurrency')) return;
 
     storage.remove('defaultCurrency');
