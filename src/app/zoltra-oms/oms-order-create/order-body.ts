@@ -98,7 +98,8 @@ export function proposalFields(proposal: SalesDocumentRecord, now = Date.now()) 
       expected_date_of_arrival: !!delivery_date && Date.parse(delivery_date) > now ? delivery_date : null,
     },
     destination_of_country: from && loadingCountry ? [loadingCountry] : [],
-    destination_of_arrival: to ? (proposal.requirement_data?.destination_of_supply?.slice(0, 1) ?? []) : [],
+    // An offer may name several countries. The port from the buyer's enquiry is in only one of them.
+    destination_of_arrival: to && !proposal.enquiry ? (proposal.requirement_data?.destination_of_supply?.slice(0, 1) ?? []) : [],
   };
 }
 
