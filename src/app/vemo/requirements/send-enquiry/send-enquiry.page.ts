@@ -110,7 +110,9 @@ export class SendEnquiryPage extends TradeForm {
     // If the seller names several countries, the goods mostly go to the buyer's own.
     const own = storage.record('organization')?.organization_country;
     const destination = destination_of_supply?.find(({ _id }) => _id === own?._id) ?? destination_of_supply?.[0] ?? own;
-    const port = port_of_destination?.find(({ country }) => country === destination?._id) ?? port_of_destination?.[0];
+    // Some services don't say in which country a port is. Then only a single port is certain.
+    const [onlyPort, otherPort] = port_of_destination ?? [];
+    const port = port_of_destination?.find(({ country }) => country === destination?._id) ?? (otherPort ? undefined : onlyPort);
     const usualPort =
       destination?._id === own?._id && portTag(offer?.mode_of_shipment?.category_name) === 'SEA' ? last?.destination_port : undefined;
     const { unit, currency } = offer ?? product?.item_sales_info ?? {};
