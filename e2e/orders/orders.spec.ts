@@ -169,6 +169,7 @@ test('a seller can accept a payment even if the service does not say who recorde
   await detail(page).getByRole('button', { name: '1,000.00' }).click();
   await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
   await expect(detail(page).locator('.sum .t')).toBeVisible();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('a change of an order counts once both sides have accepted it', async ({ page, signIn, platform, look }) => {
