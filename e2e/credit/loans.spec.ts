@@ -90,6 +90,21 @@ test('retrying a loan request whose response was lost creates no second loan, ev
   expect(tradeLoans.filter(l => l.organization === own)).toMatchObject([{ amount: 1500, loanStatus: 'ACTIVE' }]);
 });
 
+test('a loan request that arrived before the phone closed the app is not offered again', async ({ page, signIn }) => {
+  const calculator = `/${routingURL.LoanCalculatorDashboardPage}/401`;
+  await signIn('meena', calculator);
+  await page.getByRole('textbox', { name: 'How much do you need?' }).fill('1500');
+  await loseResponse(page, '**/vemo-tf-create-loan-request');
+  await button(page, 'Ask for USD 1,500.00').click();
+  await expect(page.getByRole('alert')).toContainText('The connection dropped');
+  await page.goto(calculator);
+  await expect(page).toHaveURL(DASHBOARD);
+  await expect(page.getByText('Your request for USD 1,500.00 has arrived')).toBeVisible();
+  await page.goto(calculator);
+  await expect(button(page, /^Ask for/)).toBeVisible();
+  await expect(button(page, 'Ask for USD 1,500.00')).toHaveCount(0);
+});
+
 test('a loan opens by its link even without a primary user, and if the loan offers do not load', async ({ page, signIn, platform }) => {
   platform.dev.account('divya').profile!.kycRequestedBy = undefined;
   platform.dev.failNext('GET LOAN/loan-products');

@@ -404,6 +404,9 @@ test('an instalment that was paid meanwhile is neither paid again nor mistaken f
   await pay(page).click();
   await checkout(page, 'Pay');
   await arrived();
+  await page.goto(riceOrder.purchasePage);
+  await detail(page).getByRole('tab', { name: 'Payments' }).click();
+  await expect(detail(page).getByRole('button', { name: 'INR 8,20,000.00' })).toBeVisible();
   await page.goto(LIST);
   await expect(due(page, riceOrder.invoice)).toHaveCount(1);
 

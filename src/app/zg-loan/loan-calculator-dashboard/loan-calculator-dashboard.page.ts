@@ -91,7 +91,7 @@ export class LoanCalculatorDashboardPage implements OnInit, OnDestroy {
   });
 
   ngOnInit(): void {
-    void this.request.checkEarlierRequest();
+    void this.request.checkEarlierRequest(async () => this.draft.remove());
   }
   ngOnDestroy(): void {
     this.request.leave();

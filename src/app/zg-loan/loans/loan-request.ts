@@ -88,10 +88,13 @@ export class LoanRequest {
       ),
     );
   }
-  /** Tells the user if a request from an earlier visit did arrive. */
-  async checkEarlierRequest(): Promise<void> {
+  /** If a request from an earlier visit did arrive, tells the user and opens the dashboard: the form would send a second one. */
+  async checkEarlierRequest(onAccepted: () => Promise<unknown>): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);
-    if (earlier) this.showEarlierRequest(earlier);
+    if (!earlier) return;
+    await onAccepted();
+    this.showEarlierRequest(earlier);
+    await this.nav.navigateBack(`/${routingURL.ZgLoanDashboardPage}`);
   }
   private showEarlierRequest({ requestedAmount: amount, currencyDetail }: Loan): void {
     const sum = sumText({ amount, currency: currencyDetail?.currency_code });

@@ -100,13 +100,14 @@ export class OrderDetailPage {
   readonly orderId = this.routeSnapshot.paramMap.get('id') ?? '';
   readonly side: Side = this.routeSnapshot.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
 
-  /** The order, without a payment whose checkout was left on this phone: nobody knows yet whether it was made. */
+  /** The order, without a payment whose checkout was left on this phone as long as nobody knows whether it was made. */
   private readonly load = (): Observable<OmsOrderResponse> =>
     readOrder(this.orders, this.side, this.orderId).pipe(
-      map(({ data, ...rest }) => ({
-        ...rest,
-        data: { ...data, payments: data.payments?.filter(({ id }) => !this.gatewayPayments.isLeft(id, data.orderId)) },
-      })),
+      map(({ data, ...rest }) => {
+        const isUnknown = ({ id, paymentStatus }: OrderPayment) =>
+          paymentStatus === 'Initiated' && this.gatewayPayments.isLeft(id, data.orderId);
+        return { ...rest, data: { ...data, payments: data.payments?.filter(payment => !isUnknown(payment)) } };
+      }),
     );
   readonly loaded = new LoadedRecord(this.load);
   readonly detail = computed(() => this.loaded.value()?.data);
