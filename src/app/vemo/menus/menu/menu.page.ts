@@ -11,6 +11,7 @@ import { Overlays } from '@app/core/overlays';
 import { personName } from '@app/core/person';
 import { phoneText } from '@app/core/phone-text';
 import { firstPicture } from '@app/core/pictures';
+import { whenBack } from '@app/core/shown-again';
 import { storage } from '@app/core/storage';
 import { nextTierKey } from '@app/core/usage-limit';
 import { language, translate } from '@app/core/words';
@@ -103,11 +104,13 @@ export class MenuPage {
   readonly enquiriesReceived = computed(() => this.receivedEnquiries.value()?.count ?? 0);
   readonly isLoggingOut = signal(false);
 
+  constructor() {
+    // The old number may have arrived after the user had left.
+    whenBack(() => this.unconfirmedOrders.value.set(undefined));
+  }
   ionViewWillEnter(): void {
     // Refreshes the stored profile in the background. Changes show on the next visit.
     if (this.auth.hasToken()) void this.auth.getOrgProfile().catch(() => undefined);
-    // The old number may have arrived after the user had left.
-    this.unconfirmedOrders.value.set(undefined);
     this.snOrgProfile.set(this.util.getSnOrgProfile());
     this.organization.set(storage.record('organization'));
     this.userCred.set(storage.record('user_cred'));
