@@ -486,6 +486,26 @@ test('who has paid nothing can pay again at once, also if the platform did not h
   await expect(page.getByText('Your payment is under way')).toBeVisible();
 });
 
+test('the part of an invoice that the user wanted to pay is still there if the phone closes the app in the checkout', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('divya', LIST);
+  await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
+  await page.getByLabel('How much?').fill('20000');
+  await page.getByRole('button', { name: 'Pay INR 20,000.00' }).click();
+  await expect(page.locator('iframe[title=Payment]')).toBeVisible();
+  await page.goto(LIST);
+  await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
+  await page.getByRole('button', { name: 'Pay INR 20,000.00' }).click();
+  await page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'Pay now' }).click();
+  await checkout(page, 'Pay');
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByRole('button', { name: 'Pay INR 6,60,000.00' })).toBeVisible();
+});
+
 test('before another advance payment, the user is told that an earlier one went through', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
   const pay = async (amount: string, text: string) => {

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
+import { Draft } from '@app/core/draft';
 import { amountText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Sending } from '@app/core/sending';
@@ -77,6 +78,8 @@ export class PaymentPrefillPage implements OnInit {
    */
   readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
   readonly invoice = signal<Invoice | undefined>(undefined);
+  /** The amount for which the checkout was opened, and what was due then. */
+  private readonly draft = new Draft<{ amount: number; due?: number }>('PaymentPrefillPage', this.id ?? '');
   /** Whether the page knows what is to be paid. */
   readonly isReady = signal(false);
   readonly error = signal<unknown>(undefined);
@@ -124,7 +127,9 @@ export class PaymentPrefillPage implements OnInit {
       const invoice = due && invoiceOf(due);
       this.invoice.set(invoice);
       this.unit = due?.odrBusinessUnitId ?? '';
-      this.form.patchValue({ amount: invoice?.nextAmount ?? null });
+      const before = this.draft.read();
+      const typed = invoice && before?.due === invoice.due ? before?.amount : undefined;
+      this.form.patchValue({ amount: typed ?? invoice?.nextAmount ?? null });
       this.bankAccounts.clearAndRestart();
       // The form shows only if the user closes the checkout: then they can enter another amount.
       if (opensAtOnce && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) await this.initiatePayment(true);
@@ -211,6 +216,7 @@ export class PaymentPrefillPage implements OnInit {
     // The invoice's branch and business unit receive the payment, unless the user has chosen another account.
     const account = chosen && chosen !== accounts[0] ? chosen.account : { ...chosen?.account, ...invoice?.receiver };
     const body = paymentBody(this.amount, account, invoice);
+    this.draft.save({ amount: this.amount, due: invoice?.due });
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
     this.paymentId = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
     if (!this.paymentId && (isJustLoaded || (await this.isDueUnchanged())))
@@ -241,6 +247,7 @@ export class PaymentPrefillPage implements OnInit {
 
   /** Opens the page that asks the platform for the result, since neither the checkout nor the network can be relied on. */
   private async navigateToPaymentconfirmation(): Promise<void> {
+    this.draft.remove();
     const queryParams = { paymentId: this.paymentId };
     await this.nav.navigateForward(`/${routingURL.PaymentLoaderPage}`, { queryParams, replaceUrl: true });
   }
