@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test';
-import type { OmsOrderResponse } from '@app/records/orders';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { addPayment, settle } from '../../platform/money/ledger';
 import { payments } from '../../platform/money/payments';
@@ -451,15 +450,6 @@ test('who has paid nothing can pay again at once, also if the platform did not h
   page,
   signIn,
 }) => {
-  // The order lists its payments.
-  await page.route('**/order/purchase-orders/*', async route => {
-    const response = await route.fetch();
-    const answer = (await response.json()) as OmsOrderResponse;
-    answer.data.payments = payments
-      .filter(({ order }) => order === pepperOrder.id)
-      .map(({ _id, status, amount }) => ({ id: Number(_id), paymentStatus: status, amount, paymentStatusName: '', transactionType: '' }));
-    await route.fulfill({ response, json: answer });
-  });
   const payNow = (place: Locator) => place.getByRole('button', { name: 'Pay now' }).click();
   const question = page.getByRole('dialog', { name: 'Have you already paid?' });
   const opened = page.locator('iframe[title=Payment]');

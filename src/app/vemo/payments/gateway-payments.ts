@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, from, map, type Observable, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
+import { entriesOf } from '@app/core/entries';
 import { topOverlay } from '@app/core/overlay-order';
 import { Overlays } from '@app/core/overlays';
-import { orElse, type PendingRequest } from '@app/core/pending-request';
+import type { PendingRequest } from '@app/core/pending-request';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
@@ -25,6 +26,8 @@ const debtName = (orderId?: string | number): string => (orderId ? `order ${orde
 
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
+/** After this many milliseconds a checkout is over, and the platform knows whether it was paid. */
+const CHECKOUT_PERIOD = 900_000;
 /** How many milliseconds the platform's time of a payment may differ from the phone's. */
 const CLOCK_TOLERANCE = 60_000;
 /** How many milliseconds a page waits for the platform to learn that nothing was paid. */
@@ -98,17 +101,18 @@ export class GatewayPayments {
       // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
       if (!this.gateway.openedPayments.has(left) && !(await this.askIfUnpaid())) return Number(left);
       // The platform calls it failed only if no money was taken.
-      await waiting.send(orElse(this.report(Number(left), 'Failed'), undefined));
+      await waiting.send(this.report(Number(left), 'Failed')).catch(unlessRefused);
     }
     return Number(await this.gateway.findEarlierPayment(debt, waiting)) || undefined;
   }
-  private askIfUnpaid(): Promise<boolean> {
-    return this.overlays.ask({
+  private async askIfUnpaid(): Promise<boolean> {
+    const question = {
       title: translate('have-you-paid'),
       text: translate('have-you-paid-text'),
       yes: translate('pay-now'),
       no: translate('i-have-paid'),
-    });
+    };
+    return (await this.overlays.dialog<boolean>('QuestionComponent', question, { disableClose: true })) === true;
   }
   private statusOf(id: string) {
     return this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
@@ -125,8 +129,18 @@ export class GatewayPayments {
    * Whether the checkout of a payment was left on this phone without a result. The payment doesn't block its due, since the next attempt
    * to pay finds out whether it was made.
    */
-  isLeft(id: string | number, orderId: string | number | undefined): boolean {
-    return unconfirmedCheckout(debtName(orderId)).read()?.id === String(id);
+  isLeft(payment: MadePayment): boolean {
+    return this.leftCheckoutOf(payment) !== undefined;
+  }
+  private leftCheckoutOf({ id, paymentData }: MadePayment) {
+    const left = unconfirmedCheckout(debtName(entriesOf(paymentData)[0]?.orderId)).read();
+    return left?.id === String(id) ? left : undefined;
+  }
+  /** Reports the payments whose checkout was left here and is over by now, or they would block their dues on other phones. */
+  reportLeft(payments: readonly MadePayment[]): void {
+    for (const payment of payments)
+      if (Date.now() - (this.leftCheckoutOf(payment)?.at ?? Infinity) > CHECKOUT_PERIOD)
+        void this.reportStatus(Number(payment.id), 'Failed');
   }
   /**
    * Whether a payment can't have been made, because the user left before the checkout opened or the response was lost. Such a payment

@@ -90,11 +90,14 @@ export class LoanRequest {
   }
   /** If a request from an earlier visit did arrive, tells the user and opens the dashboard: the form would send a second one. */
   async checkEarlierRequest(onAccepted: () => Promise<unknown>): Promise<void> {
-    const earlier = await this.once.arrived().catch(() => undefined);
-    if (!earlier) return;
-    await onAccepted();
-    this.showEarlierRequest(earlier);
-    await this.nav.navigateBack(`/${routingURL.ZgLoanDashboardPage}`);
+    if (!this.once.isUnsure) return;
+    await this.sending.send(async () => {
+      const earlier = await this.once.arrived().catch(() => undefined);
+      if (!earlier) return;
+      await onAccepted();
+      this.showEarlierRequest(earlier);
+      await this.nav.navigateBack(`/${routingURL.ZgLoanDashboardPage}`);
+    });
   }
   private showEarlierRequest({ requestedAmount: amount, currencyDetail }: Loan): void {
     const sum = sumText({ amount, currency: currencyDetail?.currency_code });

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import type { ActionSheetButton } from '@ionic/core/components';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, type Observable } from 'rxjs';
+import { map } from 'rxjs';
 import { Poller } from '@app/core/poller';
 import { localDay } from '@app/core/dates';
 import { LoadedRecord } from '@app/core/loaded-record';
@@ -30,7 +30,6 @@ import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { toneOf } from '@app/ui/tone';
 import { TileComponent } from '@app/ui/tile.component';
-import { GatewayPayments } from '@app/vemo/payments/gateway-payments';
 import type { PrefillInfo } from '@app/vemo/payments/payment-prefill/payment-prefill.page';
 import { creditLineOf, refusalOf } from '../credit-line';
 import { OrderStatusUpdater, type OrderContext } from '../order-status-updater';
@@ -85,7 +84,6 @@ const reminded = signal<readonly string[]>([]);
 })
 export class OrderDetailPage {
   protected readonly orders = inject(OrdersService);
-  private readonly gatewayPayments = inject(GatewayPayments);
   private readonly web = inject(WebService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
@@ -100,16 +98,7 @@ export class OrderDetailPage {
   readonly orderId = this.routeSnapshot.paramMap.get('id') ?? '';
   readonly side: Side = this.routeSnapshot.data['page'] === SIDES.sale.route ? 'sale' : 'purchase';
 
-  /** The order, without a payment whose checkout was left on this phone as long as nobody knows whether it was made. */
-  private readonly load = (): Observable<OmsOrderResponse> =>
-    readOrder(this.orders, this.side, this.orderId).pipe(
-      map(({ data, ...rest }) => {
-        const isUnknown = ({ id, paymentStatus }: OrderPayment) =>
-          paymentStatus === 'Initiated' && this.gatewayPayments.isLeft(id, data.orderId);
-        return { ...rest, data: { ...data, payments: data.payments?.filter(payment => !isUnknown(payment)) } };
-      }),
-    );
-  readonly loaded = new LoadedRecord(this.load);
+  readonly loaded = new LoadedRecord(() => readOrder(this.orders, this.side, this.orderId));
   readonly detail = computed(() => this.loaded.value()?.data);
   readonly dispute = computed(() => this.loaded.value()?.dispute);
   /** The payments, where they don't come with the order. */
@@ -200,7 +189,7 @@ export class OrderDetailPage {
     every: 15_000,
     request: () => {
       this.renewDocuments();
-      return this.load().pipe(map(answer => (this.hasChanged(answer) ? answer : undefined)));
+      return readOrder(this.orders, this.side, this.orderId).pipe(map(answer => (this.hasChanged(answer) ? answer : undefined)));
     },
     onDecision: answer => {
       this.loaded.value.set(answer);

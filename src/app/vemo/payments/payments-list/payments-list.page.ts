@@ -113,7 +113,9 @@ export class PaymentsListPage implements OnInit {
     try {
       const answer = await this.waiting.send(this.payments.getPaymentReceivedList(UNCONFIRMED_QUERY).pipe(timeout(UNCONFIRMED_TIMEOUT)));
       if (!answer) return;
-      this.pendingPayments.set(entriesOf(answer.data));
+      const payments = entriesOf(answer.data);
+      this.pendingPayments.set(payments);
+      this.gatewayPayments.reportLeft(payments);
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
@@ -135,8 +137,7 @@ export class PaymentsListPage implements OnInit {
   }
   /** The unconfirmed payments, without those whose checkout never opened or was left. */
   get pendingTransactionData(): MadePayment[] | undefined {
-    const isLeft = ({ id, paymentData }: MadePayment) => this.gatewayPayments.isLeft(id, entriesOf(paymentData)[0]?.orderId);
-    return this.pendingPayments()?.filter(payment => !isLeft(payment) && !this.gatewayPayments.isUnopened(payment));
+    return this.pendingPayments()?.filter(payment => !this.gatewayPayments.isLeft(payment) && !this.gatewayPayments.isUnopened(payment));
   }
   private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
