@@ -83,36 +83,48 @@ export class GatewayPayments {
     );
     const paid = from(reported).pipe(
       switchMap(() => this.findEarlier(body, waiting)),
+      map(id => id ?? undefined),
       takeUntil(timedOut),
     );
     return firstValueFrom(paid, { defaultValue: undefined }).catch(() => undefined);
   }
 
-  /** The id of an earlier payment for the same debt that succeeded, or may have, although its checkout never confirmed it. */
-  async findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<number | undefined> {
+  /**
+   * The id of an earlier payment for the same debt that succeeded, or may have, although its checkout never confirmed it. `null` if that
+   * isn't known, because the user has left or hasn't answered.
+   */
+  async findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<number | null | undefined> {
     const debt = this.debtOf(body);
     const left = unconfirmedCheckout(debt.about).read()?.id;
-    const unlessRefused = (failure: unknown) => {
+    if (left) {
       // Without a response, a payment that was never made would pass for one that was.
-      if (!isRefused(failure)) throw failure;
-    };
-    const status = left && (await waiting.send(this.statusOf(left)).catch(unlessRefused));
-    if (left && status === 'Initiated') {
-      // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
-      if (!this.gateway.openedPayments.has(left) && !(await this.askIfUnpaid())) return Number(left);
-      // The platform calls it failed only if no money was taken.
-      await waiting.send(this.report(Number(left), 'Failed')).catch(unlessRefused);
+      const send = <T>(request: Observable<T>) =>
+        waiting.send(request.pipe(map(answer => ({ answer })))).catch((failure: unknown) => {
+          if (!isRefused(failure)) throw failure;
+          return { answer: undefined };
+        });
+      const status = await send(this.statusOf(left));
+      if (!status) return null;
+      if (status.answer === 'Initiated') {
+        // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
+        const isUnpaid = this.gateway.openedPayments.has(left) || (await this.askIfUnpaid());
+        if (isUnpaid === undefined) return null;
+        if (!isUnpaid) return Number(left);
+        // The platform calls it failed only if no money was taken.
+        if (!(await send(this.report(Number(left), 'Failed')))) return null;
+      }
     }
-    return Number(await this.gateway.findEarlierPayment(debt, waiting)) || undefined;
+    const earlier = await this.gateway.findEarlierPayment(debt, waiting);
+    return earlier === undefined ? null : Number(earlier) || undefined;
   }
-  private async askIfUnpaid(): Promise<boolean> {
-    const question = {
+  /** Undefined if the user closes the question. */
+  private askIfUnpaid(): Promise<boolean | undefined> {
+    return this.overlays.dialog<boolean>('QuestionComponent', {
       title: translate('have-you-paid'),
       text: translate('have-you-paid-text'),
       yes: translate('pay-now'),
       no: translate('i-have-paid'),
-    };
-    return (await this.overlays.dialog<boolean>('QuestionComponent', question, { disableClose: true })) === true;
+    });
   }
   private statusOf(id: string) {
     return this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));

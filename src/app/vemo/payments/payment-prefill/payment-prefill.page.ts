@@ -218,7 +218,9 @@ export class PaymentPrefillPage implements OnInit {
     const body = paymentBody(this.amount, account, invoice);
     this.draft.save({ amount: this.amount, due: invoice?.due });
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
-    this.paymentId = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
+    const earlier = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
+    if (earlier === null) return;
+    this.paymentId = earlier;
     if (!this.paymentId && (isJustLoaded || (await this.isDueUnchanged())))
       this.paymentId = await this.gatewayPayments.pay(body, unitHeaders(account), this.paying.waiting);
     if (this.paymentId) await this.navigateToPaymentconfirmation();
