@@ -128,7 +128,7 @@ export class PaymentPrefillPage implements OnInit {
       this.invoice.set(invoice);
       this.unit = due?.odrBusinessUnitId ?? '';
       const before = this.draft.read();
-      const typed = invoice && before?.due === invoice.due ? before?.amount : undefined;
+      const typed = before?.due === invoice?.due ? before?.amount : undefined;
       this.form.patchValue({ amount: typed ?? invoice?.nextAmount ?? null });
       this.bankAccounts.clearAndRestart();
       // The form shows only if the user closes the checkout: then they can enter another amount.
