@@ -175,8 +175,10 @@ test('an invoice can be paid again if the checkout of its last payment never ope
   await payNow.click();
   await pay.click();
   await expect(page.getByRole('alert').filter({ hasText: 'No money was taken' })).toBeVisible();
+  const reported = page.waitForResponse(answer => answer.request().method() === 'PATCH');
   await back.click();
   await expect(payNow).toBeEnabled();
+  await reported;
 
   // The next payment of the same amount reaches the checkout, so its invoice shows as being paid.
   await payNow.click();
@@ -494,6 +496,30 @@ test('the part of an invoice that the user wanted to pay is still there if the p
   await page.getByRole('button', { name: 'See what you owe' }).click();
   await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   await expect(page.getByRole('button', { name: 'Pay INR 6,60,000.00' })).toBeVisible();
+});
+
+test('who has seen that a payment went through can pay the rest at once', async ({ page, signIn, clock }) => {
+  const payNow = () => due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
+  const payRest = page.getByRole('button', { name: 'Pay INR 6,60,000.00' });
+  await signIn('divya', LIST);
+  await payNow();
+  await page.getByLabel('How much?').fill('20000');
+  const arrived = await loseCheckoutResponse(page);
+  await page.getByRole('button', { name: 'Pay INR 20,000.00' }).click();
+  await checkout(page, 'Pay, the bank confirms later');
+  await arrived();
+  // The phone closes the app.
+  await page.goto(LIST);
+  await payNow();
+  await payRest.click();
+  await page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'I have paid' }).click();
+  await expect(page.getByText('Your payment is under way')).toBeVisible();
+  await clock.pass(60);
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  await page.getByRole('button', { name: 'See what you owe' }).click();
+  await payNow();
+  await payRest.click();
+  await expect(page.locator('iframe[title=Payment]')).toBeVisible();
 });
 
 test('before another advance payment, the user is told that an earlier one went through', async ({ page, signIn }) => {

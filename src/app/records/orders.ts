@@ -509,7 +509,7 @@ export interface GatewayPaymentBody {
   amount: number;
   netAmount: number;
   otherCharges: 0;
-  paymentDate: string | Date;
+  paymentDate: string;
   paymentModeName: 'Payment Gateway';
   paymentStatus: 'Initiated';
   paymentSubType: string;

@@ -22,7 +22,12 @@ export const UNPAID_QUERY = {
 };
 
 /** Identifies what is paid. All advances count as one debt. */
-const debtName = (orderId?: string | number): string => (orderId ? `order ${orderId}` : 'advance');
+function debtName({ orderId, paymentData }: { orderId?: number; paymentData?: MadePayment['paymentData'] }): string {
+  const order = orderId ?? entriesOf(paymentData)[0]?.orderId;
+  return order ? `order ${order}` : 'advance';
+}
+
+const isPaid = (status?: string): boolean => paymentStatusOf(status).tone === 'good';
 
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
@@ -41,12 +46,12 @@ export class GatewayPayments {
   private readonly gateway = inject(GatewayService);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
-  /** The last payment begun for each order, until its checkout ends. For an advance the key is undefined. */
-  private readonly unopened = new Map<number | undefined, StartedPayment>();
+  /** The last payment begun for each debt, until its checkout ends. */
+  private readonly unopened = new Map<string, StartedPayment>();
 
   /** Opens the checkout. Returns the payment's id once it has ended; undefined if the user closed it, or left before it opened. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: PendingRequest): Promise<number | undefined> {
-    this.unopened.set(body.orderId, body);
+    this.unopened.set(debtName(body), body);
     const options = { amount: body.amount, description: body.paidToOrgName };
     let recorded: Promise<GatewayPayment> | undefined;
     const begin = () => {
@@ -61,7 +66,7 @@ export class GatewayPayments {
       if (!ended && recorded) this.markUnopened(body, recorded);
     }
     if (!ended) return undefined;
-    this.unopened.delete(body.orderId);
+    this.unopened.delete(debtName(body));
     // Tells other pages to reload what the business has and owes.
     this.util.isVirtualPage.next(true);
     const id = Number(ended.id);
@@ -129,44 +134,46 @@ export class GatewayPayments {
   private statusOf(id: string) {
     return this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
   }
-  private debtOf({ orderId }: GatewayPaymentBody) {
+  private debtOf(body: GatewayPaymentBody) {
     return {
-      about: debtName(orderId),
+      about: debtName(body),
       // No due amount limits an advance. So a payment that the bank is still confirming counts as paid, or the user might pay again.
-      wasPaid: (id: string) => this.statusOf(id).pipe(map(status => status === 'Initiated' || paymentStatusOf(status).tone === 'good')),
+      wasPaid: (id: string) => this.statusOf(id).pipe(map(status => status === 'Initiated' || isPaid(status))),
     };
   }
 
   /**
-   * Whether the checkout of a payment was left on this phone without a result. The payment doesn't block its due, since the next attempt
-   * to pay finds out whether it was made.
+   * Whether the checkout of a payment never opened, or was left on this phone without a result. Such a payment doesn't block its due: the
+   * next attempt to pay finds out whether it was made.
    */
-  isLeft(payment: MadePayment): boolean {
-    return this.leftCheckoutOf(payment) !== undefined;
+  isUnfinished(payment: MadePayment): boolean {
+    return !!this.leftCheckoutOf(payment) || this.isUnopened(payment);
   }
-  private leftCheckoutOf({ id, paymentData }: MadePayment) {
-    const left = unconfirmedCheckout(debtName(entriesOf(paymentData)[0]?.orderId)).read();
-    return left?.id === String(id) ? left : undefined;
+  /** Reports the unfinished payments whose checkout is over by now, or they would block their dues on other phones. */
+  reportUnfinished(payments: readonly MadePayment[]): void {
+    for (const payment of payments) {
+      const left = this.leftCheckoutOf(payment);
+      if (left ? Date.now() - left.at > CHECKOUT_PERIOD : this.isUnopened(payment)) void this.reportStatus(Number(payment.id), 'Failed');
+    }
   }
-  /** Reports the payments whose checkout was left here and is over by now, or they would block their dues on other phones. */
-  reportLeft(payments: readonly MadePayment[]): void {
-    for (const payment of payments)
-      if (Date.now() - (this.leftCheckoutOf(payment)?.at ?? Infinity) > CHECKOUT_PERIOD)
-        void this.reportStatus(Number(payment.id), 'Failed');
+  /** The user gets to see that a payment went through, so the next attempt needn't tell them. */
+  forgetIfPaid(payment: MadePayment): void {
+    if (isPaid(payment.paymentStatus) && this.leftCheckoutOf(payment)) unconfirmedCheckout(debtName(payment)).remove();
   }
-  /**
-   * Whether a payment can't have been made, because the user left before the checkout opened or the response was lost. Such a payment
-   * doesn't block its due.
-   */
-  isUnopened({ orderId, amount, paymentDate, createdOrgId }: MadePayment): boolean {
-    const begun = this.unopened.get(orderId);
-    if (begun?.amount !== amount || createdOrgId !== storage.record('organization')?._id) return false;
-    return Math.abs(Date.parse(paymentDate) - Date.parse(String(begun.paymentDate))) < CLOCK_TOLERANCE;
+  private leftCheckoutOf(payment: MadePayment) {
+    const left = unconfirmedCheckout(debtName(payment)).read();
+    return left?.id === String(payment.id) ? left : undefined;
+  }
+  /** Whether the user left before the checkout of a payment opened, or the response to its creation was lost. */
+  private isUnopened(payment: MadePayment): boolean {
+    const begun = this.unopened.get(debtName(payment));
+    if (begun?.amount !== payment.amount || payment.createdOrgId !== storage.record('organization')?._id) return false;
+    return Math.abs(Date.parse(payment.paymentDate) - Date.parse(begun.paymentDate)) < CLOCK_TOLERANCE;
   }
 
   /** The checkout never opened, so the payment must not stay "Initiated" on the platform. */
   private markUnopened(body: StartedPayment, recorded: Promise<GatewayPayment>): void {
-    this.unopened.set(body.orderId, body);
+    this.unopened.set(debtName(body), body);
     void recorded.then(
       ({ paymentReceivedData: { id } }) => {
         // A second attempt may have opened the checkout of the same payment by now.
@@ -174,7 +181,7 @@ export class GatewayPayments {
       },
       failure => {
         // The platform has no such payment.
-        if (isRefused(failure)) this.unopened.delete(body.orderId);
+        if (isRefused(failure)) this.unopened.delete(debtName(body));
       },
     );
   }

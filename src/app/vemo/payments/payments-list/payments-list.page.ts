@@ -115,7 +115,7 @@ export class PaymentsListPage implements OnInit {
       if (!answer) return;
       const payments = entriesOf(answer.data);
       this.pendingPayments.set(payments);
-      this.gatewayPayments.reportLeft(payments);
+      this.gatewayPayments.reportUnfinished(payments);
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
@@ -135,9 +135,9 @@ export class PaymentsListPage implements OnInit {
   get unused(): number | undefined {
     return numberOf(this.totals().find(({ currencyCode }) => currencyCode === 'INR')?.unused);
   }
-  /** The unconfirmed payments, without those whose checkout never opened or was left. */
+  /** The payments that the bank or a business has yet to confirm. */
   get pendingTransactionData(): MadePayment[] | undefined {
-    return this.pendingPayments()?.filter(payment => !this.gatewayPayments.isLeft(payment) && !this.gatewayPayments.isUnopened(payment));
+    return this.pendingPayments()?.filter(payment => !this.gatewayPayments.isUnfinished(payment));
   }
   private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
