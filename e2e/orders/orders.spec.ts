@@ -166,7 +166,7 @@ test('a seller can accept a payment even if the service does not say who recorde
     await route.fulfill({ response, body: (await response.text()).replaceAll('createdOrgId', 'unused') });
   });
   await signIn('venkat', riceOrder.salePage);
-  await detail(page).getByRole('button', { name: '1,000.00' }).click();
+  await detail(page).getByRole('button', { name: 'Check the payment' }).click();
   await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();
   await expect(detail(page).locator('.sum .t')).toBeVisible();
   await page.unrouteAll({ behavior: 'ignoreErrors' });

@@ -260,6 +260,7 @@ it('asks the buyer only for the amount that no unconfirmed payment covers', () =
     order_data: { buyerStatus: 'Order Confirmed', currencyCode: 'USD', paymentDueAmount: 18000 },
     payments: [{ id: 1, paymentStatus: 'Initiated', amount: 6000, currencyCode: 'USD', createdOrgId: 'a' }],
   } as unknown as OmsOrderDetail;
+  storage.setRecord('organization', { _id: 'a' } as never);
   const read = (side: Side) => [orderStatus.openAmount(order, side), orderStatus.unconfirmedAmount(order, side)];
   expect([nextOrderSteps(order, 'purchase').mainAction, orderStatus.openAmount(order), ...read('purchase')]).toEqual([
     'record-payment',
@@ -268,6 +269,7 @@ it('asks the buyer only for the amount that no unconfirmed payment covers', () =
     6000,
   ]);
   // For the seller, a payment counts only once they have confirmed it.
+  storage.setRecord('organization', { _id: 'b' } as never);
   expect(read('sale')).toEqual([18000, 0]);
 });
 

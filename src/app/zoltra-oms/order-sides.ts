@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
 import { storage } from '@app/core/storage';
-import type { OmsOrderResponse, OmsOrderDetail, OmsOrderRecord } from '@app/records/orders';
+import type { OmsOrderResponse, OmsOrderDetail, OmsOrderRecord, OrderPayment } from '@app/records/orders';
 import type { OrdersService } from '@app/services/orders.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import type { Tone } from '@app/ui/status.component';
@@ -76,24 +76,25 @@ export const statusWords = (status: string, payment: string | undefined, isTrans
 /** The payment mode when a lender pays the seller for the buyer. */
 export const LENDER_PAYMENT_MODE = 'Trade credit';
 
-type Recorded = { paymentStatus?: string; createdOrgId?: string; paymentModeName?: string };
+type Recorded = Partial<Pick<OrderPayment, 'paymentStatus' | 'createdOrgId' | 'paymentModeName'>>;
 /** Gateways and lenders confirm their payments, not the other side. */
-const isAutomatic = ({ paymentModeName = '' }: Recorded): boolean => ['Payment Gateway', LENDER_PAYMENT_MODE].includes(paymentModeName);
+export const isAutomatic = ({ paymentModeName = '' }: Recorded): boolean =>
+  ['Payment Gateway', LENDER_PAYMENT_MODE].includes(paymentModeName);
 /**
  * Whether the other side has recorded this payment and the user's side has yet to accept or reject it. If the service doesn't say who has
- * recorded it, the seller answers, who is only known with `side`.
+ * recorded it, the seller answers.
  */
-export function needsDecision(payment: Recorded, side?: Side): boolean {
+export function needsDecision(payment: Recorded, side: Side): boolean {
   const { paymentStatus, createdOrgId } = payment;
   const isTheirs = createdOrgId ? createdOrgId !== storage.record('organization')?._id : side === 'sale';
   return paymentStatus === 'Initiated' && isTheirs && !isAutomatic(payment);
 }
-/** The status of a payment: its colour and translation key. Payments through the gateway or a wallet need no confirmation. */
-export function orderPaymentStatus(payment: Recorded, side?: Side): { tone: Tone; word: string } {
-  const { paymentStatus = '', createdOrgId } = payment;
+/** The status of a payment: its colour and translation key. */
+export function orderPaymentStatus(payment: Recorded, side: Side): { tone: Tone; word: string } {
+  const { paymentStatus = '' } = payment;
   const tone = toneOf(paymentStatus);
   if (needsDecision(payment, side)) return { tone: 'wait', word: 'payment-to-decide' };
-  if (paymentStatus === 'Initiated' && (!createdOrgId || isAutomatic(payment))) return { tone, word: 'payment-being-confirmed' };
+  if (paymentStatus === 'Initiated' && isAutomatic(payment)) return { tone, word: 'payment-being-confirmed' };
   if (paymentStatus === 'Failed') return { tone, word: 'not-paid' };
   if (paymentStatus === 'COMPLETED') return { tone, word: 'payment-Accepted' };
   // A status that the app doesn't know is shown as it is.

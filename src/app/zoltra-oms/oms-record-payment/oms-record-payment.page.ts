@@ -16,7 +16,7 @@ import { UtilService } from '@app/services/util.service';
 import { BaseModule } from '@app/ui/base.module';
 import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
-import { openAmount } from '../order-detail/order-status';
+import { openAmount, waitingPayments } from '../order-detail/order-status';
 import { ownStatus } from '../order-sides';
 import { RecordedPaymentForm } from '../recorded-payment-form';
 import { RecordedPaymentFormComponent } from '../recorded-payment-form.component';
@@ -141,10 +141,7 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
   }
 
   /** The payments that the other side has recorded and this side hasn't answered yet. */
-  readonly partnerPayments = computed(() => {
-    const isTheirs = ({ createdOrgId }: OrderPayment) => !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
-    return this.orderStatusDetail().payments?.filter(payment => payment.paymentStatus === 'Initiated' && isTheirs(payment)) ?? [];
-  });
+  readonly partnerPayments = computed(() => waitingPayments(this.orderStatusDetail(), this.paymentMadeText ? 'purchase' : 'sale').toDecide);
   partnerPaymentText({ amount = 0 }: OrderPayment): string {
     return translate('check-the-payment-text', { name: this.partner, amount: sumText({ amount, currency: this.currency }) });
   }

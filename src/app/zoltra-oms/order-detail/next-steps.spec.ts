@@ -11,7 +11,7 @@ interface Situation {
   status: string | [buyer: string, seller: string];
   due?: number | 'unknown';
   last?: 'created' | 'accepted' | 'arrived' | 'delivered';
-  /** An unconfirmed payment, and who recorded it. Payments by the gateway or a lender have nobody who recorded them. */
+  /** An unconfirmed payment, and who recorded it. Without a side, a lender has paid. */
   sent?: [amount: number, by?: 'buyer' | 'seller'];
   currency?: string;
   isDisputed?: boolean;
@@ -23,7 +23,10 @@ const AT = '2026-12-20T08:00:00.000Z';
 /** The next steps of an order in this situation, for one side. */
 function next(side: Side, { status, due = 5, last = 'accepted', sent, currency = 'INR', more, ...known }: Situation) {
   const [buyerStatus, sellerStatus] = Array.isArray(status) ? status : [status, status];
-  const payment = { id: 1, paymentStatus: 'Initiated', amount: sent?.[0], currencyCode: currency, createdOrgId: sent?.[1] };
+  const [amount, createdOrgId] = sent ?? [];
+  const paymentModeName = createdOrgId ? 'Cash' : 'Trade credit';
+  const payment = { id: 1, paymentStatus: 'Initiated', amount, currencyCode: currency, createdOrgId, paymentModeName };
+  storage.setRecord('organization', { ...storage.record('organization'), _id: side === 'purchase' ? 'buyer' : 'seller' } as Organization);
   const order = {
     customerOrganizationId: 'buyer',
     vendorOrganizationId: 'seller',

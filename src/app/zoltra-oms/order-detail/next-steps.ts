@@ -4,7 +4,7 @@ import { isAbroad } from '@app/core/session';
 import { translate } from '@app/core/words';
 import type { OmsOrderDetail, OrderPayment } from '@app/records/orders';
 import { type Control, type StatusAction, statusActionsOf } from '../status-actions';
-import type { Side } from '../order-sides';
+import { isAutomatic, type Side } from '../order-sides';
 import { deliveryOf } from './delivery';
 import { canRecord, dueText, isDue, isRunning, isTransport, openAmount, partnerOf, statusOf, waitingPayments } from './order-status';
 
@@ -151,7 +151,7 @@ function paymentStep(order: OmsOrderDetail, side: Side): Step {
     return { ...stepAbout('check-the-payment', 'check-the-payment-text', toDecide), action };
   }
   if (withPartner.length && !openAmount(order)) {
-    const recorded = withPartner.filter(({ createdOrgId }) => !!createdOrgId);
+    const recorded = withPartner.filter(payment => !isAutomatic(payment));
     if (recorded.length) return stepAbout('wait-for-payment-answer', 'wait-for-payment-answer-text', recorded);
     // Payments by the gateway or a lender don't have to be confirmed by the other side.
     return stepAbout('wait-for-the-money', 'wait-for-the-money-text', withPartner);

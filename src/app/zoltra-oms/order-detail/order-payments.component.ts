@@ -5,7 +5,7 @@ import type { OrderPayment } from '@app/records/orders';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { MoneyComponent } from '@app/ui/money.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { orderPaymentStatus } from '../order-sides';
+import { orderPaymentStatus, type Side } from '../order-sides';
 import { dayPaid } from './order-progress';
 
 /** Payments of an order, each of which leads to its own page. */
@@ -16,7 +16,7 @@ import { dayPaid } from './order-progress';
   styleUrl: './ends.scss',
   template: `
     @for (payment of payments(); track payment.id) {
-      @let status = statusOf(payment);
+      @let status = statusOf(payment, side());
       <button type="button" (click)="opened.emit(payment)">
         <span class="grow">
           <span class="ends">
@@ -35,6 +35,7 @@ import { dayPaid } from './order-progress';
 })
 export class OrderPaymentsComponent {
   readonly payments = input.required<readonly OrderPayment[]>();
+  readonly side = input.required<Side>();
   readonly opened = output<OrderPayment>();
 
   readonly statusOf = orderPaymentStatus;

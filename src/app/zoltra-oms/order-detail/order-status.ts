@@ -3,7 +3,7 @@ import { sumsOf, roundAmount } from '@app/core/money';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { AmendmentDecision, OmsAmendmentRecord, OmsOrderDetail, OrderDispute, OrderParties, OrderPayment } from '@app/records/orders';
-import { LENDER_PAYMENT_MODE, type Side, SIDES } from '../order-sides';
+import { LENDER_PAYMENT_MODE, needsDecision, type Side, SIDES } from '../order-sides';
 
 export const statusOf = ({ order_data }: OmsOrderDetail, side: Side): string => order_data[SIDES[side].status];
 export const partnerOf = (order: OmsOrderDetail, side: Side): string => order[SIDES[side].partner].business_name ?? '';
@@ -35,9 +35,8 @@ export const isUndecided = ({ status }: AmendmentDecision): boolean => (status ?
 
 /** The payments that wait for confirmation, grouped by which side has to answer. */
 export function waitingPayments(order: OmsOrderDetail, side: Side) {
-  const own = organizationOf(order, side);
   const waiting = (order.payments ?? []).filter(payment => payment.paymentStatus === 'Initiated');
-  const toDecide = waiting.filter(payment => !!payment.createdOrgId && payment.createdOrgId !== own);
+  const toDecide = waiting.filter(payment => needsDecision(payment, side));
   return { waiting, toDecide, withPartner: waiting.filter(payment => !toDecide.includes(payment)) };
 }
 export const acceptedPayments = ({ payments }: OmsOrderDetail): OrderPayment[] =>

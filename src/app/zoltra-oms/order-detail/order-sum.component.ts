@@ -86,7 +86,7 @@ import { dayPaid, howPaid } from './order-progress';
       }
     </dl>
     @if (unconfirmedPayments().length) {
-      <app-order-payments [payments]="unconfirmedPayments()" (opened)="opened.emit($event)" />
+      <app-order-payments [payments]="unconfirmedPayments()" [side]="side()" (opened)="opened.emit($event)" />
     }
     @if (orderStatus.guaranteeText(order(), side()); as text) {
       <p class="hint">{{ text | notTranslate }}</p>
