@@ -124,7 +124,9 @@ export class ImporterBlockComponent implements OnInit {
   ngOnInit(): void {
     const { importer_company_name: name } = this.group().controls;
     name.valueChanges.pipe(takeUntilDestroyed(this.destroyed)).subscribe(value => {
-      if ((value as Partial<CustomerRecord> | null)?.customer_email) this.getImporterDetails(value as CustomerRecord);
+      const chosen = value as Partial<CustomerRecord> | null;
+      // A typed name is only a text, and a customer who was just added comes with nothing but the name.
+      if (chosen?._id ?? chosen?.customer_email) this.getImporterDetails(value as CustomerRecord);
     });
   }
 
