@@ -268,9 +268,7 @@ export interface RequirementInviteBody {
 
 /** A chat about a requirement. */
 export interface RequirementThread {
-  room_id?: string;
-  /** The id of the room, from a service that sends the rooms themselves. */
-  _id?: string;
+  room_id: string;
   room_name: string;
   room_reciptant_id: string;
   room_reciptant_profile_id?: string;

@@ -74,8 +74,11 @@ export class RequirementsService extends BackEnd {
 
   // Conversations about a requirement
 
+  /** Some services send the rooms themselves, whose id is `_id`. */
   readonly getRequirementMessage = (id: string) =>
-    this.get<market.RequirementThread[]>(social_network_base_url, path`/sn-requirements/messages/${id}`);
+    this.get<(market.RequirementThread & { _id?: string })[]>(social_network_base_url, path`/sn-requirements/messages/${id}`).pipe(
+      map(threads => entriesOf(threads).map(({ _id = '', ...thread }) => ({ ...thread, room_id: thread.room_id ?? _id }))),
+    );
   readonly createRequirementMessage = (message: market.RequirementMessageBody) =>
     this.post(social_network_base_url, '/sn-requirements/messages', message);
 

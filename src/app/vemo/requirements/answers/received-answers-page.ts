@@ -105,9 +105,9 @@ export abstract class ReceivedAnswersPage extends RequirementAnswersPage {
     this.report('FF_enquiry_type', { sourcePage: 'My Requirements Detail Page' });
   }
 
-  chatDetail({ room_id, _id = '' }: RequirementThread): void {
+  chatDetail({ room_id }: RequirementThread): void {
     this.report('Chat_with_specific_thread');
-    this.go('ChatDetailPage', room_id ?? _id);
+    this.go('ChatDetailPage', room_id);
   }
 
   /** Opens a chat about this requirement with a business that has sent an answer. */
