@@ -26,6 +26,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
+import { needsDecision } from '@app/zoltra-oms/order-sides';
 import { GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
 import type { PrefillInfo } from '../payment-prefill/payment-prefill.page';
 import { unconfirmedText } from '../payment-status';
@@ -35,6 +36,7 @@ const UNCONFIRMED_QUERY = { skip: 0, limit: -1, paymentStatus: 'Initiated' };
 /** How many milliseconds the dues wait for the list of unconfirmed payments. */
 const UNCONFIRMED_TIMEOUT = 10_000;
 
+const isFromSeller = (payment: MadePayment): boolean => needsDecision(payment, 'purchase');
 const currencyOf = ({ odrCurrencyCode }: PaymentDueRecord): string => odrCurrencyCode ?? 'INR';
 
 /** The amounts that the business owes for its orders, the next due first. */
@@ -145,7 +147,7 @@ export class PaymentsListPage implements OnInit {
   }
   /** A payment that the seller has recorded and the user has yet to confirm. */
   paymentToConfirm(due: PaymentDueRecord): MadePayment | undefined {
-    return this.pendingFor(due).find(this.isFromSeller);
+    return this.pendingFor(due).find(isFromSeller);
   }
   /** Whether a payment is under way that the due still includes: one at the bank, or any from a service that doesn't deduct them. */
   private isUnderWay(due: PaymentDueRecord): boolean {
@@ -170,11 +172,8 @@ export class PaymentsListPage implements OnInit {
   isPart(due: PaymentDueRecord): boolean {
     return this.amountOf(due)! < numberOf(due.odrPaymentDueAmount)!;
   }
-  isFromSeller({ createdOrgId }: MadePayment): boolean {
-    return !!createdOrgId && createdOrgId !== storage.record('organization')?._id;
-  }
   get unconfirmedCount(): number {
-    return this.pendingTransactionData?.filter(payment => !this.isFromSeller(payment)).length ?? 0;
+    return this.pendingTransactionData?.filter(payment => !isFromSeller(payment)).length ?? 0;
   }
   /** Whether all dues have loaded. The content below them shows only then, or it would move under the user's finger. */
   get isListComplete(): boolean {
