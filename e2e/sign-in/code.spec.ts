@@ -189,7 +189,7 @@ test('a lost network keeps what a new user has typed', async ({ page, context, c
     await clock.pass(4);
     await expect(page.getByText('You are offline')).toBeVisible();
     await context.setOffline(false);
-    await clock.pass(1);
+    await expect(page.getByText('You are offline')).toHaveCount(0);
   };
   await page.goto('/login');
   await page.getByLabel('E-mail').fill('tara@newfirm.test');
@@ -223,7 +223,7 @@ test('a lost network keeps the goods that were chosen', async ({ page, context, 
   await clock.pass(4);
   await expect(page.getByText('You are offline')).toBeVisible();
   await context.setOffline(false);
-  await clock.pass(1);
+  await expect(page.getByText('You are offline')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Turmeric' })).toHaveAttribute('aria-pressed', 'true');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page).toHaveURL('/tabs/home');
