@@ -105,8 +105,8 @@ export class MenuPage {
   readonly isLoggingOut = signal(false);
 
   constructor() {
-    // The old number may have arrived after the user had left.
-    whenBack(() => this.unconfirmedOrders.value.set(undefined));
+    // The user may have accepted some of the orders, so the old number mustn't show until the new one is there.
+    whenBack(() => this.unconfirmedOrders.restart());
   }
   ionViewWillEnter(): void {
     // Refreshes the stored profile in the background. Changes show on the next visit.
@@ -124,10 +124,6 @@ export class MenuPage {
   }
   ionViewWillLeave(): void {
     this.kyc.leave();
-  }
-  /** The user may accept some of the orders before they come back. */
-  ionViewDidLeave(): void {
-    this.unconfirmedOrders.value.set(undefined);
   }
 
   get userName(): string {
