@@ -1,13 +1,14 @@
-import type { BucketDetails, LimitedAction, Tier } from '@app/records/people';
+import type { Allowance, BucketDetails, LimitedAction, Tier } from '@app/records/people';
 import { tierName } from './names';
 import { storage } from './storage';
 import { translate } from './words';
 
-/** Whether the tier's allowance for an action is used up. A total of 0 or less means that there is no limit. */
-export function isUsedUp(action: LimitedAction): boolean {
-  const { total_count = 0, remaining_count } = storage.record('BucketDetails')?.addon_details?.[action] ?? {};
-  return total_count > 0 && remaining_count === 0;
+/** The tier's allowance for an action. Undefined if there is no limit, which services also send as a total of 0 or less. */
+export function allowanceOf(action: LimitedAction): Allowance | undefined {
+  const allowance = storage.record('BucketDetails')?.addon_details?.[action];
+  return (allowance?.total_count ?? 0) > 0 ? allowance : undefined;
 }
+export const isUsedUp = (action: LimitedAction): boolean => allowanceOf(action)?.remaining_count === 0;
 
 /** Takes one from the stored allowance after an action, until the server's own count has been loaded. */
 export function useAllowance(action: LimitedAction): void {

@@ -5,7 +5,7 @@ import { placeName } from '@app/core/names';
 import { Overlays } from '@app/core/overlays';
 import { phoneText } from '@app/core/phone-text';
 import { storage } from '@app/core/storage';
-import { nextTierLabel, nextTierKey } from '@app/core/usage-limit';
+import { allowanceOf, nextTierLabel, nextTierKey } from '@app/core/usage-limit';
 import { translate } from '@app/core/words';
 import { Outside } from '@app/device/outside';
 import type { Organization } from '@app/records/people';
@@ -68,9 +68,6 @@ export class ContactActionSheetPage {
     this.util.getBucketDetails();
   }
 
-  get BucketDetails() {
-    return storage.record('BucketDetails');
-  }
   readonly phone = computed(() => phoneText(this.contact().organization_phone_number));
   readonly email = computed(() => this.contact().organization_email?.email ?? '');
   /** Whether phone and e-mail are both known, so nothing can still appear above the rest and move it. */
@@ -84,8 +81,8 @@ export class ContactActionSheetPage {
 
   /** How many more contacts the tier allows; empty if there is no limit. */
   readonly contactsLeft = computed(() => {
-    const { total_count = 0, remaining_count = 0 } = this.BucketDetails?.addon_details?.requesting_user_contact_info ?? {};
-    return total_count > 0 ? translate('contacts-left', { left: remaining_count, all: total_count }) : '';
+    const allowance = allowanceOf('requesting_user_contact_info');
+    return allowance ? translate('contacts-left', { left: allowance.remaining_count, all: allowance.total_count }) : '';
   });
   readonly nextTierLabel = computed(nextTierLabel);
 

@@ -14,6 +14,7 @@ import { orElse } from '@app/core/pending-request';
 import { atMost } from '@app/core/plain-text';
 import { storage } from '@app/core/storage';
 import { toUploaded, Uploads } from '@app/core/uploads';
+import { allowanceOf } from '@app/core/usage-limit';
 import { PageExit } from '@app/core/page-exit';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -317,8 +318,7 @@ export class RequirementsCreatePage extends TradeForm implements OnInit {
 
   /** How many requirements the tier still allows. Undefined when the tier sets no limit. */
   get remainingCount(): number | undefined {
-    const { total_count = 0, remaining_count } = storage.record('BucketDetails')?.addon_details?.create_rfq ?? {};
-    return total_count > 0 ? remaining_count : undefined;
+    return allowanceOf('create_rfq')?.remaining_count;
   }
   /** Closes the modal. The button opens the next page by itself, which would be hidden below the form otherwise. */
   upgradeSilverBenefits(): void {
