@@ -141,6 +141,7 @@ export class ProfileDetailPage {
   constructor() {
     effect(() => this.hasPosts() && untracked(() => this.postList.restart()));
     effect(() => this.organizationId() && untracked(() => this.openRequestedTab()));
+    // Accepting needs the request that the business has sent.
     effect(() => this.relation() === 'asked' && this.connectionRequests.refresh());
   }
   private openRequestedTab(): void {
