@@ -48,9 +48,7 @@ import { LoanNavigation } from '../loans/loan-navigation';
         <section class="sec">
           <div class="sec-h">
             <h2>{{ translate('loan-number', { number: it.loan.loanId ?? loanId }) }}</h2>
-            <button class="link" type="button" (click)="navigation.openLoan({ loanId: it.loan.loanId, isDomestic: true })">
-              {{ 'see-the-loan' | notTranslate }}
-            </button>
+            <button class="link" type="button" (click)="navigation.openLoan(it.loan)">{{ 'see-the-loan' | notTranslate }}</button>
           </div>
           <app-facts [facts]="facts()" />
         </section>

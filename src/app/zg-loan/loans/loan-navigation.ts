@@ -9,7 +9,7 @@ export class LoanNavigation {
   private readonly nav = inject(NavController);
 
   /** A loan request has no loan ID yet, so it is opened by its own ID. */
-  openLoan({ isDomestic = false, loanId, loanRequestId }: Loan): void {
+  openLoan({ loanId, loanRequestId, isDomestic = !!loanId }: Loan): void {
     void this.nav.navigateForward(`/${routingURL.LoanDetailPage}`, {
       queryParams: { isDomestic: String(isDomestic), loanId: String(loanId ?? loanRequestId) },
     });

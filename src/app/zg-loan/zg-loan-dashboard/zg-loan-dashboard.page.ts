@@ -303,7 +303,7 @@ export class ZgLoanDashboardPage implements OnInit {
   readonly dateOf = (row: ContractLoanRow): string => shortDate(row.date);
   openContract({ contractId, loanId }: ContractLoanRow): void {
     if (contractId) void this.nav.navigateForward(`/${routingURL.BnplLoanConsentPage}`, { queryParams: { contractId } });
-    else this.navigation.openLoan({ loanId, isDomestic: true });
+    else this.navigation.openLoan({ loanId });
   }
 
   // Credit offers
