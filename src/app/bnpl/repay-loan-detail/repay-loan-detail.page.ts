@@ -56,7 +56,7 @@ export class RepayLoanDetailPage {
     this.details().pipe(
       // Lenders may book a repayment only when they are asked about the next one.
       switchMap(answer =>
-        isBeingBooked(answer.data ?? {}) ? orElse(this.reconcile(answer.data), {}).pipe(switchMap(this.details)) : of(answer),
+        isBeingBooked(answer.data ?? {}) ? orElse(this.reconcile(answer.data).pipe(switchMap(this.details)), answer) : of(answer),
       ),
       switchMap(({ data }) =>
         (data?.loan ? of(data.loan) : this.findLoan()).pipe(
