@@ -3,7 +3,7 @@ import { map, type Observable, type Subscription, tap, timeout } from 'rxjs';
 import { sumText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
-import { PagePendingRequest, REQUEST_TIMEOUT } from '@app/core/pending-request';
+import { orElse, PagePendingRequest, REQUEST_TIMEOUT } from '@app/core/pending-request';
 import { Failure, serverMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
 import type { PhoneOfWallet, WalletAccount } from '@app/records/wallet';
@@ -117,14 +117,12 @@ export class WalletState {
         next: () => this.state.set('ready'),
         error: (failure: unknown) => {
           this.error.set(failure);
-          if (hasNoWallet(failure)) this.state.set('none');
+          if (hasNoWallet(failure)) return this.state.set('none');
           // A balance that loaded before stays.
-          else this.state.set(this.account() ? 'ready' : 'failed');
+          if (this.account()) return this.state.set('ready');
           // Services refuse this in their own words. Without consent to the terms there is no wallet.
-          if (this.state() === 'failed')
-            this.loading = this.pay
-              .getVanConsentStatusV1({ key: 'van-creation-version' })
-              .subscribe({ next: ({ isApproved }) => isApproved || this.state.set('none'), error: () => undefined });
+          const consent = orElse(this.pay.getVanConsentStatusV1({ key: 'van-creation-version' }), undefined, OPTIONAL_TIMEOUT);
+          this.loading = consent.subscribe(terms => this.state.set(!terms || terms.isApproved ? 'failed' : 'none'));
         },
       });
   }
