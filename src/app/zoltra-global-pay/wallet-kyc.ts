@@ -42,12 +42,12 @@ export class KycStart {
     });
     return isSubmitted;
   }
-  /** Opens the form for the documents. With `asksLegalType`, the user first selects the legal type. */
-  async open({ legalTypeId: legalType, kycStatus }: Profile, asksLegalType = !legalType?._id): Promise<boolean> {
+  /** Opens the form for the documents. If the legal type is missing, or with `asksLegalType`, the user first selects it. */
+  async open({ legalTypeId: legalType, kycStatus }: Profile, asksLegalType = false): Promise<boolean> {
     const businessTypeId = legalType?._id;
     const inputs = { task_key: legalType?.legal_type_key, businessTypeId, fromPage: 'zoltraPayments' };
     // The legal type can't be changed once the documents are submitted.
-    const isAsked = asksLegalType && (!businessTypeId || !['Pending', 'Approved'].includes(kycStatus ?? ''));
+    const isAsked = !businessTypeId || (asksLegalType && !['Pending', 'Approved'].includes(kycStatus ?? ''));
     const result = await (isAsked
       ? this.overlays.modal<{ isKycSubmitted?: boolean }>('BusinessTypeModalPage', { businessTypeId })
       : this.overlays.modal<{ isKycSubmitted?: boolean }>('PaymentGuaranteeFormPage', inputs));

@@ -57,7 +57,7 @@ export class KycVerificationStatusPage {
       if (!profile) return;
       // Users who have started the check before have already stated their legal type.
       const hasBegun = !!storage.record('user_cred')?.user_kyc_status;
-      if (await this.kyc.open(profile.data, !hasBegun || !profile.data.legalTypeId?._id)) this.walletSetup.finish();
+      if (await this.kyc.open(profile.data, !hasBegun)) this.walletSetup.finish();
     });
   }
 }
