@@ -54,8 +54,6 @@ test('a withdrawal is made only once, despite a wrong code and a lost response',
   // After closing this page, the user can't withdraw more until the outcome is known.
   await unknown(page).getByRole('button', { name: 'Close' }).click();
   await connect();
-  await page.reload();
-  await page.getByLabel('How much?').fill('1000.75');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.75' }).click();
   // The user may want a second withdrawal and must not take the earlier one for it.
   await expect(page.getByRole('dialog', { name: 'Your earlier transaction went through' })).toContainText(
@@ -138,11 +136,8 @@ test('a withdrawal says whether it was made, even if the connection drops right 
 
 test('a withdrawal whose response was lost is found again after other payments and another login', async ({ page, signIn, platform }) => {
   await signIn('meena', '/zoltra-pay/withdraw');
-  const withdraw = async () => {
-    await page.getByLabel('How much?').fill('1000');
-    await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
-  };
-  await withdraw();
+  await page.getByLabel('How much?').fill('1000');
+  await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
   const connect = await loseConnection(page, WITHDRAWAL, true);
   await confirm(page);
   await expect(unknown(page)).toBeVisible();
@@ -152,14 +147,13 @@ test('a withdrawal whose response was lost is found again after other payments a
   await page.getByRole('button', { name: 'Pay INR' }).click();
   await confirm(page);
   await expect(page.locator('app-payment-success-popup')).toBeVisible();
-  // The withdrawal is also found after signing out and in again.
+  // The withdrawal is also found after signing out and in again, as soon as the form opens.
   await page.goto('/menu');
   await page.getByRole('button', { name: 'Log out' }).click();
   await expect(page).toHaveURL('/landing');
   const session = Object.entries(platform.dev.signIn('meena'));
   await page.evaluate(entries => entries.forEach(([key, value]) => localStorage.setItem(key, value)), session);
   await page.goto('/zoltra-pay/withdraw');
-  await withdraw();
   await page.getByRole('button', { name: 'Okay' }).click();
   await expect(page.locator('app-withdrawal-successful')).toContainText('INR 1,000.00');
   expect(payments.filter(({ account, amount }) => !!account && amount === 1000)).toHaveLength(1);

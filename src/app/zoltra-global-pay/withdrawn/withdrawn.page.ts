@@ -7,6 +7,7 @@ import { Draft } from '@app/core/draft';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { roundAmount } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
+import { orElse } from '@app/core/pending-request';
 import { Sending } from '@app/core/sending';
 import { notPaidMessage } from '@app/core/server-message';
 import { translate } from '@app/core/words';
@@ -90,6 +91,8 @@ export class WithdrawnPage {
   ionViewWillEnter(): void {
     this.isAddingAccount = false;
     this.enteredAmount.setValue(this.draft.read() ?? null);
+    // A withdrawal that arrived before the phone closed the app isn't offered again.
+    void this.withdrawing.send(orElse(this.withdrawals.earlier(), false)).then(hasArrived => hasArrived && this.enteredAmount.reset());
   }
   ionViewWillLeave(): void {
     if (!this.isAddingAccount) this.enteredAmount.reset();
