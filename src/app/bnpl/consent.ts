@@ -46,6 +46,8 @@ export function chargeText({ amount, rate }: Charge): string {
   if (rate !== undefined) return translate('late-rate', { rate: String(rate) });
   return sumText({ amount, currency: CURRENCY });
 }
+/** The cost of a late repayment, as far as the contract specifies it. */
+export const penaltyText = (penalty?: Charge): string => (penalty && chargeText(penalty)) || translate('charges-may-be-added');
 
 /** Identifies the order, because several contracts may be pending. The seller's amount shows only if it is in another currency. */
 export function orderFactsOf({ contractDetails: { order_number, paid_to_seller: paid } = {} }: LoanConsentRecord): Fact[] {

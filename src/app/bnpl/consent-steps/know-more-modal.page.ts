@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Overlays } from '@app/core/overlays';
 import { BaseModule } from '@app/ui/base.module';
-import { type chargesOf, chargeText, penaltyOf } from '../consent';
+import { type chargesOf, penaltyOf, penaltyText } from '../consent';
 
 /** Explains the cost of a late repayment. */
 @Component({
@@ -41,7 +41,7 @@ export class KnowMoreModalPage {
   readonly contractId = input('');
   readonly chargesData = input<ReturnType<typeof chargesOf>>([]);
   readonly penaltyChargeData = computed(() => penaltyOf(this.chargesData()));
-  readonly textOf = chargeText;
+  readonly textOf = penaltyText;
 
   dismiss(): void {
     void this.overlays.close();

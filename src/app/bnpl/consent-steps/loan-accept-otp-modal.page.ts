@@ -15,7 +15,7 @@ import { BaseModule } from '@app/ui/base.module';
 import { CodeDialogComponent } from '@app/ui/code-dialog.component';
 import type { Fact } from '@app/ui/facts.component';
 import { LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.service';
-import { buyerApprovalOf, chargesOf, chargeText, decisionRequest, orderFactsOf, penaltyOf, sumOf } from '../consent';
+import { buyerApprovalOf, chargesOf, decisionRequest, orderFactsOf, penaltyOf, penaltyText, sumOf } from '../consent';
 import { consentCodeRequest } from './consent-code-request';
 import { ConsentStep } from './consent-step';
 
@@ -53,10 +53,10 @@ export class LoanAcceptOtpModalPage extends ConsentStep {
     const { seller, payment_due_date } = this.loanConsent().contractDetails ?? {};
     return translate('seller-gets-it-now', { seller: seller?.name, date: fullDay(payment_due_date) });
   });
-  readonly facts = computed((): Fact[] => {
-    const penalty = penaltyOf(chargesOf(this.loanConsent()));
-    return [...orderFactsOf(this.loanConsent()), { label: translate('if-you-pay-late'), value: penalty && chargeText(penalty) }];
-  });
+  readonly facts = computed((): Fact[] => [
+    ...orderFactsOf(this.loanConsent()),
+    { label: translate('if-you-pay-late'), value: penaltyText(penaltyOf(chargesOf(this.loanConsent()))) },
+  ]);
   readonly yes = computed(() => translate('accept-for', { amount: sumText(this.sum()) }));
   /** The phone number of the colleague who signs for the business; `null` if that is the user. */
   readonly signerPhone = computed(() => (isPrimaryUser() ? null : this.loanConsent().contractDetails?.buyer?.phone));

@@ -28,12 +28,12 @@ import { LOAN_STATUS, LOANS_APPROVAL_STATUS } from '@app/zg-loan/zg-loan-enum.se
 import {
   buyerApprovalOf,
   chargesOf,
-  chargeText,
   CURRENCY,
   hasOfferEnded,
   isComplete,
   orderFactsOf,
   penaltyOf,
+  penaltyText,
   waitsForPayment,
 } from '../consent';
 
@@ -73,7 +73,7 @@ export class LoanConsentPage {
   readonly say = translate;
   readonly day = fullDay;
   readonly orderFactsOf = orderFactsOf;
-  readonly chargeText = chargeText;
+  readonly penaltyText = penaltyText;
 
   private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
   readonly contractId = computed(() => this.queryParams()?.get('contractId') ?? '');
