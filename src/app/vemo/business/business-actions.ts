@@ -71,11 +71,13 @@ export class BusinessActions {
 
   /** Sends a connection request, or accepts the one that the business has sent. True on success. */
   async connect(business: BusinessDirectoryRow): Promise<boolean> {
+    // The end of a second tap would also end the busy state of the first, and the card wouldn't show the new status.
+    if (this.isBusyWith(business)) return false;
     const { _id } = business.organization_id;
-    const status = await this.gate.connect(_id, () => {
-      add(this.changingIds, _id);
-      this.report(this.options.isConnectionList ? 'Connections_connect' : 'Business_profile_connect');
-    });
+    add(this.changingIds, _id);
+    const status = await this.gate.connect(_id, () =>
+      this.report(this.options.isConnectionList ? 'Connections_connect' : 'Business_profile_connect'),
+    );
     remove(this.changingIds, _id);
     // Mutating the row is enough: `changingIds` has just changed, so the cards render again.
     if (status) business.connect_status = status;
