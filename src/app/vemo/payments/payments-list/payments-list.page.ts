@@ -138,12 +138,10 @@ export class PaymentsListPage implements OnInit {
     return numberOf(this.totals().find(({ currencyCode }) => currencyCode === 'INR')?.unused);
   }
   /** The payments that the bank or a business has yet to confirm. */
-  get pendingTransactionData(): MadePayment[] | undefined {
-    return this.pendingPayments()?.filter(payment => !this.gatewayPayments.isUnfinished(payment));
-  }
+  readonly pendingTransactionData = computed(() => this.pendingPayments()?.filter(payment => !this.gatewayPayments.isUnfinished(payment)));
   private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
-    return this.pendingTransactionData?.filter(isFor) ?? [];
+    return this.pendingTransactionData()?.filter(isFor) ?? [];
   }
   /** A payment that the seller has recorded and the user has yet to confirm. */
   paymentToConfirm(due: PaymentDueRecord): MadePayment | undefined {
@@ -173,7 +171,7 @@ export class PaymentsListPage implements OnInit {
     return this.amountOf(due)! < numberOf(due.odrPaymentDueAmount)!;
   }
   get unconfirmedCount(): number {
-    return this.pendingTransactionData?.filter(payment => !isFromSeller(payment)).length ?? 0;
+    return this.pendingTransactionData()?.filter(payment => !isFromSeller(payment)).length ?? 0;
   }
   /** Whether all dues have loaded. The content below them shows only then, or it would move under the user's finger. */
   get isListComplete(): boolean {
