@@ -101,24 +101,23 @@ export class GatewayPayments {
   async findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<number | null | undefined> {
     const debt = this.debtOf(body);
     const left = unconfirmedCheckout(debt.about).read()?.id;
-    if (left) {
-      // Without a response, a payment that was never made would pass for one that was.
-      const send = <T>(request: Observable<T>) =>
-        waiting.send(request.pipe(map(answer => ({ answer })))).catch((failure: unknown) => {
-          if (!isRefused(failure)) throw failure;
-          return { answer: undefined };
-        });
-      const status = await send(this.statusOf(left));
-      if (!status) return null;
-      if (status.answer === 'Initiated') {
-        // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
-        const isUnpaid = this.gateway.openedPayments.has(left) || (await this.askIfUnpaid());
-        if (isUnpaid === undefined) return null;
-        if (!isUnpaid) return Number(left);
-        // The platform calls it failed only if no money was taken.
-        if (!(await send(this.report(Number(left), 'Failed')))) return null;
-      }
-    }
+    if (!left) return undefined;
+    // Without a response, a payment that was never made would pass for one that was.
+    const send = <T>(request: Observable<T>) =>
+      waiting.send(request.pipe(map(answer => ({ answer })))).catch((failure: unknown) => {
+        if (!isRefused(failure)) throw failure;
+        return { answer: undefined };
+      });
+    const status = await send(this.statusOf(left));
+    if (!status) return null;
+    if (status.answer === 'Initiated') {
+      // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
+      const isUnpaid = this.gateway.openedPayments.has(left) || (await this.askIfUnpaid());
+      if (isUnpaid === undefined) return null;
+      if (!isUnpaid) return Number(left);
+      // The platform calls it failed only if no money was taken.
+      if (!(await send(this.report(Number(left), 'Failed')))) return null;
+    } else if (!isPaid(status.answer)) return undefined;
     const earlier = await this.gateway.findEarlierPayment(debt, waiting);
     return earlier === undefined ? null : Number(earlier) || undefined;
   }
