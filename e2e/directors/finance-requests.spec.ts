@@ -68,6 +68,30 @@ test('a finance request survives a reload, needs its documents, and is sent only
   await expect(page.getByRole('button', { name: /20,500.00/ })).toHaveCount(0);
 });
 
+test('a finance request that arrived before the phone closed the app is not offered again', async ({ page, signIn }) => {
+  const open = page.getByRole('button', { name: 'Ask for financing' });
+  await signIn('nurul', LIST);
+  await open.click();
+  await page.getByRole('button', { name: 'Who sells it to you?' }).click();
+  await page.getByRole('option', { name: /Kaveri/ }).click();
+  await page.getByRole('button', { name: 'What do you buy?' }).click();
+  await page.getByRole('option').first().click();
+  await page.getByLabel('Quantity').fill('12');
+  await page.getByRole('button', { name: 'Add the product' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByLabel('How much do you need?').fill('50000');
+  for (let i = 0; i < 3; i++) await upload(page, 0);
+  const arrived = new Promise(done => void page.route('**/finance-requests', route => route.fetch().then(done), { times: 1 }));
+  await page.getByRole('button', { name: 'Ask for MYR 50,000.00' }).click();
+  await arrived;
+  await page.goto(LIST);
+  await open.click();
+  await expect(page.getByText('Your request for MYR 50,000.00 has arrived')).toBeVisible();
+  await expect(page.getByRole('button', { name: /50,000.00/ })).toHaveCount(1);
+  await open.click();
+  await expect(page.getByRole('button', { name: 'Who sells it to you?' })).not.toContainText('Kaveri');
+});
+
 test('a finance request can be changed, and its form is locked while it is being sent', async ({ page, signIn, platform, look }) => {
   // The lender has changed its list since the request was sent.
   choices.add({ list: 'finance-request-international', category_name: 'Certificate of origin' });

@@ -144,9 +144,9 @@ export class LoanRequestedFormPage {
           }
           this.requiredDocuments.set('Domestic', options.Domestic);
           this.requiredDocuments.set('International', options.International);
+          if (!id) await this.checkEarlierRequest();
           const typed = options.request ?? this.draft.read();
           if (typed) this.prefillData(typed, options.currencies);
-          if (!id) await this.notifyEarlierRequest();
           return options;
         }),
       );
@@ -168,12 +168,14 @@ export class LoanRequestedFormPage {
   }
   canDeactivate = (): Promise<boolean> => this.exit.canLeave();
 
-  /** Tells the user that a request from an earlier visit did arrive, so that they don't send it again. */
-  private async notifyEarlierRequest(): Promise<void> {
+  /** If a request from an earlier visit did arrive, tells the user and opens the list: the form would send a second one. */
+  private async checkEarlierRequest(): Promise<void> {
     const earlier = await this.once.arrived().catch(() => undefined);
     if (!earlier) return;
     const amount = sumText({ amount: earlier.requestedAmount, currency: earlier.currencyCode });
+    this.draft.remove();
     void this.util.presentToast(translate('earlier-request-arrived', { amount }));
+    await this.nav.navigateBack(`/${routingURL.malaysiaRequestedLoanList}`);
   }
   private prefillData(request: FinanceRequestDraft, currencies: readonly Currency[]): void {
     this.selectedSeller.set(request.vendorDetails ?? undefined);
