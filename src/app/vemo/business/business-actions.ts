@@ -71,7 +71,7 @@ export class BusinessActions {
 
   /** Sends a connection request, or accepts the one that the business has sent. True on success. */
   async connect(business: BusinessDirectoryRow): Promise<boolean> {
-    // The end of a second tap would also end the busy state of the first, and the card wouldn't show the new status.
+    // A second tap would end the busy state of the first, and the card would go on showing “Connect”.
     if (this.isBusyWith(business)) return false;
     const { _id } = business.organization_id;
     add(this.changingIds, _id);
