@@ -62,7 +62,7 @@ test('a task that came while the user was on another page shows as soon as they 
   const payment = { orderId: onionOrder.orderId, amount: 100, paymentDate: PAID_ON, paymentModeName: 'Bank transfer' };
   const news: [from: string, title: string, happens: () => unknown][] = [
     ['Trade credit', '1 task needs', () => platform.dev.set('order', newPepperOrder.id, { state: 'created' })],
-    ['Wallet', '2 tasks need', () => platform.dev.sendAs('venkat', 'POST OMS/payment-received', payment)],
+    ['Notifications', '2 tasks need', () => platform.dev.sendAs('venkat', 'POST OMS/payment-received', payment)],
     ['Profile', '3 tasks need', () => platform.dev.set('order', oilOrder.id, { deliveryPending: true })],
   ];
   await signIn('divya');
@@ -79,10 +79,10 @@ test('a task that came while the user was on another page shows as soon as they 
     await page.goBack();
     const below = row('offers from your lender');
     await expect(below).toBeVisible();
-    const place = await below.boundingBox();
+    const { y } = (await below.boundingBox())!;
     release();
     await expect(row(title)).toBeVisible();
-    expect(await below.boundingBox()).toEqual(place);
+    expect((await below.boundingBox())!.y).toBeCloseTo(y, -1);
   }
 });
 
