@@ -77,13 +77,14 @@ for (const [key, inputs, call, search, taps, result] of PICKERS)
     expect(await chosen).toMatchObject(result);
   });
 
-test('a tap on an outdated search result is ignored', async ({ page, signIn, clock, overlays }) => {
+test('a tap on an outdated search result is ignored', async ({ page, signIn, platform, overlays }) => {
   await signIn('meena', '/invited-users');
   const chosen = overlays.modal('StateListPage', { countryId: INDIA });
   await expect(rowsOf(page).nth(1)).toBeVisible();
+  const release = platform.dev.hold('GET ACC/states');
   await page.getByPlaceholder('Search').fill('keral');
   await rowsOf(page).first().click({ force: true });
-  await clock.pass(2);
+  release();
   await tap(page, 'Kerala');
   expect(await chosen).toMatchObject({ state_name: 'Kerala' });
 });
