@@ -129,8 +129,8 @@ test('the prices match the chosen ports and terms, even if outdated responses ar
     await page.getByRole('option', { name }).click();
     await expect(page.locator('app-port-list')).toHaveCount(0);
   };
-  await port('To Jebel Ali', 'JNPT - Mumbai');
-  await expect(page.getByText('Select diffrent Port')).toBeVisible();
+  // The message may be gone by the time the list has closed.
+  await Promise.all([port('To Jebel Ali', 'JNPT - Mumbai'), expect(page.getByText('Select diffrent Port')).toBeVisible()]);
   expect(await prices(page)).toEqual(delivered);
   await port('To Jebel Ali', 'Port Klang');
   await expect.poll(async () => (await prices(page)).filter(price => !delivered.includes(price))).toHaveLength(2);
