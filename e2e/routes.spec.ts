@@ -1,8 +1,11 @@
 import { expect, test } from './fixture';
 
 test('after a lost network the user continues where they were', async ({ page, context, signIn, look }) => {
+  // Without this file the app can't tell that the network is lost.
+  const modals = page.waitForResponse(/\/modals-/);
   await signIn('meena', '/zoltra-pay/add-account');
   await page.getByLabel('IFSC').fill('HDFC0001234');
+  await modals;
   await page.waitForLoadState('networkidle');
   await context.setOffline(true);
   await expect(page.getByText('You are offline')).toBeVisible();
