@@ -1,4 +1,12 @@
-import { type BrowserContext, type BrowserContextOptions, type Locator, type Page, type Request, test as base } from '@playwright/test';
+import {
+  type BrowserContext,
+  type BrowserContextOptions,
+  type Locator,
+  type Page,
+  type Request,
+  type Route,
+  test as base,
+} from '@playwright/test';
 import { type Platform, startPlatform } from '../platform/server';
 import { expect, waitForSingleMatch } from './single-match';
 import { simulatePhone } from './phone.mjs';
@@ -253,6 +261,16 @@ export async function holdRequests(page: Page, url: string | RegExp, times?: num
 /** Loses the responses to the next requests to this URL: the platform handles them, and the app sees a dropped connection. */
 export async function loseResponse(page: Page, url: string | RegExp, times = 1): Promise<void> {
   await page.route(url, route => route.fetch().then(() => route.abort('connectionreset')), { times });
+}
+
+/** Removes a field, however deep it is, from the responses to requests to this URL. */
+export async function leaveOut(page: Page, url: string | RegExp, field: string, times?: number): Promise<void> {
+  const reply = async (route: Route) => {
+    const response = await route.fetch();
+    const body = JSON.stringify(await response.json(), (key, value: unknown) => (key === field ? undefined : value));
+    await route.fulfill({ response, body });
+  };
+  await page.route(url, reply, { times });
 }
 
 /** Presses the phone's back button until the app reacts. The app ignores it during its start and right after another press. */

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { idOf } from '../platform/world';
-import { expect, tap, test } from './fixture';
+import { expect, leaveOut, tap, test } from './fixture';
 
 /** Makes a list's response look as if something behind its first entry had been deleted: `spoil` changes that entry. */
 async function breakFirstEntry(page: Page, address: string, member: string, spoil: (row: Record<string, unknown>) => void): Promise<void> {
@@ -55,12 +55,7 @@ test('a loan whose response lacks the open amount does not show as repaid', asyn
   await signIn('divya', '/zg-loan/detail?loanId=3107&isDomestic=true');
   const repay = page.getByRole('button', { name: 'Repay', exact: true });
   await expect(repay).toBeVisible();
-  await page.route('**/loan-summary', async route => {
-    const response = await route.fetch();
-    const answer = (await response.json()) as { data: { data: { dueAmount?: number } } };
-    delete answer.data.data.dueAmount;
-    await route.fulfill({ response, json: answer });
-  });
+  await leaveOut(page, '**/loan-summary', 'dueAmount');
   await repay.click();
   const sheet = page.locator('app-loan-repayment-paying-modal-sheet');
   await expect(sheet.getByRole('button', { name: 'Try again' })).toBeVisible();
@@ -68,18 +63,13 @@ test('a loan whose response lacks the open amount does not show as repaid', asyn
 });
 
 test('a business in Malaysia with a limit can ask for financing, although the limit has no status', async ({ page, signIn }) => {
-  await breakFirstEntry(page, '**/lending-limit/financial-meta-data?*', 'data', entry => delete entry['transactionStatus']);
+  await leaveOut(page, '**/lending-limit/financial-meta-data?*', 'transactionStatus');
   await signIn('nurul', `/${routingURL.ZgLoanDashboardPage}`);
   await expect(page.getByRole('button', { name: 'Ask for financing' })).toBeVisible();
 });
 
 test('a loan whose details contain only the amounts can be repaid', async ({ page, signIn }) => {
-  await page.route('**/zoltra-one-loan-repayment-details', async route => {
-    const response = await route.fetch();
-    const answer = (await response.json()) as { data: { loan?: object } };
-    delete answer.data.loan;
-    await route.fulfill({ response, json: answer });
-  });
+  await leaveOut(page, '**/zoltra-one-loan-repayment-details', 'loan');
   await signIn('divya', `/${routingURL.LoanRepaymentDetailPage}/9103`);
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toBeVisible();
 });
@@ -94,19 +84,14 @@ test('an order gets its total from the goods if the proposal lacks it', async ({
 });
 
 test('shipping documents can be opened even if the list does not say whether there are any', async ({ page, signIn }) => {
-  await breakFirstEntry(page, '**/get-order-list?*', 'data', order => delete order['hasShipmentDocuments']);
+  await leaveOut(page, '**/get-order-list?*', 'hasShipmentDocuments');
   await signIn('meena', `/${routingURL.DocumentsListPage}`);
   await page.locator('app-documents-list .list > :first-child').click();
   await expect(page.locator('app-view-documents')).toBeVisible();
 });
 
 test('a proposal can be ordered if the service does not say whether it was accepted', async ({ page, signIn }) => {
-  await page.route('**/get-my-requirement/**', async route => {
-    const response = await route.fetch();
-    const answer = (await response.json()) as { data: { answers: { status?: string }[] } };
-    for (const proposal of answer.data.answers) delete proposal.status;
-    await route.fulfill({ response, json: answer });
-  });
+  await leaveOut(page, '**/get-my-requirement/**', 'status');
   await signIn('omar', `/my-requirements/detail/${idOf('requirement', 5)}`);
   await page.locator('app-answer-row').first().click();
   await tap(page, 'Place the order');

@@ -1,7 +1,7 @@
 import { expect, test } from './fixture';
 
 test('after a lost network the user continues where they were', async ({ page, context, signIn, look }) => {
-  // Without this file the app can't tell that the network is lost.
+  // The app needs this file to open its offline page.
   const modals = page.waitForResponse(/\/modals-/);
   await signIn('meena', '/zoltra-pay/add-account');
   await page.getByLabel('IFSC').fill('HDFC0001234');

@@ -4,7 +4,7 @@ import { SIX_DIGITS } from '../../platform/codes';
 import { loanDebt, tradeLoans } from '../../platform/credit/trade-loans';
 import { workflowRoute } from '../../platform/endpoint';
 import { wallets } from '../../platform/money/wallets';
-import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
+import { expect, holdRequests, leaveOut, loseResponse, pressBack, test } from '../fixture';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
@@ -194,16 +194,7 @@ test('a repayment with an unknown outcome cannot be repeated until the outcome i
 });
 
 test('a loan cannot be repaid while the holder of the lender’s account is unknown', async ({ page, signIn }) => {
-  await page.route(
-    '**/run/loan-repayment-account',
-    async route => {
-      const response = await route.fetch();
-      const answer = (await response.json()) as { data: { benificiery: { accountHolderName?: string } } };
-      delete answer.data.benificiery.accountHolderName;
-      await route.fulfill({ response, json: answer });
-    },
-    { times: 1 },
-  );
+  await leaveOut(page, '**/run/loan-repayment-account', 'accountHolderName', 1);
   await signIn('divya', loan(3107));
   await expect(page.getByText('We could not find out how much you can repay now.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Repay', exact: true })).toHaveCount(0);
@@ -295,10 +286,7 @@ test('an overdue loan shows the repaid amount once its late charge has loaded', 
 
 test('a loan under the credit line says when its interest did not load', async ({ page, signIn }) => {
   // The loan's own record lacks the interest.
-  await page.route('**/run/get-loan', async route => {
-    const answer = (await (await route.fetch()).json()) as { data: { data: object } };
-    await route.fulfill({ json: { ...answer, data: { data: { ...answer.data.data, interestAmount: undefined } } } });
-  });
+  await leaveOut(page, '**/run/get-loan', 'interestAmount');
   const rate = '**/get-system-config/loan-interest-percentage*';
   await page.route(rate, route => route.abort('connectionreset'));
   await signIn('divya', `/${routingURL.PgLoanDetailPage}?loanId=3107`);

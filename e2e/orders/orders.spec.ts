@@ -5,7 +5,7 @@ import { payments } from '../../platform/money/payments';
 import { amendments } from '../../platform/orders/amendments';
 import { orders } from '../../platform/orders/orders';
 import { cuminOrder, pepperOrder, rejectedOrder, riceOrder, turmericOrder } from '../../platform/orders/sample-orders';
-import { expect, loseResponse, test } from '../fixture';
+import { expect, leaveOut, loseResponse, test } from '../fixture';
 import { detail, PAID_ON, recordPayment, status } from './order';
 
 test('orders can be filtered by status, and a received order can be rejected', async ({ page, signIn, platform, look }) => {
@@ -161,10 +161,7 @@ test('a payment is recorded by the buyer and counts once the seller accepts it',
 test('a seller can accept a payment even if the service does not say who recorded it', async ({ page, signIn, platform }) => {
   const paid = { orderId: riceOrder.orderId, amount: 1000, paymentDate: PAID_ON };
   await platform.dev.sendAs('divya', 'POST OMS/payment-made', paid);
-  await page.route(/\/(sale-orders|payment-received)\//, async route => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replaceAll('createdOrgId', 'unused') });
-  });
+  await leaveOut(page, /\/(sale-orders|payment-received)\//, 'createdOrgId');
   await signIn('venkat', riceOrder.salePage);
   await detail(page).getByRole('button', { name: 'Check the payment' }).click();
   await page.locator('app-oms-my-order-transaction-detail').getByRole('button', { name: 'Accept' }).click();

@@ -5,7 +5,7 @@ import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { cashewOrder, oilOrder, onionOrder, pepperOrder, riceOrder, turmericOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
-import { expect, holdRequests, loseResponse, pressBack, test } from '../fixture';
+import { expect, holdRequests, leaveOut, loseResponse, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
@@ -87,10 +87,7 @@ test('orders in other currencies count as owed, and an order in parts has both d
 });
 
 test('a service that names no currencies is asked only for invoices in rupees', async ({ page, signIn }) => {
-  await page.route('**/payment-mile-stone/unpaid?*', async route => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replaceAll('odrCurrencyCode', 'unused') });
-  });
+  await leaveOut(page, '**/payment-mile-stone/unpaid?*', 'odrCurrencyCode');
   await signIn('divya', LIST);
   await expect(due(page, pepperOrder.invoice)).toContainText('INR 6,80,000.00');
   await expect(due(page, cashewOrder.invoice)).toHaveCount(0);
@@ -274,10 +271,7 @@ test('while the seller is confirming a part of an invoice, the rest can be paid'
 });
 
 test('an invoice cannot be paid while a payment is being confirmed that its amount does not deduct', async ({ page, signIn }) => {
-  await page.route('**/payment-mile-stone/unpaid?*', async route => {
-    const response = await route.fetch();
-    await route.fulfill({ response, body: (await response.text()).replaceAll('sentAmount', 'unused') });
-  });
+  await leaveOut(page, '**/payment-mile-stone/unpaid?*', 'sentAmount');
   await signIn('divya', LIST);
   await expect(due(page, onionOrder.invoice)).toContainText('Being confirmed');
   await expect(due(page, onionOrder.invoice).getByRole('button', { name: 'Pay now' })).toHaveCount(0);

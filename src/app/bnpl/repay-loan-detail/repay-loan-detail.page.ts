@@ -62,8 +62,8 @@ export class RepayLoanDetailPage {
         (data?.loan ? of(data.loan) : this.findLoan()).pipe(
           switchMap(loan => {
             if (!loan) return of(undefined);
-            const drawdown = (lineIds: ReadonlySet<number>) => drawdownOf(loan, data?.collateral?.[0], lineIds);
-            return this.prepaymentLines(loan).pipe(map(lineIds => ({ ...data, drawdown: drawdown(lineIds) })));
+            const collateral = data?.collateral?.[0];
+            return this.prepaymentLines(loan).pipe(map(lineIds => ({ ...data, drawdown: drawdownOf(loan, collateral, lineIds) })));
           }),
         ),
       ),
