@@ -12,6 +12,8 @@ test('the business details for Silver survive leaving, a reload and a refusal, a
   platform,
   look,
 }) => {
+  // A service may store an empty text for an empty list.
+  platform.dev.account('basic').profile!.draft_detail = { languages_spoken: '' as never };
   await signIn('basic', CHECKLIST);
   await tap(page, /^Business details/);
   const about = page.getByLabel('About the business');

@@ -4,6 +4,7 @@ import { forkJoin, map, type Observable } from 'rxjs';
 import { SERVED_TRADER_TYPES } from '@app/auth/auth.service';
 import type { CategorySelection } from '@app/common/category-subcategory-multi-model/category-subcategory-multi-model.page';
 import { changesOf, withoutNulls } from '@app/core/changes';
+import { entriesOf } from '@app/core/entries';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { notBlank } from '@app/core/not-blank';
 import { Overlays } from '@app/core/overlays';
@@ -156,12 +157,12 @@ export class BusinessDetails {
         business_started_year: profile?.business_started_year,
         ie_number: profile?.ie_number,
         trader_type: profile?.trader_type,
-        business_categories: profile?.business_categories,
-        business_sub_categories: profile?.business_sub_categories,
-        annual_sale_revenue: profile?.annual_sales_revenue,
-        business_language: profile?.languages_spoken,
+        business_categories: entriesOf(profile?.business_categories),
+        business_sub_categories: entriesOf(profile?.business_sub_categories),
+        annual_sale_revenue: profile?.annual_sales_revenue || null,
+        business_language: entriesOf(profile?.languages_spoken),
         payment_terms: profile?.payment_terms,
-        payment_modes: profile?.payment_modes,
+        payment_modes: entriesOf(profile?.payment_modes),
         business_name: organization?.organization_name,
         phone_number: toPhoneValue(phone),
         business_address_line1: organization?.organization_address_line1,
