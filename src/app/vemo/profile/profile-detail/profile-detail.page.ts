@@ -1,11 +1,12 @@
 import { Component, computed, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { catchError, EMPTY, firstValueFrom, forkJoin, map, type Observable, of } from 'rxjs';
+import { EMPTY, firstValueFrom, forkJoin, map, type Observable, of } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/focus-and-taps';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { isActive } from '@app/core/existing-businesses';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
+import { orElse } from '@app/core/pending-request';
 import { pictureAddress } from '@app/core/pictures';
 import { storage } from '@app/core/storage';
 import { nextTierLabel, isAboveBasic, nextTierKey } from '@app/core/usage-limit';
@@ -155,10 +156,7 @@ export class ProfileDetailPage {
   private countProducts(): Observable<number | undefined> {
     const own = storage.record('organization')?._id;
     if (!own || this.id !== storage.record('sn-org-profile')?._id) return of(undefined);
-    return this.requirements.getItemList(own, { skip: 0, limit: 1, search: '' }).pipe(
-      map(({ count }) => count),
-      catchError(() => of(undefined)),
-    );
+    return orElse(this.requirements.getItemList(own, { skip: 0, limit: 1, search: '' }).pipe(map(({ count }) => count)), undefined);
   }
 
   // About the business
