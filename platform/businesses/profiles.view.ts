@@ -51,6 +51,8 @@ export function viewProfile(reader: Reader, row: ProfileRow): Profile {
   if (!own)
     return {
       ...shown,
+      email_visibility: !!shown.organization_id?.organization_email,
+      phone_visibility: !!shown.organization_id?.organization_phone_number,
       connection_status: caller?.organizationId ? connectionStatusBetween(caller.organizationId, organization) : undefined,
     };
   // Outside India, directors see the status of their own identity check until it is approved.

@@ -210,11 +210,12 @@ export class ProfileDetailPage {
   openLink(link: string): void {
     this.outside.open(link);
   }
+  /** Like the e-mail address, a response may contain it although the business hides it. */
   get contactPhone(): string {
-    return this.myUser ? '' : (this.displayValues()?.phone ?? '');
+    return this.myUser || this.profileDetail()?.phone_visibility === false ? '' : (this.displayValues()?.phone ?? '');
   }
   get contactEmail(): string {
-    return this.myUser ? '' : (this.displayValues()?.email ?? '');
+    return this.myUser || this.profileDetail()?.email_visibility === false ? '' : (this.displayValues()?.email ?? '');
   }
   address(media: Media): string {
     return pictureAddress(media) ?? '';
