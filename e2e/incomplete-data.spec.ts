@@ -98,6 +98,20 @@ test('a proposal can be ordered if the service does not say whether it was accep
   await expect(page.locator('app-place-order')).toBeVisible();
 });
 
+test('an enquirer decides on the newest quotation and can ask again, although the service keeps the old ones', async ({ page, signIn }) => {
+  await page.route('**/sn-requirements/details/*', async route => {
+    const response = await route.fetch();
+    const { data } = (await response.json()) as { data: { quotations: object[] } };
+    const older = { ...data.quotations[0], _id: 'older', status: 'Rejected', created_at: '2020-01-15T10:00:00.000Z' };
+    await route.fulfill({ response, json: { data: { ...data, sended_inquiry: true, quotations: [older, ...data.quotations] } } });
+  });
+  await signIn('omar', `/my-enquiries/view/${idOf('requirement', 7)}`);
+  await tap(page, 'Reject');
+  await tap(page, 'Confirm');
+  await tap(page, 'Send another enquiry');
+  await expect(page.locator('app-send-enquiry')).toBeVisible();
+});
+
 test('a contract without its seller or its loan can be read, but not accepted', async ({ page, signIn }) => {
   for (const lacking of ['seller', 'loan']) {
     await page.route('**/get-loan-and-contract-details-by-contractId-v2', async route => {

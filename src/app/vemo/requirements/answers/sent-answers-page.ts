@@ -53,7 +53,8 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
   /** The user's proposal or enquiry and the owner's quotations, the newest first. */
   readonly documents = computed((): SalesDocumentRecord[] => {
     const { proposal, quotations } = this.requirementDetail() ?? {};
-    return [...(quotations ?? []), ...(proposal ? [proposal] : [])];
+    const all = [...(quotations ?? []), ...(proposal ? [proposal] : [])];
+    return all.sort((a, b) => (b.created_at ?? '').localeCompare(a.created_at ?? ''));
   });
   protected change({ _id }: SalesDocumentRecord, changes: Partial<SalesDocumentRecord>): void {
     const withChanges = (answer: SalesDocumentRecord) => (answer._id === _id ? { ...answer, ...changes } : answer);
@@ -102,7 +103,8 @@ export abstract class SentAnswersPage extends RequirementAnswersPage {
   async answerAgain(): Promise<void> {
     const requirement = this.requirementDetail();
     if (!requirement) return;
-    await this.actions.answer(requirement);
+    // If the service still counts the old one as sent, this page would only lead to itself.
+    await this.actions.answer({ ...requirement, sended_proposal: false, sended_inquiry: false });
     this.load();
   }
 }
