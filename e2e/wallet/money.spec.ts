@@ -6,7 +6,7 @@ import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { chilliOrder, pepperOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
-import { expect, HAMBURG, holdRequests, loseResponse, pressBack, test } from '../fixture';
+import { expect, HAMBURG, holdRequests, leaveOut, loseResponse, pressBack, test } from '../fixture';
 import { confirm, expectBalance, requestFor, tab } from './wallet';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
@@ -135,6 +135,8 @@ test('a withdrawal says whether it was made, even if the connection drops right 
 });
 
 test('a withdrawal whose response was lost is found again after other payments and another login', async ({ page, signIn, platform }) => {
+  // A service may give ids only to payment requests.
+  await leaveOut(page, '**/cashTransactions?*', 'id');
   await signIn('meena', '/zoltra-pay/withdraw');
   await page.getByLabel('How much?').fill('1000');
   await page.getByRole('button', { name: 'Withdraw INR 1,000.00' }).click();
@@ -365,6 +367,7 @@ test('a payment request shows an open dispute about its order', async ({ page, s
 });
 
 test('money is added while the user approves it in the UPI app', async ({ page, signIn, clock, look }) => {
+  await leaveOut(page, /\/cashTransactions\?|\/upi-collect-status$/, 'id');
   await signIn('meena', '/zoltra-pay/wallet');
   await page.getByRole('tab', { name: 'UPI' }).click();
   const id = page.getByLabel('From which UPI ID?');

@@ -152,8 +152,8 @@ export abstract class BackEnd {
   protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
     const own = path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`;
     return this.get<Partial<Data<CashTransaction[]>>>(bases.payment_fin_trans_base_url, own, filter).pipe(
-      // For a business without transactions the service sends no list.
-      map(({ data }) => ({ data: entriesOf(data) })),
+      // For a business without transactions the service sends no list. Only payment requests always have an `id`.
+      map(({ data }) => ({ data: entriesOf(data).map(entry => ({ ...entry, id: entry.id ?? entry.cashTransactionId })) })),
     );
   }
   /** The credit available to the business. Two services answer this request. */
