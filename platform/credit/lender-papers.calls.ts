@@ -168,6 +168,6 @@ const listPapers = (call: Call): AskedPaper[] =>
   papersOf(creditLoanId(lineOf(call, call.params['loan']))).map(p => ({
     id: p._id,
     // A photo replaces the visit to the business here.
-    name: translatorFor(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : `lender-paper-${p.name}`),
+    name: translatorFor(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : p.name),
     isToDo: isToDo(p),
   }));
