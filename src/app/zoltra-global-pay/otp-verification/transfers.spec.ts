@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, NEVER, type Observable, of, throwError } from 'rxjs';
+import { catchError, firstValueFrom, NEVER, type Observable, of, throwError } from 'rxjs';
 import { PagePendingRequest } from '@app/core/pending-request';
 import { OtpService } from '@app/services/otp.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
@@ -17,20 +17,21 @@ const paid = {
   additionalDetails: [{ name: 'BANK_REFERENCE_NUMBER', value: 'UTR1' }],
 };
 
-it.each<[string, Observable<never>, number | undefined]>([
+it.each<[string, Observable<never>, number | string | undefined, object?]>([
   ['without a response is the user’s own', NEVER, 5],
   ['with a lost connection is the user’s own', throwError(() => ({ status: 0 })), 5],
   ['that was refused was paid by somebody else', throwError(() => ({ status: 409 })), undefined],
-])('a request that is paid after a payment %s', async (_, answer, found) => {
+  ['without a response may be unpaid if the service names no status', NEVER, 'unknown', { id: 5 }],
+])('a request that is paid after a payment %s', async (_, answer, found, detail = paid) => {
   TestBed.configureTestingModule({
     providers: [
       sessionProviders(),
       { provide: OtpService, useValue: { singlePayTransferMoney: () => answer } },
-      { provide: ZoltraPayService, useValue: { getPaymentDetail: () => of({ data: [paid] }) } },
+      { provide: ZoltraPayService, useValue: { getPaymentDetail: () => of({ data: [detail] }) } },
     ],
   });
   const transfer = TestBed.inject(Transfers).of(request);
   const waiting = TestBed.runInInjectionContext(() => new PagePendingRequest());
   await expect(waiting.send(transfer.confirm('123456'), 1)).rejects.toBeDefined();
-  expect(await firstValueFrom(transfer.find())).toBe(found);
+  expect(await firstValueFrom(transfer.find().pipe(catchError(() => of('unknown'))))).toBe(found);
 });

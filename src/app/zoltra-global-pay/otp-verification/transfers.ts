@@ -63,9 +63,9 @@ export interface Transfer {
   openNextPage(id: number | string): void;
 }
 
-/** A request can also be settled outside the wallet. It has no bank reference then. */
+/** A request settled outside the wallet has no bank reference. Without a status this throws, because the result is unknown. */
 const isPaid = (request: CashTransaction): boolean =>
-  request.currentStatus?.cashTransactionStatusType === 'COMPLETED' && !!additionalDetailOf(request, 'BANK_REFERENCE_NUMBER');
+  request.currentStatus.cashTransactionStatusType === 'COMPLETED' && !!additionalDetailOf(request, 'BANK_REFERENCE_NUMBER');
 
 /** Makes `find` work only after a lost response: a request that is paid after a refusal was paid by a colleague. */
 function findOnlyIfLost({ confirm, find, ...transfer }: Transfer): Transfer {

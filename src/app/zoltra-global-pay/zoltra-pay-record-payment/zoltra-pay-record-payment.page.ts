@@ -39,9 +39,10 @@ export class ZoltraPayRecordPaymentPage implements OnInit, OnDestroy {
     storedMembers: ['paymentId', 'amount'],
     // Searches the transactions. The request's status proves nothing, because a colleague may have paid or declined it.
     latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
+    // A service that names neither the kind nor the request leaves only the amount to compare.
     isSame: ({ transactionRefType, transactionRefId, amount, currencyCode }, sent) =>
-      transactionRefType === 'Record_Cash' &&
-      String(transactionRefId) === String(sent.paymentId) &&
+      (transactionRefType ?? 'Record_Cash') === 'Record_Cash' &&
+      String(transactionRefId ?? sent.paymentId) === String(sent.paymentId) &&
       isSameAmount(amount, sent.amount, currencyCode),
   });
 
