@@ -386,7 +386,8 @@ test('money is added while the user approves it in the UPI app', async ({ page, 
   await page.getByRole('button', { name: 'Add INR 25,000.00' }).click();
   await expect(page.getByRole('heading', { name: 'Approve the request in your UPI app' })).toBeVisible();
   await look('wallet-upi');
-  await page.reload();
+  // Meanwhile the phone has closed this app.
+  await page.goto('/zoltra-pay/wallet');
   await expect(page.getByText('25,000.00')).toBeVisible();
   // The phone stops the timers of an app in the background, here for longer than the request is valid.
   await clock.sleep(400);
@@ -394,6 +395,8 @@ test('money is added while the user approves it in the UPI app', async ({ page, 
   await page.getByRole('heading', { name: 'INR 25,000.00 was added' }).waitFor();
   await page.getByRole('button', { name: 'Okay' }).click();
   await expectBalance(page, '8,67,350.00');
+  await page.getByRole('button', { name: 'Add money' }).click();
+  await expect(page.getByText('Send it to this account')).toBeVisible();
 });
 
 test('a user who has paid from a UPI app is told that the money arrives by itself', async ({ page, signIn }) => {

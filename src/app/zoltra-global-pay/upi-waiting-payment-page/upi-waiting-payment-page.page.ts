@@ -61,8 +61,7 @@ export class UpiWaitingPaymentPagePage {
   /** When the request was sent. The URL contains it, so it stays correct after a reload. */
   readonly since = new Date(this.timeStamp?.replace(' ', 'T') ?? Date.now());
   readonly when = momentText(this.since);
-  /** The response to the request was lost, so the request may not have arrived. */
-  readonly isUnsure = this.query.has('isUnsure');
+  readonly isUnsure = this.sentRequest?.isUnsure;
   /** The title of this page, which the platform's editors can change. */
   readonly paymentReq = new LoadedRecord(() => this.voriz.vorizZoltraService<Guide>({ type: 'Payments_upi_waiting_page' }));
   /** The time for the approval has run out. If the user comes back to this page later, it must not redirect them again. */
@@ -83,6 +82,10 @@ export class UpiWaitingPaymentPagePage {
   }
   ionViewWillLeave(): void {
     this.poller.stop();
+  }
+  /** The next page is visible, so the user knows the result or has left by themselves. */
+  ionViewDidLeave(): void {
+    if (this.isOwn) upiRequestDraft().save({ ...this.sentRequest!, awaitedUntil: undefined });
   }
 
   /** "04:59" */

@@ -117,6 +117,9 @@ export class YourWalletPage {
 
   ionViewWillEnter(): void {
     this.explainDelay();
+    // The phone may have closed this app while the user approved the request in another one.
+    const sent = upiRequestDraft().read();
+    if (sent?.awaitedUntil && Date.now() < sent.awaitedUntil) void this.openWaiting(sent);
   }
 
   /** Money can be added even if the balance doesn't load. */
@@ -169,7 +172,11 @@ export class YourWalletPage {
       const answer = await this.send(this.pay.requestUpiPayment({ input }));
       if (!answer) return;
       if (!answer.success) throw new Error('Refused');
-      await this.openWaiting({ upi, amount, timeStamp: localTime(new Date()), newest }, answer.isUnsure);
+      const { isUnsure } = answer;
+      const request = { upi, amount, timeStamp: localTime(new Date()), newest, isUnsure, awaitedUntil: Date.now() + UPI_DELAY };
+      upiRequestDraft().save(request);
+      await this.openWaiting(request);
+      if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
     });
   }
   /** After a lost response, the request may have reached the UPI app, so this waits for it instead of sending another one. */
@@ -181,13 +188,10 @@ export class YourWalletPage {
       throw failure;
     }
   }
-  private async openWaiting(request: UpiRequest, isUnsure?: true): Promise<void> {
+  private async openWaiting({ amount, timeStamp }: UpiRequest): Promise<void> {
     const user = storage.text('systemUserId');
-    upiRequestDraft().save(request);
-    const { amount, timeStamp } = request;
-    const queryParams = { fromUser: user, toUser: user, amount, timeStamp, ...(isUnsure && { isUnsure }) };
+    const queryParams = { fromUser: user, toUser: user, amount, timeStamp };
     await this.nav.navigateForward(`/${routingURL.UpiWaitingPaymentPage}`, { queryParams, replaceUrl: true });
-    if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
   }
 
   /** Tells the user that money from the UPI app takes a while, so that they don't send it again. */
