@@ -148,6 +148,9 @@ test('a loan can be repaid in part and in full, but not while another payment is
   await amount.fill('99');
   await expect(page.getByRole('alert').filter({ hasText: 'Between INR 100.00 and INR 84,500.00 at a time' })).toBeVisible();
   await amount.fill('4500.50');
+  // The phone closes the app.
+  await page.reload();
+  await tap(page, 'Repay');
   await tap(page, 'Pay INR 4,500.50');
   await checkout(page, 'Close');
   await tap(page, 'Pay INR 4,500.50');

@@ -33,6 +33,9 @@ test('a part of a loan is repaid once from the wallet, despite a wrong code and 
   await expect(bank(page)).toBeDisabled();
   await tap(page, 'Change');
   await amount.fill('500.25');
+  // The phone closes the app.
+  await page.reload();
+  await tap(page, 'Repay');
   await tap(page, 'Next');
   await page.getByRole('radio', { name: 'From your wallet' }).click();
   await expect(page.getByText('In your wallet')).toBeVisible();

@@ -472,13 +472,11 @@ test('who has paid nothing can pay again at once, also if the platform did not h
   await expect(page.getByText('Your payment is under way')).toBeVisible();
 });
 
-test('the part of an invoice that the user wanted to pay is still there if the phone closes the app in the checkout', async ({
-  page,
-  signIn,
-}) => {
+test('the part of an invoice that the user wanted to pay is still there if the phone closes the app', async ({ page, signIn }) => {
   await signIn('divya', LIST);
   await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
   await page.getByLabel('How much?').fill('20000');
+  await page.reload();
   await page.getByRole('button', { name: 'Pay INR 20,000.00' }).click();
   await expect(page.locator('iframe[title=Payment]')).toBeVisible();
   await page.goto(LIST);

@@ -52,3 +52,11 @@ export class Draft<T> {
     return Object.fromEntries(Object.entries(this.forms).filter(([key]) => key !== this.key && key !== this.guestKey));
   }
 }
+
+/** How much of a debt the user wants to pay. It no longer counts once the debt has changed. */
+export class AmountDraft extends Draft<{ amount: number | null; due?: number }> {
+  amountOf(due?: number): number | null | undefined {
+    const typed = this.read();
+    return typed?.due === due ? typed?.amount : undefined;
+  }
+}

@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map, type Observable, switchMap } from 'rxjs';
 import { environment } from '@env';
+import { AmountDraft } from '@app/core/draft';
 import { sumText } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -73,10 +74,11 @@ export class ChooseRepayLoanPage implements OnInit {
       // The amount can't be validated without its limits.
       if (numberOf(answer.data?.AMOUNTS?.MAX_AMOUNT) === undefined) throw new Failure(500);
       this.repaymentLimits.set(answer.data);
-      // Only a partial repayment is possible. The highest amount is preselected, so that the user needs as few payments as possible.
-      if (this.isFullDisabled) {
+      const typed = this.draft.amountOf(this.due());
+      // If only a partial repayment is possible, the highest amount is preselected, so that the user needs as few payments as possible.
+      if (typed || this.isFullDisabled) {
         this.selectedLoanRepayType('custom');
-        this.customAmount.set(this.most);
+        this.customAmount.set(typed ?? this.most);
       }
     } catch (error) {
       this.error.set(error);
@@ -134,11 +136,15 @@ export class ChooseRepayLoanPage implements OnInit {
 
   selectedLoanRepayType(type: RepaymentType): void {
     this.selectedType.set(type);
+    if (type === 'full') this.draft.remove();
     this.paying.failure.set('');
   }
 
   private get loanId(): number {
     return Number(this.repaymentDetails().summary.id);
+  }
+  get draft(): AmountDraft {
+    return new AmountDraft('ChooseRepayLoanPage', String(this.loanId));
   }
 
   async openRazorPay(): Promise<void> {

@@ -1,6 +1,7 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, type OnDestroy } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, linkedSignal, type OnDestroy, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { forkJoin, map } from 'rxjs';
+import { AmountDraft } from '@app/core/draft';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { GATEWAY_MINIMUM, sumText, roundAmount } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
@@ -34,7 +35,12 @@ const PAGE = 'Loan Repayment Paying Modal';
       <app-awaited [record]="repaymentData" />
     } @else {
       <app-field [label]="'amount' | notTranslate" [hint]="hint" [error]="validationError()">
-        <app-amount-field [currency]="currency" [disabled]="!repaymentData.value()" [(ngModel)]="loanRepaymentAmount" />
+        <app-amount-field
+          [currency]="currency"
+          [disabled]="!repaymentData.value()"
+          [(ngModel)]="loanRepaymentAmount"
+          (ngModelChange)="draft.save({ amount: $event, due })"
+        />
       </app-field>
       @if (showPayFullAmount()) {
         <button class="check" type="button" role="checkbox" [attr.aria-checked]="payFullAmount" (click)="payFullAmountCheck()">
@@ -76,10 +82,14 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
       ),
     });
   }
+  get draft(): AmountDraft {
+    return new AmountDraft('LoanRepaymentPayingModalSheetPage', String(this.loanDetail().loanId));
+  }
   /** Starts with the full amount due, or the highest possible payment, and keeps what the user types. */
   readonly loanRepaymentAmount = linkedSignal<unknown, number | null>({
     source: this.repaymentData.value,
-    computation: (_, before) => before?.value ?? (Math.min(this.due, this.maxAmount ?? this.due) || null),
+    computation: (_, before) =>
+      before?.value ?? untracked(() => this.draft.amountOf(this.due)) ?? (Math.min(this.due, this.maxAmount ?? this.due) || null),
   });
 
   ngOnDestroy(): void {
@@ -141,6 +151,7 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
   }
   payFullAmountCheck(): void {
     this.loanRepaymentAmount.set(this.payFullAmount ? null : this.due);
+    this.draft.remove();
   }
 
   /** Opens the next step, which asks how to pay. */

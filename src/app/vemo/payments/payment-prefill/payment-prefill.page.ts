@@ -3,7 +3,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { finalize, from, map } from 'rxjs';
-import { Draft } from '@app/core/draft';
+import { AmountDraft } from '@app/core/draft';
 import { amountText, roundAmount } from '@app/core/money';
 import { numberOf } from '@app/core/numbers';
 import { Sending } from '@app/core/sending';
@@ -78,8 +78,7 @@ export class PaymentPrefillPage implements OnInit {
    */
   readonly id = inject(ActivatedRoute).snapshot.queryParamMap.get('id');
   readonly invoice = signal<Invoice | undefined>(undefined);
-  /** The amount for which the checkout was opened, and what was due then. */
-  private readonly draft = new Draft<{ amount: number; due?: number }>('PaymentPrefillPage', this.id ?? '');
+  private readonly draft = new AmountDraft('PaymentPrefillPage', this.id ?? '');
   /** Whether the page knows what is to be paid. */
   readonly isReady = signal(false);
   readonly error = signal<unknown>(undefined);
@@ -107,6 +106,7 @@ export class PaymentPrefillPage implements OnInit {
   private paymentId?: number;
 
   ngOnInit(): void {
+    this.form.controls.amount.valueChanges.subscribe(amount => this.draft.save({ amount, due: this.invoice()?.due }));
     void this.load(this.info);
   }
   /** Cancels pending requests, so that a late checkout can't open over another page. */
@@ -127,9 +127,7 @@ export class PaymentPrefillPage implements OnInit {
       const invoice = due && invoiceOf(due);
       this.invoice.set(invoice);
       this.unit = due?.odrBusinessUnitId ?? '';
-      const before = this.draft.read();
-      const typed = before?.due === invoice?.due ? before?.amount : undefined;
-      this.form.patchValue({ amount: typed ?? invoice?.nextAmount ?? null });
+      this.form.patchValue({ amount: this.draft.amountOf(invoice?.due) ?? invoice?.nextAmount ?? null }, { emitEvent: false });
       this.bankAccounts.clearAndRestart();
       // The form shows only if the user closes the checkout: then they can enter another amount.
       if (opensAtOnce && this.isFullAmount && !invoice?.unconfirmedAmount && !invoice?.isDisputed) await this.initiatePayment(true);
@@ -216,7 +214,6 @@ export class PaymentPrefillPage implements OnInit {
     // The invoice's branch and business unit receive the payment, unless the user has chosen another account.
     const account = chosen && chosen !== accounts[0] ? chosen.account : { ...chosen?.account, ...invoice?.receiver };
     const body = paymentBody(this.amount, account, invoice);
-    this.draft.save({ amount: this.amount, due: invoice?.due });
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
     const earlier = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
     if (earlier === null) return;
