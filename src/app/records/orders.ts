@@ -395,8 +395,8 @@ export interface PlacedOrder {
   sales_document_number: string;
   ref_org_id?: { organization_name: string };
   created_at: string;
-  grand_total: number;
-  currency_code: string;
+  grand_total?: number;
+  currency_code?: string;
 }
 
 /** A document in a trade: the order itself ("PO" for its buyer, "SO" for its seller), an invoice, a bill or a note. */

@@ -1,5 +1,6 @@
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { isDayPast } from '@app/core/dates';
+import { entriesOf } from '@app/core/entries';
 import { isSameAmount } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
 import type { SalesDocumentRecord } from '@app/records/market';
@@ -12,11 +13,15 @@ type OrderKey = Pick<OmsOrderBody, 'tradeType' | 'organization_id' | 'proposal_i
 
 const STORED_MEMBERS = ['tradeType', 'organization_id', 'grandTotal', 'currencyCode'] as const;
 
-/** The newest orders of the business, whether it buys or sells. */
+/** The newest orders of the business, whether it buys or sells. Some services name only the ids of an order's two documents. */
 export const latestOrders = (orders: OrdersService): Observable<OmsOrderRecord[]> =>
   orders
     .omsMyOrderList({ skip: 0, limit: 20, order_status: '', payment_status: '', request_payment_guarentee: false })
-    .pipe(map(({ data }) => data));
+    .pipe(map(({ data }) => entriesOf(data).map(order => ({ ...order, id: order.id ?? order.puchase_order?.id }))));
+
+/** Whether an order in the list has this total. A list without totals can't rule it out. */
+export const hasTotal = ({ grandTotal, currencyCode }: OmsOrderRecord, total?: number, currency?: string): boolean =>
+  isSameAmount(grandTotal ?? total, total, currency) && (currencyCode ?? currency) === currency;
 
 const isWith = ({ customerOrganizationId, vendorOrganizationId }: OmsOrderRecord, partner?: string): boolean =>
   [customerOrganizationId, vendorOrganizationId].includes(partner ?? '');
@@ -56,8 +61,7 @@ export const idempotentOrder = (orders: OrdersService, { tradeType, organization
       createdAt: ({ createdAt }) => createdAt,
       isSame: (order, sent) =>
         order.tradeType === sent.tradeType &&
-        isSameAmount(order.grandTotal, sent.grandTotal, sent.currencyCode) &&
-        order.currencyCode === sent.currencyCode &&
+        hasTotal(order, sent.grandTotal, sent.currencyCode) &&
         (!sent.organization_id || isWith(order, sent.organization_id)),
     },
   );

@@ -77,6 +77,6 @@ export const toPlacedOrder = (order: OmsOrderRecord): PlacedOrder => ({
   sales_document_number: order.docNumber ?? '',
   ref_org_id: { organization_name: order.vendorOrganizationName ?? '' },
   created_at: order.createdAt ?? '',
-  grand_total: order.grandTotal ?? 0,
-  currency_code: order.currencyCode ?? '',
+  grand_total: order.grandTotal,
+  currency_code: order.currencyCode,
 });

@@ -6,7 +6,7 @@ import { localDay, storedDay, fullDay } from '@app/core/dates';
 import { Draft } from '@app/core/draft';
 import { LatestRequest } from '@app/core/latest-request';
 import { plainTextOf } from '@app/core/rich-text';
-import { isSameAmount, sumsOf, sumText, roundAmount } from '@app/core/money';
+import { sumsOf, sumText, roundAmount } from '@app/core/money';
 import { aboveZero, notBlank } from '@app/core/not-blank';
 import { orElse } from '@app/core/pending-request';
 import { type ArrivalCheck, SentOnce } from '@app/core/sent-once';
@@ -16,7 +16,7 @@ import { totalOf } from '@app/core/units';
 import { translate } from '@app/core/words';
 import type { Choice, Port, Unit } from '@app/records/lists';
 import type { SalesDocumentRecord, SalesLine } from '@app/records/market';
-import type { FollowingOrderBody, PlacedOrder } from '@app/records/orders';
+import type { FollowingOrderBody, OmsOrderRecord, PlacedOrder } from '@app/records/orders';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OrdersService } from '@app/services/orders.service';
 import { Rates } from '@app/services/rates.service';
@@ -30,18 +30,13 @@ import { SwitchComponent } from '@app/ui/switch.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { MAX_TEXT_LENGTH, TradeForm } from '../../vemo/requirements/trade-form';
 import { OrderGuarantee } from '../oms-order-create/order-guarantee';
-import { latestOrders } from '../placed-orders';
+import { hasTotal, latestOrders } from '../placed-orders';
 import { shortFormValues, type QuotedOrder, orderBody, toPlacedOrder } from './order-body';
 import { partiesOf, type Party, phoneOf, portsOf } from './parties';
 
 type LineForm = FormGroup<Record<'quantity' | 'rate', FormControl<number | null>>>;
 
 type Order = ReturnType<typeof orderBody>;
-interface RecentOrder {
-  id: number;
-  seller: string;
-  order: PlacedOrder;
-}
 
 const DAY = 864e5;
 
@@ -245,11 +240,11 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
   }
   /** If an earlier order was placed but its response was lost, it isn't placed again, unless the user wants a second one. */
   private async sendOnce(order: Order): Promise<{ order: PlacedOrder } | undefined> {
-    const lostOrderCheck: ArrivalCheck<Order, RecentOrder, 'ref_org_id' | 'grand_total' | 'currency_code'> = {
-      latest: () => this.latestPlacedOrders(),
+    const lostOrderCheck: ArrivalCheck<Order, OmsOrderRecord, 'ref_org_id' | 'grand_total' | 'currency_code'> = {
+      latest: () => latestOrders(this.orders),
       storedMembers: ['ref_org_id', 'grand_total', 'currency_code'],
-      isSame: ({ seller, order }, { ref_org_id, grand_total, currency_code }) =>
-        seller === ref_org_id && isSameAmount(order.grand_total, grand_total, currency_code) && order.currency_code === currency_code,
+      isSame: (placed, { ref_org_id, grand_total, currency_code }) =>
+        placed.vendorOrganizationId === ref_org_id && hasTotal(placed, grand_total, currency_code),
     };
     const once = new SentOnce(this.name, this.propose_id(), lostOrderCheck, this.waiting);
     // The form fields of the trade service load first. If that fails, the order is sent without them.
@@ -258,11 +253,12 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
         switchMap(([service]) => this.orders.createOrder({ ...order, service, sales_date: new Date().toISOString() })),
       );
     const sent = await once.send(order, post);
-    if (!sent?.isOther) return sent?.answer ?? sent?.found;
+    const found = sent?.found && { order: toPlacedOrder(sent.found) };
+    if (!sent?.isOther) return sent?.answer ?? found;
     const question = { title: translate('sent-before'), text: translate('sent-before-text') };
     const isWanted =
       this.hasRestarted || (await this.overlays.ask({ ...question, yes: translate('send-this-too'), no: translate('leave-it-at-that') }));
-    return isWanted ? (await once.send(order, post))?.answer : sent.found;
+    return isWanted ? (await once.send(order, post))?.answer : found;
   }
   private async continueInLongForm(proposal: SalesDocumentRecord): Promise<void> {
     const typed = this.form.getRawValue();
@@ -287,12 +283,6 @@ export class PlaceOrderPage extends TradeForm implements OnInit, OnDestroy {
     return this.orders.getfieldConfiguration(service).pipe(
       map(([first]) => [{ dynamic_form_fields_id: first?._id, field_config: [] as [] }]),
       catchError(() => of([])),
-    );
-  }
-  /** The newest orders, in the format of the response to placing one. */
-  private latestPlacedOrders(): Observable<RecentOrder[]> {
-    return latestOrders(this.orders).pipe(
-      map(all => all.map(order => ({ id: order.id, seller: order.vendorOrganizationId, order: toPlacedOrder(order) }))),
     );
   }
   private orderSuccess(detail: PlacedOrder): void {
