@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { payments } from '../../platform/money/payments';
 import { cashewOrder, chilliOrder, cuminOrder, newChilliOrder, turmericOrder } from '../../platform/orders/sample-orders';
-import { expect, holdRequests, loseResponse, test } from '../fixture';
+import { expect, holdRequests, leaveOut, loseResponse, test } from '../fixture';
 import { confirm, detail, PAID_ON, status } from './order';
 
 const ORDERS = /\/oms\/|-status$/;
@@ -105,6 +105,8 @@ async function fillInPayment(page: Page): Promise<void> {
 test('an unsent payment form survives a reload, and a sent one is not offered again', async ({ page, signIn }) => {
   const form = payment(page);
   const open = () => detail(page).getByRole('button', { name: 'Record payment' }).click();
+  // Not every service says who has recorded a payment.
+  await leaveOut(page, '**/purchase-orders/*', 'createdOrgId');
   await signIn('meena', chilliOrder.purchasePage);
   await fillInPayment(page);
   await page.reload();

@@ -71,8 +71,9 @@ export class OmsRecordPaymentPage implements OnInit, OnDestroy {
     storedMembers: ['amount', 'organization_id'],
     modes: 'Order',
     latest: () => this.read().pipe(map(({ data }) => data.payments ?? [])),
+    // An order may list its payments without their amounts, or without who has recorded them.
     isSame: ({ amount, currencyCode, createdOrgId }, sent) =>
-      isSameAmount(amount, sent.amount, currencyCode) && createdOrgId === sent.organization_id,
+      isSameAmount(amount ?? sent.amount, sent.amount, currencyCode) && (createdOrgId ?? sent.organization_id) === sent.organization_id,
   });
   /** The order was withdrawn in the meantime. */
   readonly isWithdrawn = signal(false);
