@@ -66,6 +66,11 @@ it('asks the seller about a payment that the buyer has recorded, but nobody abou
   expect(isAsked({ createdOrgId: 'buyer', paymentModeName: 'Payment Gateway' })).toEqual([false, false]);
 });
 
+it('lets a side answer a change until it has accepted or rejected it, whatever the service calls that', () => {
+  const isUndecided = (status?: string) => orderStatus.isUndecided({ id: 1, organizationId: 'a', status });
+  expect([undefined, 'Pending', 'Requested', 'Approved', 'Rejected'].map(isUndecided)).toEqual([true, true, true, false, false]);
+});
+
 it('lets a seller raise a dispute after the due date, for as long as the platform allows', () => {
   const minute = 60_000;
   const day = 1440 * minute;

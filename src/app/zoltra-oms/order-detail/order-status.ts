@@ -29,7 +29,7 @@ export function decisionOf({ amendmentData, amendmentRequestStatusData }: OmsAme
   return amendmentRequestStatusData.find(decision => decision.organizationId === own);
 }
 /** Whether that side has yet to accept or reject the change, which it can do only once. */
-export const isUndecided = ({ status }: AmendmentDecision): boolean => (status ?? 'Pending') === 'Pending';
+export const isUndecided = ({ status = '' }: AmendmentDecision): boolean => !['Approved', 'Rejected'].includes(status);
 
 // Money
 
