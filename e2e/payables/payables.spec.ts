@@ -186,22 +186,26 @@ test('an invoice can be paid again if the checkout of its last payment never ope
   await expect(due(page, pepperOrder.invoice)).toContainText('Being confirmed');
 });
 
-test('going back while the checkout is loading cancels the payment', async ({ page, signIn }) => {
+test('no payment begins before its checkout has loaded, or the invoice would be blocked if the phone closed the app', async ({
+  page,
+  signIn,
+}) => {
+  const { length } = payments.all();
   await signIn('divya', LIST);
   const release = await holdRequests(page, '**/checkout.js', 1);
-  await due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' }).click();
-  const paymentResponse = page.waitForResponse(
-    answer => answer.request().method() === 'POST' && answer.url().endsWith('/payment-received'),
-  );
+  const payNow = due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' });
+  await payNow.click();
+  const loading = page.waitForRequest('**/checkout.js');
   await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
-  await paymentResponse;
-  const calledOff = page.waitForResponse(answer => answer.request().method() === 'PATCH');
-  await page.locator('app-payment-prefill').getByRole('button', { name: 'Back' }).click();
-  await calledOff;
+  await loading;
+  const back = page.locator('app-payment-prefill').getByRole('button', { name: 'Back' });
+  await back.click();
+  await expect(back).toHaveCount(0);
   release();
   await expect.poll(() => page.evaluate(() => 'Razorpay' in window)).toBe(true);
-  await expect(due(page, pepperOrder.invoice).getByRole('button', { name: 'Pay now' })).toBeEnabled();
+  await expect(payNow).toBeEnabled();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
+  expect(payments.all()).toHaveLength(length);
 });
 
 test('invoices can be paid before the totals have loaded, and do not move afterwards', async ({ page, signIn, platform }) => {

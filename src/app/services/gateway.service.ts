@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, delayWhen, firstValueFrom, from, map, type Observable, of, retry, switchMap, tap, throwError } from 'rxjs';
+import { catchError, firstValueFrom, from, map, type Observable, of, retry, switchMap, tap, throwError } from 'rxjs';
 import { environment } from '@env';
 import { showEarlierPayment } from '@app/core/earlier-payment';
 import { Overlays } from '@app/core/overlays';
@@ -104,9 +104,9 @@ export class GatewayService {
     const before = await this.findEarlierPayment({ about, wasPaid }, waiting);
     if (before !== false) return before === undefined ? undefined : { id: before };
     const unsure = unconfirmedCheckout(about);
-    // Loads the checkout while the user can still go back, so that it doesn't open over another page. `open` reports a failure to load.
-    const load = () => from(this.checkout.load().catch(() => undefined));
-    const payment = await waiting.send(begin().pipe(delayWhen(load)));
+    // Loaded first: if the phone closed the app meanwhile, a payment would block its debt. `open` reports a failure to load.
+    const loaded = from(this.checkout.load().catch(() => undefined));
+    const payment = await waiting.send(loaded.pipe(switchMap(begin)));
     if (!payment) return undefined;
     const { order, options } = payment;
     const id = String(payment.id);
