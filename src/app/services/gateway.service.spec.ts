@@ -55,6 +55,10 @@ it('finds a payment once if the phone closed the app during the checkout', async
   open.mockReturnValueOnce(new Promise(() => undefined));
   void start()(false);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  // It does so again before the user has read about the payment.
+  ask.mockReturnValueOnce(new Promise(() => undefined));
+  void start()(true);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
   expect(await start()(true)).toEqual({ id: '1' });
   expect(await start()(true)).toMatchObject({ checkout: {} });
 });

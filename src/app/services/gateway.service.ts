@@ -91,8 +91,8 @@ export class GatewayService {
       wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
     );
     if (!isPaid) return isPaid;
-    unsure.remove();
     await showEarlierPayment(this.overlays);
+    unsure.remove();
     return before.id;
   }
 
