@@ -528,6 +528,8 @@ test('before another advance payment, the user is told that an earlier one went 
   await pay('50000', 'INR 50,000.00');
   await checkout(page, 'Pay, the bank confirms later');
   await arrived();
+  // The platform may have other words for “Initiated”.
+  Object.assign(payments.all().at(-1)!, { status: 'Processing' });
   await page.goto(`/${routingURL.PaymentsPrefillPage}`);
 
   await pay('25000', 'INR 25,000.00');

@@ -28,6 +28,8 @@ function debtName({ orderId, paymentData }: { orderId?: number; paymentData?: Ma
 }
 
 const isPaid = (status?: string): boolean => paymentStatusOf(status).tone === 'good';
+/** A payment whose status the app doesn't know is still being confirmed. */
+const hasFailed = (status?: string): boolean => !status || paymentStatusOf(status).tone === 'bad';
 
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
@@ -110,14 +112,15 @@ export class GatewayPayments {
       });
     const status = await send(this.statusOf(left));
     if (!status) return null;
-    if (status.answer === 'Initiated') {
+    if (hasFailed(status.answer)) return undefined;
+    if (!isPaid(status.answer)) {
       // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
       const isUnpaid = this.gateway.openedPayments.has(left) || (await this.askIfUnpaid());
       if (isUnpaid === undefined) return null;
       if (!isUnpaid) return Number(left);
       // The platform calls it failed only if no money was taken.
       if (!(await send(this.report(Number(left), 'Failed')))) return null;
-    } else if (!isPaid(status.answer)) return undefined;
+    }
     const earlier = await this.gateway.findEarlierPayment(debt, waiting);
     return earlier === undefined ? null : Number(earlier) || undefined;
   }
@@ -137,7 +140,7 @@ export class GatewayPayments {
     return {
       about: debtName(body),
       // No due amount limits an advance. So a payment that the bank is still confirming counts as paid, or the user might pay again.
-      wasPaid: (id: string) => this.statusOf(id).pipe(map(status => status === 'Initiated' || isPaid(status))),
+      wasPaid: (id: string) => this.statusOf(id).pipe(map(status => !hasFailed(status))),
     };
   }
 
