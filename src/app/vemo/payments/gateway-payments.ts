@@ -33,8 +33,6 @@ const hasFailed = (status?: string): boolean => !status || paymentStatusOf(statu
 
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
 
-/** After this many milliseconds a checkout is over, and the platform knows whether it was paid. */
-const CHECKOUT_PERIOD = 900_000;
 /** How many milliseconds the platform's time of a payment may differ from the phone's. */
 const CLOCK_TOLERANCE = 60_000;
 /** How many milliseconds a page waits for the platform to learn that nothing was paid. */
@@ -149,22 +147,19 @@ export class GatewayPayments {
    * next attempt to pay finds out whether it was made.
    */
   isUnfinished(payment: MadePayment): boolean {
-    return !!this.leftCheckoutOf(payment) || this.isUnopened(payment);
+    return this.isLeft(payment) || this.isUnopened(payment);
   }
-  /** Reports the unfinished payments whose checkout is over by now, or they would block their dues on other phones. */
-  reportUnfinished(payments: readonly MadePayment[]): void {
-    for (const payment of payments) {
-      const left = this.leftCheckoutOf(payment);
-      if (left ? Date.now() - left.at > CHECKOUT_PERIOD : this.isUnopened(payment)) void this.reportStatus(Number(payment.id), 'Failed');
-    }
+  /** Reports payments whose checkout never opened, or they would block their dues on other phones. The user may have made the others. */
+  reportUnopened(payments: readonly MadePayment[]): void {
+    for (const payment of payments)
+      if (!this.isLeft(payment) && this.isUnopened(payment)) void this.reportStatus(Number(payment.id), 'Failed');
   }
   /** The user gets to see that a payment went through, so the next attempt needn't tell them. */
   forgetIfPaid(payment: MadePayment): void {
-    if (isPaid(payment.paymentStatus) && this.leftCheckoutOf(payment)) unconfirmedCheckout(debtName(payment)).remove();
+    if (isPaid(payment.paymentStatus) && this.isLeft(payment)) unconfirmedCheckout(debtName(payment)).remove();
   }
-  private leftCheckoutOf(payment: MadePayment) {
-    const left = unconfirmedCheckout(debtName(payment)).read();
-    return left?.id === String(payment.id) ? left : undefined;
+  private isLeft(payment: MadePayment): boolean {
+    return unconfirmedCheckout(debtName(payment)).read()?.id === String(payment.id);
   }
   /** Whether the user left before the checkout of a payment opened, or the response to its creation was lost. */
   private isUnopened(payment: MadePayment): boolean {

@@ -117,7 +117,7 @@ export class PaymentsListPage implements OnInit {
       if (!answer) return;
       const payments = entriesOf(answer.data);
       this.pendingPayments.set(payments);
-      this.gatewayPayments.reportUnfinished(payments);
+      this.gatewayPayments.reportUnopened(payments);
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
