@@ -9,7 +9,7 @@ import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { partiesOf, paymentStatusOf } from '../payment-status';
+import { isReceived, partiesOf, paymentStatusOf } from '../payment-status';
 
 /** All payments of the business for its orders, including failed ones, the latest first. */
 @Component({
@@ -45,7 +45,7 @@ import { partiesOf, paymentStatusOf } from '../payment-status';
                 }
               </span>
               <span class="sum">
-                <b><app-money [amount]="status.tone === 'bad' ? payment.amount : -payment.amount" [currency]="payment.currencyCode" /></b>
+                <b><app-money [amount]="isPaidOut(payment) ? -payment.amount : payment.amount" [currency]="payment.currencyCode" /></b>
                 <small>{{ dayOf(payment.paymentDate) }}</small>
               </span>
             </li>
@@ -61,5 +61,6 @@ export class PaymentsTransactionListPage {
   readonly statusOf = paymentStatusOf;
   readonly partiesOf = partiesOf;
   readonly dayOf = fullDate;
+  readonly isPaidOut = (payment: MadePayment) => paymentStatusOf(payment.paymentStatus).tone !== 'bad' && !isReceived(payment);
   readonly payments = new PagedList<MadePayment>(({ skip, limit }) => this.service.getPaymentReceivedList({ skip, limit }), 10);
 }
