@@ -1,6 +1,6 @@
 import type { Loan } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
-import { blocksRepayment, daysLeft, loanStatusOf, sumsOfLoan } from './loan-state';
+import { blocksRepayment, daysLeft, loanStatusOf, repaymentStatusOf, sumsOfLoan } from './loan-state';
 
 it.each([
   ['09-01-2027', '2027-01-04', 5, 'wait'],
@@ -24,10 +24,16 @@ it.each<[Loan, number | undefined, number | undefined]>([
 ])('the sums of %j', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));
 
 it.each([
-  ['PENDING', true],
-  ['INIT', false],
-  ['COMPLETED', false],
-  ['FAILED', false],
-])('a repayment that is %s blocks the next one: %s', (cashTransactionStatusType, blocks) =>
-  expect(blocksRepayment({ currentStatus: { cashTransactionStatusType } } as CashTransaction)).toBe(blocks),
-);
+  ['PENDING', 1, 'info', true],
+  ['PENDING', 30, 'bad', false],
+  ['INIT', 1, 'info', false],
+  ['INIT', 30, 'bad', false],
+  ['REQUESTED', 1, 'info', false],
+  ['EXPIRED', 1, 'info', false],
+  ['COMPLETED', 30, 'good', false],
+  ['FAILED', 1, 'bad', false],
+])('a repayment that is %s for %s days reads as %s and blocks the next one: %s', (cashTransactionStatusType, days, tone, blocks) => {
+  const transactionDate = new Date(Date.now() - days * 864e5).toISOString();
+  const payment = { transactionDate, currentStatus: { cashTransactionStatusType } } as CashTransaction;
+  expect([repaymentStatusOf(payment).tone, blocksRepayment(payment)]).toEqual([tone, blocks]);
+});

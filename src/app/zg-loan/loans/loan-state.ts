@@ -70,17 +70,15 @@ export function sumsOfLoan(loan: Loan) {
   return { borrowed, interest, charges, repay };
 }
 
-const REPAYMENTS: Partial<Record<string, string>> = {
-  COMPLETED: 'repayment-received',
-  REJECTED: 'not-paid',
-  FAILED: 'not-paid',
-  REVERSED: 'not-paid',
-};
-export const isRepaymentPending = ({ currentStatus }: CashTransaction): boolean => !REPAYMENTS[currentStatus?.cashTransactionStatusType];
-/** Whether the next repayment has to wait for this one. It doesn't for "INIT", which stays when the user closes the checkout unpaid. */
+const ENDED = ['COMPLETED', 'REJECTED', 'FAILED', 'REVERSED'];
+/** Whether a repayment may still arrive. Banks confirm within a week, but lenders may list an unpaid checkout for good. */
+export const isRepaymentPending = ({ currentStatus, transactionDate }: CashTransaction): boolean =>
+  !ENDED.includes(currentStatus?.cashTransactionStatusType) && !(Date.now() - Date.parse(transactionDate ?? '') > 7 * 864e5);
+/** Whether the next repayment has to wait for this one. In any state but "PENDING", maybe nobody has paid yet. */
 export const blocksRepayment = (payment: CashTransaction): boolean =>
-  isRepaymentPending(payment) && payment.currentStatus?.cashTransactionStatusType !== 'INIT';
-export function repaymentStatusOf({ currentStatus }: CashTransaction): ShownStatus {
-  const word = REPAYMENTS[currentStatus?.cashTransactionStatusType];
-  return word ? shownStatus(toneOf(currentStatus.cashTransactionStatusType), word) : shownStatus('info', 'being-confirmed');
+  isRepaymentPending(payment) && payment.currentStatus?.cashTransactionStatusType === 'PENDING';
+export function repaymentStatusOf(payment: CashTransaction): ShownStatus {
+  if (isRepaymentPending(payment)) return shownStatus('info', 'being-confirmed');
+  const hasArrived = payment.currentStatus?.cashTransactionStatusType === 'COMPLETED';
+  return hasArrived ? shownStatus('good', 'repayment-received') : shownStatus('bad', 'not-paid');
 }
