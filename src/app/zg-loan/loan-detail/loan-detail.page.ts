@@ -97,7 +97,6 @@ export class LoanDetailPage {
   readonly fallbackPage = routingURL.ZgLoanDashboardPage;
   readonly isPrimary = canSignForLender();
   readonly translate = translate;
-  readonly statusOf = loanStatusOf;
   readonly paymentStatusOf = repaymentStatusOf;
   readonly dateOf = ({ transactionDate }: CashTransaction): string => fullDate(transactionDate);
   readonly loanData: LoadedRecord<LoanData> = new LoadedRecord(() =>
@@ -148,6 +147,7 @@ export class LoanDetailPage {
       { label: translate(isLoan ? 'still-to-pay' : 'you-pay-back'), amount: isLoan ? due : repay },
     ];
   });
+  readonly status = computed(() => loanStatusOf({ ...this.loanData.value()!.loan, dueAmount: this.dueAmount }));
   readonly facts = computed((): Fact[] => {
     const { loan } = this.loanData.value()!;
     const days = loan.approvedTenureInDays || loan.requestedTenureInDays;

@@ -15,6 +15,10 @@ it.each([
   for (const internalStatus of ['ACTIVE', 'A_NEW_STATE']) expect(loanStatusOf({ dueDate, internalStatus }, today).tone).toBe(tone);
 });
 
+it.each<Loan>([{ dueAmount: 0 }, { closedOnDate: '08-01-2027', internalStatus: 'A_NEW_STATE' }])('a loan with %j is not overdue', loan =>
+  expect(loanStatusOf({ dueDate: '09-01-2027', ...loan }, '2027-01-10').tone).toBe('good'),
+);
+
 it.each<[Loan, number | undefined, number | undefined]>([
   [{ approvedAmount: 1000, interestAmount: 20, additionalCharges: [{ amount: 10 }, { amount: 5 }] }, 1000, 1035],
   [{ approvedAmount: 0, requestedAmount: 900 }, 900, 900],

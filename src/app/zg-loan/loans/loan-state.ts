@@ -52,6 +52,8 @@ export function loanStatusOf(loan: Loan, today?: string): ShownStatus {
   if (numberOf(loan.amountBeingBooked)) return shownStatus('info', 'repayment-is-being-booked');
   const left = daysLeft(loan, today);
   if (left === undefined) return shownStatus('info', 'loan-under-way');
+  // Lenders may close a repaid loan later.
+  if (loan.closedOnDate || numberOf(loan.dueAmount) === 0) return shownStatus('good', 'loan-paid-back');
   if (left < 0) return shownStatus('bad', 'overdue-since', { date: shortDay(loanDay(loan.dueDate)) });
   if (left < 2) return shownStatus('wait', left ? 'due-tomorrow' : 'due-today');
   return left > 7 ? shownStatus('good', 'on-time') : shownStatus('wait', 'due-in-days', { count: left });

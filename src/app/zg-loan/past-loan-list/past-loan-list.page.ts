@@ -86,11 +86,11 @@ export class PastLoanListPage {
   readonly pastLoanList = new PagedList<Loan>(
     ({ skip, limit }) =>
       this.loans.getActiveLoanList({ skip, limit, loanKey: 'past-loans' }).pipe(
-        // Without a status, a past loan would show as overdue.
+        // Without a status that the app knows, a past loan would show as overdue.
         map(({ activeLoansLimit, count }) => ({
           data: (activeLoansLimit ?? []).map(loan => ({
             ...loan,
-            internalStatus: loan.internalStatus ?? LOAN_STATUS.CLOSED_OBLIGATIONS_MET,
+            internalStatus: (loan.internalStatus ?? '') in LOAN_STATUS ? loan.internalStatus : LOAN_STATUS.CLOSED_OBLIGATIONS_MET,
           })),
           count,
         })),
