@@ -222,18 +222,17 @@ export class ZgLoanDashboardPage implements OnInit {
     // The repayments of a slow list would move the page down while the user taps, so they don't show here.
     const isSlow = (part: Part) => this.slowParts().includes(part);
     const activeLoans = isSlow(this.activeLoanList) ? [] : this.activeLoanList.rows();
-    const dueLoans = activeLoans.filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
-    const loan = dueLoans.find(({ amountBeingBooked }) => !numberOf(amountBeingBooked)) ?? dueLoans[0];
     const contract = isSlow(this.updatedTransactions) ? undefined : this.dueContracts()[0];
+    const dueLoans = activeLoans.filter(({ dueAmount }) => numberOf(dueAmount)! > 0);
     const owed: (DueRepayment | undefined)[] = [
-      loan && {
+      ...dueLoans.map(loan => ({
         text: [translate('loan-number', { number: loan.loanId ?? '' }), loan.itemName].filter(Boolean).join(' · '),
         amount: loan.dueAmount,
         currency: loan.currencyDetail?.currency_code,
         day: loanDay(loan.dueDate),
         isBeingBooked: !!numberOf(loan.amountBeingBooked),
         open: this.isPrimary ? () => this.navigation.openLoan(loan) : undefined,
-      },
+      })),
       contract && {
         text: [translate('loan-number', { number: contract.loanId }), contract.transactionName].filter(Boolean).join(' · '),
         amount: contract.summary!.totalOutstanding,
@@ -260,11 +259,12 @@ export class ZgLoanDashboardPage implements OnInit {
     if (this.isOverdue(owed)) return translate('overdue-since', { date });
     return translate(isNext ? 'next-repayment-due' : 'due-on', { date });
   }
-  /** What the business owes to lenders who have paid its sellers: the earliest due date first, repayments being booked last. */
+  /** The running contracts under which lenders have paid sellers. */
+  private readonly runningContracts = computed(() => this.updatedTransactions.rows().filter(row => isActive(row) && isDrawdown(row)));
+  /** What the business owes for them: the earliest due date first, repayments being booked last. */
   private readonly dueContracts = computed(() =>
-    this.updatedTransactions
-      .rows()
-      .filter(row => isActive(row) && isDrawdown(row) && numberOf(row.summary?.totalOutstanding)! > 0)
+    this.runningContracts()
+      .filter(({ summary }) => numberOf(summary?.totalOutstanding)! > 0)
       .sort((a, b) => (a.summary!.expectedMaturityDate ?? LAST).localeCompare(b.summary!.expectedMaturityDate ?? LAST))
       .sort((a, b) => Number(isBeingBooked(a)) - Number(isBeingBooked(b))),
   );
@@ -272,9 +272,7 @@ export class ZgLoanDashboardPage implements OnInit {
   get repaymentsText(): string {
     const [next] = this.dueContracts();
     // This list may come without the amounts due. The page of the repayments has them.
-    const isUnknown = this.updatedTransactions
-      .rows()
-      .some(row => isActive(row) && isDrawdown(row) && numberOf(row.summary?.totalOutstanding) === undefined);
+    const isUnknown = this.runningContracts().some(({ summary }) => numberOf(summary?.totalOutstanding) === undefined);
     if (!next) return isUnknown ? '' : translate('nothing-to-repay');
     if (isBeingBooked(next)) return translate('repayment-is-being-booked');
     const { totalOutstanding: amount, expectedMaturityDate: day } = next.summary!;
@@ -286,10 +284,7 @@ export class ZgLoanDashboardPage implements OnInit {
   );
   readonly hasDrawdowns = computed(() => this.updatedTransactions.rows().some(isDrawdown));
   readonly hasOverdue = computed(() =>
-    this.updatedTransactions
-      .rows()
-      .filter(isDrawdown)
-      .some(row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row)),
+    this.runningContracts().some(row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row)),
   );
   readonly history = computed(() => this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING'));
   statusOf(row: ContractLoanRow): string {
