@@ -46,6 +46,8 @@ test('a part of a loan is repaid once from the wallet, despite a wrong code and 
   await expect(page.getByText('This code is not right. Please check it').first()).toBeVisible();
   await look('repay-code');
   await loseResponse(page, '**/run/bank-transfer');
+  // The new entry has no status yet.
+  await leaveOut(page, '**/cashTransactions?*', 'currentStatus');
   await code.fill(SIX_DIGITS);
   await expect(page.getByText('The payment of INR 500.25 to Verdalis Capital has been made securely.')).toBeVisible();
   await look('repay-done');
