@@ -2,7 +2,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { creditLineOf } from '../../platform/credit/credit-lines';
 import { tradeLoans } from '../../platform/credit/trade-loans';
 import { bankAccounts } from '../../platform/money/bank-accounts';
-import { button, expect, loseResponse, test } from '../fixture';
+import { button, expect, leaveOut, loseResponse, test } from '../fixture';
 
 const DASHBOARD = `/${routingURL.ZgLoanDashboardPage}`;
 
@@ -77,6 +77,7 @@ test('retrying a loan request whose response was lost creates no second loan, ev
   platform,
   clock,
 }) => {
+  await leaveOut(page, /\/loan-(request|applications)\?/, 'requestedAmount');
   await signIn('meena', `/${routingURL.LoanCalculatorDashboardPage}/401`);
   await page.getByRole('textbox', { name: 'How much do you need?' }).fill('1500');
   await loseResponse(page, '**/vemo-tf-create-loan-request');

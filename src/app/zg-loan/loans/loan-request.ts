@@ -70,9 +70,10 @@ export class LoanRequest {
     latest: () => this.loadExisting(),
     storedMembers: ['loanData'],
     createdAt: ({ requestedDate }) => requestedDate,
-    isSame: ({ requestedAmount, requestedTenureInDays, currencyDetail }, { loanData }) =>
-      isSameAmount(requestedAmount, loanData.loanAmount, currencyDetail?.currency_code) &&
-      Number(requestedTenureInDays) === loanData.tenureDays,
+    // The lists may lack what was asked for.
+    isSame: ({ requestedAmount, requestedTenureInDays, currencyDetail }, { loanData: { loanAmount, tenureDays } }) =>
+      isSameAmount(requestedAmount ?? loanAmount, loanAmount, currencyDetail?.currency_code) &&
+      Number(requestedTenureInDays ?? tenureDays) === tenureDays,
   });
   readonly sending = new Sending({ waiting: this.once.waiting });
 
