@@ -54,16 +54,18 @@ export class ContractService {
     const { name, contractId, buyerContractStatus } = this.getCollateral(loan.id, collaterals);
     const contract = this.getLoanCollateralByAdditionalInfo(collaterals, COLLATERAL_INFO_TYPE.BNPL_CHILD_LOAN_ID, String(loan.id));
     const approvals = contract?.payload?.approvals;
+    const status = this.loanTransactionStatus(loan.loanStatus, this.isConsentReject(approvals), this.isConsentPending(approvals));
     return {
       ...loan,
       transactionType: isTradeLoan ? 'CREDIT' : 'DEBIT',
-      transactionStatus: this.loanTransactionStatus(loan.loanStatus, this.isConsentReject(approvals), this.isConsentPending(approvals)),
+      transactionStatus: status,
       amount: this.loanTransactionAmount(loan, contract),
       date: new Date(loan.createdDate ?? NaN),
       transactionName: isTradeLoan ? 'Trade Loan' : name,
       contractId: isTradeLoan ? false : contractId,
       loanId: loan.id,
-      buyerContractStatus,
+      // Nobody can decide on an offer that has ended.
+      buyerContractStatus: status === TRANSACTION_STATUS.FAILED ? undefined : buyerContractStatus,
       isBeingPaid: loan.additionalInfos?.[OWN_PAYMENT] === 'TRUE',
     };
   }

@@ -201,8 +201,11 @@ it('counts the contracts that wait for the buyer, and sums up the overdue repaym
       { id: 2, summary: late },
       { id: 3, summary: { ...late, totalOutstanding: '10.75' } },
       { id: 4, summary: { ...late, totalRepaymentPendingReconciliation: '1' } },
+      { id: 5, summary: late, loanStatus: 'CLOSED_WRITTEN_OFF' },
+      { id: 6, loanStatus: 'NOT_UTILISED' },
     ];
-    answer('contract-transaction-history', { data: { loans, collateral: [contract('1', 'PENDING'), contract('2', 'APPROVED')] } });
+    const collateral = [contract('1', 'PENDING'), contract('2', 'APPROVED'), contract('6', 'PENDING')];
+    answer('contract-transaction-history', { data: { loans, collateral } });
     expect(tasks.pendingContractCount()).toBe(1);
     expect(tasks.lateRepayments()).toEqual({ amount: 51.25, currency: 'INR' });
   }

@@ -1,8 +1,9 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { catchError, EMPTY, filter, forkJoin, map, type Observable, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
+import { isActive, isBeingBooked } from '@app/bnpl/drawdowns';
 import { type Sum, sumsOf } from '@app/core/money';
-import { countOf, numberOf } from '@app/core/numbers';
+import { countOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
 import { canSignForLender, rememberSession } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -194,7 +195,7 @@ export class HomeTasks {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount.set(rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length);
       // While a payment is being booked, the user can't repay more.
-      const late = rows.filter(({ summary }) => summary?.overDue && !numberOf(summary.totalRepaymentPendingReconciliation));
+      const late = rows.filter(row => isActive(row) && row.summary?.overDue && !isBeingBooked(row));
       const owed = late.map(({ summary, currencyDetail }) => ({
         amount: summary?.totalOutstanding,
         currency: currencyDetail?.currency_code ?? CURRENCY,
