@@ -54,7 +54,7 @@ export class LoanRowComponent {
     const closed = loanDay(closedOnDate);
     // A closed loan has no amount due, so it shows the borrowed amount.
     const isOver = closed || loan.internalStatus?.startsWith('CLOSED_');
-    const amount = isOver ? approvedAmount || requestedAmount : (dueAmount ?? approvedAmount);
+    const amount = isOver ? approvedAmount || requestedAmount : dueAmount;
     return { title, status, amount, date: fullDay(closed || loanDay(dueDate)) };
   });
 }
