@@ -4,7 +4,7 @@ import { bankAccounts } from '../../platform/money/bank-accounts';
 import { payments } from '../../platform/money/payments';
 import { chilliOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
-import { expect, loseResponse, pressBack, test } from '../fixture';
+import { expect, leaveOut, loseResponse, pressBack, test } from '../fixture';
 import { expectBalance, requestFor, tab } from './wallet';
 
 test('a new bank account is preselected for withdrawals, and can be changed and deleted', async ({ page, signIn, look }) => {
@@ -191,6 +191,8 @@ test('after a part was paid outside the wallet, the small rest can be recorded, 
   await signIn('meena', `/zoltra-pay/pay/${requestFor('Truck')}`);
   await record();
   await form.getByLabel('Amount').fill('65799.50');
+  // Not every service says of which kind a transaction is.
+  await leaveOut(page, '**/cashTransactions?*', 'transactionRefType');
   await loseResponse(page, '**/run/record-offline-payment');
   await form.getByRole('button', { name: 'Record payment' }).click();
   await expect(form.getByRole('alert')).toContainText('the payment is recorded only once');
