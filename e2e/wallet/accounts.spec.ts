@@ -107,7 +107,7 @@ test('a wallet with incomplete data shows the rest, and never a balance of zero'
   // Without the wallet's own account the app doesn't know where the money comes from.
   await expect(page.getByRole('button', { name: 'Withdraw', exact: true })).toBeDisabled();
   await page.goto('/zoltra-pay/wallet');
-  await expect(page.getByRole('alert').getByRole('button', { name: 'Try again' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Copy IFSC' })).toBeVisible();
   await page.route('**/balances', route => route.abort('connectionreset'));
   await page.goto('/zoltra-pay/virtual-account/detail');
   await expect(page.locator('.sum').getByRole('button', { name: 'Try again' })).toBeVisible();

@@ -16,7 +16,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { type FramedWallet, WalletFrameComponent } from '../wallet-frame.component';
 
 /** The details of an account that a payer has to enter. */
-export const accountValues = (account: BankAccount): CopyValue[] =>
+export const accountValues = (account: Omit<BankAccount, 'id'>): CopyValue[] =>
   [
     { label: translate('account-number'), value: account.accountNumber, shown: groupDigits(account.accountNumber) },
     { label: 'IFSC', value: account.bankCode },

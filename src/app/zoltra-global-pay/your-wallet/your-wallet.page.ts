@@ -17,7 +17,6 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
-import { accountsOf } from '../accounts';
 import { accountValues } from '../bank-account-list/bank-account-list.page';
 import { latestTransactionId, newestQuery } from '../history-query';
 import { isUpiId, localTime, upiLink, type UpiRequest, upiRequestDraft } from '../upi';
@@ -84,14 +83,10 @@ export class YourWalletPage {
   private readonly lastRequest = inject(ActivatedRoute).snapshot.queryParamMap.has('again') ? upiRequestDraft().read() : undefined;
   readonly method = signal<'transfer' | 'upi'>(this.lastRequest ? 'upi' : 'transfer');
   /** The wallet's own account, to which the user can transfer money. */
-  readonly walletAccount = new LoadedRecord(() => {
+  readonly virtualDetails = new LoadedRecord(() => {
     this.wallet.load();
-    return this.pay.selfBankAccountList().pipe(map(answer => accountsOf(answer).wallet));
+    return this.pay.fetchAccountDetails().pipe(map(all => all.find(({ accountType }) => accountType === 'VIRTUAL')));
   });
-  /** The account for a payment from a UPI app on this phone. Bank transfers don't need it. */
-  readonly virtualDetails = new LoadedRecord(() =>
-    this.pay.fetchAccountDetails().pipe(map(all => all.find(({ accountType }) => accountType === 'VIRTUAL'))),
-  );
   readonly valuesOf = accountValues;
   readonly upiSetting = new LoadedRecord(() =>
     this.pay.configurePayment('upi-payment').pipe(
@@ -124,7 +119,7 @@ export class YourWalletPage {
 
   /** Money can be added even if the balance doesn't load. */
   get frame(): FramedWallet {
-    return this.walletAccount.value() || this.wallet.state() === 'failed' ? READY : this.wallet;
+    return this.virtualDetails.value() || this.wallet.state() === 'failed' ? READY : this.wallet;
   }
   async getBalance(): Promise<void> {
     this.events.report(TraderEventType.Payments_check_balance, PAGE);
