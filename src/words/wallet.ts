@@ -138,11 +138,6 @@ export default {
     'Permintaan telah berubah. Sila lihat jumlah baharu.',
   ],
   'request-was-paid': ['This request was paid', 'इस अनुरोध का भुगतान हो गया', 'Permintaan ini telah dibayar'],
-  'request-waits-for-seller': [
-    'You recorded a payment. The seller confirms it.',
-    'आपने भुगतान दर्ज किया है। विक्रेता इसकी पुष्टि करेगा।',
-    'Anda merekodkan bayaran. Penjual mengesahkannya.',
-  ],
   'request-is-off': [
     'This request was declined or is no longer due',
     'यह अनुरोध अस्वीकार हुआ या अब देय नहीं है',

@@ -34,7 +34,7 @@ import { WalletFrameComponent } from '../wallet-frame.component';
 /** Why a request can't be paid any more, by its status. */
 const SETTLED_REASONS: Record<string, string> = {
   COMPLETED: 'request-was-paid',
-  PENDING: 'request-waits-for-seller',
+  PENDING: 'being-confirmed',
   REJECTED: 'request-is-off',
 };
 
