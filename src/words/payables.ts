@@ -85,9 +85,9 @@ export default {
     'Bayaran tidak dapat dibuka. Tiada wang diambil. Sila cuba lagi.',
   ],
   'no-money-moved': [
-    'That did not work. No money has moved. Please try again.',
-    'यह नहीं हो सका। कोई पैसा नहीं गया। कृपया फिर से कोशिश करें।',
-    'Tidak berjaya. Tiada wang berpindah. Sila cuba lagi.',
+    'That did not work. No money has moved this time. Please try again.',
+    'यह नहीं हो सका। इस बार कोई पैसा नहीं गया। कृपया फिर से कोशिश करें।',
+    'Tidak berjaya. Tiada wang berpindah kali ini. Sila cuba lagi.',
   ],
   'have-you-paid': ['Have you already paid?', 'क्या आप भुगतान कर चुके हैं?', 'Sudahkah anda membayar?'],
   'have-you-paid-text': [
