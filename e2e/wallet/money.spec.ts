@@ -214,8 +214,10 @@ test('a withdrawal sends the exact amount to the chosen account, and clears the 
   const chosen = bankAccounts.named('bankName', 'Noyyal Cooperative Bank');
   await withdraw.getByRole('button', { name: 'Canara Coastal Bank' }).click();
   await page.getByRole('radio', { name: 'Noyyal Cooperative Bank' }).click();
-  await expect(withdraw.locator('.account')).toContainText('Noyyal Cooperative Bank');
   await page.getByLabel('How much?').pressSequentially('1.234,505');
+  // The phone closes the app meanwhile.
+  await page.reload();
+  await expect(withdraw.locator('.account')).toContainText('Noyyal Cooperative Bank');
   await withdraw.getByRole('button', { name: 'Withdraw INR 1,234.51' }).click();
   await expect(code(page)).toContainText('Noyyal Cooperative Bank, account ending 3316');
   await confirm(page);

@@ -72,7 +72,7 @@ export class WithdrawnPage {
     source: this.bankList,
     computation: (banks, before) => {
       const added = before?.source && banks?.find(({ id }) => !before.source?.some(known => known.id === id));
-      return added ?? banks?.find(({ id }) => id === before?.value?.id) ?? banks?.[0];
+      return added ?? banks?.find(({ id }) => id === (before?.value?.id ?? this.lastBank.read())) ?? banks?.[0];
     },
   });
   /** The wallet's own account. */
@@ -80,6 +80,8 @@ export class WithdrawnPage {
   readonly invalidAmount = signal(false);
   /** Keeps the amount after a reload and while the user adds an account. Leaving the page in any other way clears it. */
   private readonly draft = new Draft<number>('WithdrawnPage');
+  /** The ID of the account in use. If the phone closes the app, the amount must not go to another one. */
+  private readonly lastBank = new Draft<number>('WithdrawnPage', 'bank');
   private isAddingAccount = false;
 
   constructor() {
@@ -119,6 +121,7 @@ export class WithdrawnPage {
     if (!this.bankList()?.some(({ id }) => id === chosen.id))
       this.accounts.value.update(known => known && { ...known, banks: [...known.banks, chosen] });
     this.selectedBank.set(chosen);
+    this.lastBank.save(chosen.id);
   }
   navigateToAddAccount(): void {
     this.isAddingAccount = true;
@@ -151,6 +154,7 @@ export class WithdrawnPage {
     const virtualBank = this.account_VAN();
     const phoneNumberValue = this.wallet.phone();
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
+    this.lastBank.save(selectedBank.id);
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
     if (!(await this.withdrawing.waiting.send(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
     const data: WithdrawalRequest = {
