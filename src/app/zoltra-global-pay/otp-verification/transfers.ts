@@ -12,7 +12,6 @@ import { OtpService, type PhoneToVerify } from '@app/services/otp.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import type { Fact } from '@app/ui/facts.component';
-import { additionalDetailOf } from '../movement/movement';
 import { RUPEES } from '../wallet-state';
 import { type WithdrawalRequest, Withdrawals } from '../withdrawn/withdrawal';
 
@@ -63,9 +62,8 @@ export interface Transfer {
   openNextPage(id: number | string): void;
 }
 
-/** A request settled outside the wallet has no bank reference. Without a status this throws, because the result is unknown. */
-const isPaid = (request: CashTransaction): boolean =>
-  request.currentStatus.cashTransactionStatusType === 'COMPLETED' && !!additionalDetailOf(request, 'BANK_REFERENCE_NUMBER');
+/** While the bank is still transferring the money, a request is pending. Without a status this throws, because the result is unknown. */
+const isPaid = ({ currentStatus }: CashTransaction): boolean => ['PENDING', 'COMPLETED'].includes(currentStatus.cashTransactionStatusType);
 
 /** Makes `find` work only after a lost response: a request that is paid after a refusal was paid by a colleague. */
 function findOnlyIfLost({ confirm, find, ...transfer }: Transfer): Transfer {
@@ -192,8 +190,8 @@ export class Transfers {
       ],
       sendCode: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger),
       confirm: otp => this.pay.bulkPayTransferMoney({ input: { ...input, otp } }).pipe(map(() => '')),
-      // The server pays either all requests or none.
-      find: () => this.paidRequests(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
+      // A service may pay them one after another. Any that fail stay open.
+      find: () => this.paidRequests(input.paymentIds).pipe(map(paid => (paid.length ? '' : undefined))),
       openNextPage: () => void this.overlays.modal('PaymentSuccessPopupPage', { amount, receiver }),
     };
   }
