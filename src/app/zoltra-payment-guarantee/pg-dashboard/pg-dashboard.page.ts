@@ -22,7 +22,6 @@ import { FaqComponent } from '@app/ui/faq.component';
 import { ListFrameComponent } from '@app/ui/list-frame.component';
 import { MoneyComponent } from '@app/ui/money.component';
 import { RefreshComponent } from '@app/ui/refresh.component';
-import { RetryComponent } from '@app/ui/retry.component';
 import { LoanRowComponent } from '@app/zg-loan/loans/loan-row.component';
 import { OrderRowComponent } from '@app/zoltra-oms/order-row.component';
 import { SIDES, sideOf } from '@app/zoltra-oms/order-sides';
@@ -34,16 +33,7 @@ type Tab = 'Purchase' | 'Loans';
 /** A credit line in use: its free amount, the orders that it guarantees, and its loans. */
 @Component({
   selector: 'app-pg-dashboard',
-  imports: [
-    BaseModule,
-    FaqComponent,
-    ListFrameComponent,
-    LoanRowComponent,
-    MoneyComponent,
-    OrderRowComponent,
-    RefreshComponent,
-    RetryComponent,
-  ],
+  imports: [BaseModule, FaqComponent, ListFrameComponent, LoanRowComponent, MoneyComponent, OrderRowComponent, RefreshComponent],
   templateUrl: './pg-dashboard.page.html',
   styles: `
     app-head {
@@ -57,9 +47,6 @@ type Tab = 'Purchase' | 'Loans';
       background: #b6f69f;
       h1 {
         font: var(--zg-t-xxl);
-      }
-      app-retry {
-        margin-top: 12px;
       }
       .row {
         flex-wrap: wrap;
@@ -101,11 +88,12 @@ export class PgDashboardPage {
     }).pipe(
       map(({ offer, consumed }) => {
         const whole = numberOf(offer.line?.allowedLimit);
-        const used = numberOf(consumed?.pgConsumed);
+        // Loans use the line, too, but `pgConsumed` may count only orders.
+        const used = numberOf(whole! - numberOf(offer.line?.availableLimit)!) ?? numberOf(consumed?.pgConsumed);
+        if (whole !== undefined && used !== undefined) return { ...offer, use: { whole, used, free: Math.max(0, whole - used) } };
         // An unreadable limit is an error, not a limit of 0.
-        if (whole === undefined && !offer.refusal) throw new Failure(500);
-        const isUseKnown = whole !== undefined && used !== undefined;
-        return { ...offer, whole, use: isUseKnown ? { whole, used, free: Math.max(0, whole - used) } : undefined };
+        if (!offer.refusal) throw new Failure(500);
+        return { ...offer, use: undefined };
       }),
     ),
   );
