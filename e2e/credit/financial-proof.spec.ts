@@ -54,6 +54,8 @@ test('if the browser blocks the bank’s page, an “Open” button opens it', a
 });
 
 test('an optional bank statement can be skipped, and the credit application follows', async ({ page, signIn, platform }) => {
+  // The service may send nothing instead of an empty list.
+  await page.route('**/global/fetch-documents?*', route => route.fulfill({ status: 204 }));
   await signIn('pg-new', PROOF);
   await page.evaluate(() => localStorage.setItem('bankStatementMandatoryFlag', 'false'));
   await page.reload();

@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
+import { map } from 'rxjs';
 import { environment } from '@env';
 import { path } from '@app/core/address';
 import { appNameHeader, BackEnd, bases } from '@app/core/back-end';
+import { entriesOf } from '@app/core/entries';
 import { primaryUser } from '@app/core/session';
 import type { Data, WorkflowRunRequest } from '@app/records/app';
 import type * as credit from '@app/records/credit';
@@ -76,7 +78,7 @@ export class PgService extends BackEnd {
     this.get<{ pgConsumed: number }>(social_network_base_url, path`/sn-org-profile/get-pg-details/${profileId}`);
   /** The newest documents first. */
   readonly fetchDocumentStatus = ({ docType, userId }: { docType: 'BANK_STATEMENT'; userId: string }) =>
-    this.get<BankStatement[]>(social_network_base_url, '/global/fetch-documents', { docType, userId });
+    this.get<BankStatement[] | null>(social_network_base_url, '/global/fetch-documents', { docType, userId }).pipe(map(entriesOf));
   readonly configureDocumentUpload = (feature: string) => this.featurePermission(feature);
   /** The IDs of the loan products that are credit lines. */
   readonly getValueBySystemConfig = () => this.systemConfig<(number | string)[]>(environment.loanProductKey);
