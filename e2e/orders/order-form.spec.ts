@@ -8,7 +8,7 @@ import { unitOf } from '../../platform/lists/units';
 import { items } from '../../platform/market/items';
 import { orders } from '../../platform/orders/orders';
 import { closedPepperOrder } from '../../platform/orders/sample-orders';
-import { button, expect, tap, test } from '../fixture';
+import { button, expect, tap, test, watchResponse } from '../fixture';
 import { addAcceptedProposal, choosePort, confirm, CUMIN, form, next, status } from './order';
 
 /** Adds goods to the order. */
@@ -219,12 +219,13 @@ test('an order is guaranteed with the buyer’s consent and up to the credit lim
   await place.click();
   await agree();
 
-  // The app closes before the response to the placed order arrives, and the user comes back to place it again.
+  // The phone closes the app in the background, where the code's page can't close, and the user comes back to place the order again.
   const placed = () => orders.filter(o => o.goods === 'Raisins').length;
-  await page.route('**/vemo-create-order', route => route.fetch().then(() => page.reload()), { times: 1 });
-  const reloaded = page.waitForEvent('load');
+  await page.locator('#OmsOtpPage').evaluate(modal => Object.assign(modal, { canDismiss: () => new Promise(() => undefined) }));
+  const answer = watchResponse(page, 'vemo-create-order');
   await confirm(page, 'Place the order');
-  await reloaded;
+  await answer.settled();
+  await page.reload();
   await expect(list).toContainText('You have bought from');
   expect(placed()).toBe(1);
   const releaseLimit = platform.dev.hold('GET LMS/lending-limit/financial-meta-data');

@@ -98,7 +98,8 @@ export class UnconfirmedPayment<T extends { at: number }> {
  *   ngOnInit: const before = await this.once.arrived();      // an earlier attempt that has arrived after all
  *   const sent = await this.once.send(body, this.web.save);  // { answer } or { found, isOther }; undefined once the user has left
  *
- * A page that confirms with a one-time code does the same with observables: `deliver` for `[confirm]`, `findArrived` for `[findLostResult]`.
+ * A page that confirms with a one-time code does the same with observables: `deliver` for `[confirm]`, `findArrived` for `[findLostResult]`,
+ * and `forget` once it has closed.
  *
  * The stored attempts belong to one user in one business. Add a code or other secrets only in `post`.
  */
@@ -109,6 +110,8 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
    * window still knows them.
    */
   private readonly own = signal<Unanswered<Pick<S, K>> | undefined>(undefined);
+  /** Set by `deliver`. If the phone closes the app before the page has closed, the form below must still find what has arrived. */
+  private isKept = false;
 
   /** `about`: what this is for, such as an order's id, if the same kind is sent for several things. */
   constructor(
@@ -127,7 +130,7 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
     this.own.set(unanswered);
     this.memory.save(unanswered);
   }
-  private remove(): void {
+  forget(): void {
     this.own.set(undefined);
     this.memory.remove();
   }
@@ -168,7 +171,7 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
     this.save({ known, tries: [...tries, { sent: this.storedPart(thing), mark }], at: Date.now() });
     try {
       const answered = await this.waiting.send(post(thing).pipe(map(answer => ({ answer }))));
-      if (answered) this.remove();
+      if (answered && !this.isKept) this.forget();
       return answered;
     } catch (failure) {
       if (!isRefused(failure)) throw failure;
@@ -178,11 +181,12 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
       if (arrived) return { found: arrived.record, isOther: arrived.mark !== mark };
       // This attempt won't arrive any more, but an earlier one still may.
       if (now && before) this.save(before);
-      else if (now) this.remove();
+      else if (now) this.forget();
       throw failure;
     }
   }
   deliver<T>(thing: S, post: (thing: S) => Observable<T>): Observable<Sent<T, R>> {
+    this.isKept = true;
     return defer(() => this.send(thing, post)).pipe(
       filter(sent => sent !== undefined),
       finalize(() => this.waiting.cancel()),
@@ -210,11 +214,11 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
           ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent))
           : undefined;
       if (!tried) continue;
-      this.remove();
+      if (!this.isKept) this.forget();
       return { record, mark: tried.mark };
     }
     // Otherwise a similar payment made next week would be taken for this attempt.
-    if (Date.now() - at > MAX_DELAY) this.remove();
+    if (Date.now() - at > MAX_DELAY) this.forget();
     return undefined;
   }
 }

@@ -105,6 +105,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
   }
   async finish({ txnid, amount: payingAmount, isEarlier }: MadeRepayment): Promise<void> {
     if (isEarlier) await showEarlierPayment(this.overlays);
+    this.once.forget();
     const inputs = { loanDetail: this.loanDetail(), loanRepaymentAccount: this.loanRepaymentAccount(), payingAmount, txnid };
     // The sheets below always close, so that the user doesn't pay the same amount again.
     this.dismiss(REPAID);

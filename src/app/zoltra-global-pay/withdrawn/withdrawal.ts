@@ -119,7 +119,10 @@ export class Withdrawals {
           .deliver(wanted, input => this.pay.getWithdrawAmount({ input: { ...input, otp } }).pipe(map(idOf)))
           .pipe(map(sent => (sent.found ? useEarlier(sent.found) : sent.answer))),
       find: () => once.findArrived().pipe(map(found => found && useEarlier(found))),
-      openNextPage: refId => this.show(made, refId),
+      openNextPage: refId => {
+        once.forget();
+        this.show(made, refId);
+      },
     };
   }
 }

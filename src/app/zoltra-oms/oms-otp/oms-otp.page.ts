@@ -147,6 +147,7 @@ export class OmsOtpPage implements OnInit {
 
   async finish(orderResponse: OrderResponse): Promise<void> {
     await this.exit.leave(true);
+    this.once?.forget();
     if (this.isOutdated)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
     // An accepted or closed order changes what the business owes and can borrow, so balances and debts reload.
