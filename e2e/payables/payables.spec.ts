@@ -534,8 +534,15 @@ test('before another advance payment, the user is told that an earlier one went 
 
   await pay('25000', 'INR 25,000.00');
   // Even who forgot that they had approved it doesn't pay twice.
-  await page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'Pay now' }).click();
-  await page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' }).click();
+  const payNow = page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'Pay now' });
+  const okay = page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' });
+  await payNow.click();
+  await expect(okay).toBeVisible();
+  // The phone closes the app before the user has read it.
+  await page.reload();
+  await page.getByRole('button', { name: 'Pay INR 25,000.00' }).click();
+  await payNow.click();
+  await okay.click();
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 });
