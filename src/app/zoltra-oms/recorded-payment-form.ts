@@ -202,6 +202,8 @@ export class RecordedPaymentForm<S, R extends RecordWithId & { amount?: number }
   /** Returns true once the payment is recorded. */
   async send(body: () => S, post: (body: S) => Observable<unknown>): Promise<boolean> {
     const sent = await this.once.send(body(), post);
+    // The phone may close the app while the question shows.
+    if (sent) this.draft.remove();
     if (sent?.isOther)
       await this.overlays.ask({ title: translate('sent-before'), text: translate('sent-before-text'), yes: translate('Ok') });
     return !!sent;

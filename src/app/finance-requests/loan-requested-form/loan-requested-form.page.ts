@@ -304,6 +304,7 @@ export class LoanRequestedFormPage {
       const sent = await this.once.send(this.body, this.web.createFinanceRequest);
       if (!sent?.isOther) return sent && (sent.answer?.message ?? defaultMessage);
       this.loanRequestId.set(sent.found._id);
+      this.draft.remove();
       return await this.change(sent.found._id);
     } catch (failure) {
       const mayHaveArrived = isDropped(failure) && !this.loanRequestId();
