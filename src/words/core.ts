@@ -51,9 +51,9 @@ export default {
     'Transaksi anda yang terdahulu telah berjaya',
   ],
   'earlier-payment-arrived-text': [
-    'The connection dropped before we could tell you. No more money has been sent since. To send more, please start again.',
-    'आपको पता चलने से पहले कनेक्शन टूट गया था। अभी और पैसे नहीं गए हैं। और भेजने हों, तो फिर से शुरू करें।',
-    'Sambungan terputus sebelum anda mengetahuinya. Tiada wang lain keluar sekarang. Jika mahu menghantar lagi, sila mula semula.',
+    'We could not tell you before. No more money has been sent since. To send more, please start again.',
+    'हम आपको पहले नहीं बता पाए। अभी और पैसे नहीं गए हैं। और भेजने हों, तो फिर से शुरू करें।',
+    'Kami tidak sempat memberitahu anda sebelum ini. Tiada wang lain keluar sekarang. Jika mahu menghantar lagi, sila mula semula.',
   ],
   yes: ['Yes', 'हाँ', 'Ya'],
   no: ['No', 'नहीं', 'Tidak'],

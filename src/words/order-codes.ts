@@ -8,9 +8,9 @@ export default {
   'accept-the-order-for': ['Accept the order for {amount}', '{amount} का ऑर्डर स्वीकार करें', 'Terima pesanan bernilai {amount}'],
   'order-has-arrived': ['Your last order was placed', 'आपका पिछला ऑर्डर हो चुका है', 'Pesanan terakhir anda telah dibuat'],
   'order-has-arrived-text': [
-    'The connection dropped before we could tell you. It is order {number}; what you enter now is a new order.',
-    'आपको पता चलने से पहले कनेक्शन टूट गया था। वह ऑर्डर {number} है; अब आप जो लिखेंगे वह नया होगा।',
-    'Sambungan terputus sebelum anda dimaklumkan. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
+    'We could not tell you before. It is order {number}; what you enter now is a new order.',
+    'हम आपको पहले नहीं बता पाए। वह ऑर्डर {number} है; अब आप जो लिखेंगे वह नया होगा।',
+    'Kami tidak sempat memberitahu anda sebelum ini. Ia pesanan {number}; apa yang anda tulis sekarang ialah pesanan baharu.',
   ],
   'add-your-phone': ['Add your phone number', 'अपना फ़ोन नंबर जोड़ें', 'Tambah nombor telefon anda'],
   'close-the-order': ['Close the order', 'ऑर्डर बंद करें', 'Tutup pesanan'],

@@ -104,7 +104,7 @@ export class LoanPaymentConfirmationOtpPage extends RepaymentStep implements OnI
     this.dismiss(isUnsure ? REPAID : undefined);
   }
   async finish({ txnid, amount: payingAmount, isEarlier }: MadeRepayment): Promise<void> {
-    if (isEarlier) await showEarlierPayment(this.overlays);
+    if (isEarlier) await showEarlierPayment(this.overlays, { ...this.sum, amount: Number(payingAmount) });
     this.once.forget();
     const inputs = { loanDetail: this.loanDetail(), loanRepaymentAccount: this.loanRepaymentAccount(), payingAmount, txnid };
     // The sheets below always close, so that the user doesn't pay the same amount again.

@@ -222,7 +222,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     );
     if (!fromWallet) return;
     if (fromWallet.found) {
-      await showEarlierPayment(this.overlays);
+      await showEarlierPayment(this.overlays, { ...this.sum, amount: fromWallet.found.amount });
       return this.openEarlierPayment(String(fromWallet.found.cashTransactionId));
     }
     const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);

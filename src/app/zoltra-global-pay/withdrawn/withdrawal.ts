@@ -66,7 +66,7 @@ export class Withdrawals {
     );
   }
   private async showEarlier(earlier: CashTransaction): Promise<void> {
-    await showEarlierPayment(this.overlays);
+    await showEarlierPayment(this.overlays, { amount: earlier.amount, currency: 'INR' });
     this.show(madeOf(earlier), earlier.id);
   }
   private show(sent: MadeWithdrawal, refId: number | string): void {
