@@ -98,8 +98,8 @@ export class UnconfirmedPayment<T extends { at: number }> {
  *   ngOnInit: const before = await this.once.arrived();      // an earlier attempt that has arrived after all
  *   const sent = await this.once.send(body, this.web.save);  // { answer } or { found, isOther }; undefined once the user has left
  *
- * A page that confirms with a one-time code does the same with observables: `deliver` for `[confirm]`, `findArrived` for `[findLostResult]`,
- * and `forget` once it has closed.
+ * A page that confirms with a one-time code does the same with observables: `deliver` for `[confirm]`, `findArrived` for `[findLostResult]`.
+ * It calls `forget` once the user knows the result, because the phone may close the app before that.
  *
  * The stored attempts belong to one user in one business. Add a code or other secrets only in `post`.
  */
@@ -110,8 +110,6 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
    * window still knows them.
    */
   private readonly own = signal<Unanswered<Pick<S, K>> | undefined>(undefined);
-  /** Set by `deliver`. If the phone closes the app before the page has closed, the form below must still find what has arrived. */
-  private isKept = false;
 
   /** `about`: what this is for, such as an order's id, if the same kind is sent for several things. */
   constructor(
@@ -149,9 +147,11 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
 
   /** The record of an earlier attempt that has arrived after all. It is returned only once; from then on every record is new. */
   async arrived(): Promise<R | undefined> {
-    return this.waiting.send(this.findArrived());
+    const found = await this.waiting.send(this.findArrived());
+    if (found) this.forget();
+    return found;
   }
-  /** Like `arrived`, as an observable. If it is unsubscribed before the response, the attempt stays stored. */
+  /** Like `arrived`, as an observable, but the attempt stays stored until `forget`. */
   findArrived(): Observable<R | undefined> {
     return defer(() => (this.isUnsure ? this.latest().pipe(map(records => this.find(records)?.record)) : of(undefined)));
   }
@@ -161,6 +161,17 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
    * this one has arrived.
    */
   async send<T>(thing: S, post: (thing: S) => Observable<T>): Promise<Sent<T, R> | undefined> {
+    const sent = await this.attempt(thing, post);
+    if (sent) this.forget();
+    return sent;
+  }
+  deliver<T>(thing: S, post: (thing: S) => Observable<T>): Observable<Sent<T, R>> {
+    return defer(() => this.attempt(thing, post)).pipe(
+      filter(sent => sent !== undefined),
+      finalize(() => this.waiting.cancel()),
+    );
+  }
+  private async attempt<T>(thing: S, post: (thing: S) => Observable<T>): Promise<Sent<T, R> | undefined> {
     const records = await this.waiting.send(this.latest());
     if (!records) return undefined;
     const mark = hashOf(JSON.stringify(thing));
@@ -170,9 +181,7 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
     const { known, tries } = before ?? { known: records.map(idOf), tries: [] };
     this.save({ known, tries: [...tries, { sent: this.storedPart(thing), mark }], at: Date.now() });
     try {
-      const answered = await this.waiting.send(post(thing).pipe(map(answer => ({ answer }))));
-      if (answered && !this.isKept) this.forget();
-      return answered;
+      return await this.waiting.send(post(thing).pipe(map(answer => ({ answer }))));
     } catch (failure) {
       if (!isRefused(failure)) throw failure;
       // If a connection breaks, browsers resend the request by themselves. Then the server may have refused only the copy.
@@ -184,13 +193,6 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
       else if (now) this.forget();
       throw failure;
     }
-  }
-  deliver<T>(thing: S, post: (thing: S) => Observable<T>): Observable<Sent<T, R>> {
-    this.isKept = true;
-    return defer(() => this.send(thing, post)).pipe(
-      filter(sent => sent !== undefined),
-      finalize(() => this.waiting.cancel()),
-    );
   }
 
   /** Excludes a record that was created in another way, so that it isn't taken for an attempt made here. */
@@ -213,9 +215,7 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
         isNew(idOf(record), known) && !isCreatedLater(record)
           ? tries.findLast(({ sent }) => this.arrivals.isSame(record, sent))
           : undefined;
-      if (!tried) continue;
-      if (!this.isKept) this.forget();
-      return { record, mark: tried.mark };
+      if (tried) return { record, mark: tried.mark };
     }
     // Otherwise a similar payment made next week would be taken for this attempt.
     if (Date.now() - at > MAX_DELAY) this.forget();

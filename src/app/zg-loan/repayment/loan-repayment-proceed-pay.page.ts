@@ -215,12 +215,10 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   /** Pays through the gateway, unless an earlier payment went through after all, from the wallet or at the gateway. */
   private async initiateRepaymentLoan(): Promise<void> {
-    const fromWallet = await this.waiting.send(
-      idempotentRepayment(this.reader, this.loanId)
-        .findArrived()
-        .pipe(map(found => ({ found }))),
-    );
+    const once = idempotentRepayment(this.reader, this.loanId);
+    const fromWallet = await this.waiting.send(once.findArrived().pipe(map(found => ({ found }))));
     if (!fromWallet) return;
+      once.forget();
     if (fromWallet.found) {
       await showEarlierPayment(this.overlays, { ...this.sum, amount: fromWallet.found.amount });
       return this.openEarlierPayment(String(fromWallet.found.cashTransactionId));

@@ -59,15 +59,16 @@ export class Withdrawals {
 
   /** Whether an earlier withdrawal went through although its response was lost. If so, this shows it. */
   earlier(): Observable<boolean> {
-    const found = this.once().findArrived();
-    return found.pipe(
-      tap(earlier => earlier && void this.showEarlier(earlier)),
+    const once = this.once();
+    const showEarlier = async (earlier: CashTransaction) => {
+      await showEarlierPayment(this.overlays, { amount: earlier.amount, currency: 'INR' });
+      once.forget();
+      this.show(madeOf(earlier), earlier.id);
+    };
+    return once.findArrived().pipe(
+      tap(earlier => earlier && void showEarlier(earlier)),
       map(earlier => !!earlier),
     );
-  }
-  private async showEarlier(earlier: CashTransaction): Promise<void> {
-    await showEarlierPayment(this.overlays, { amount: earlier.amount, currency: 'INR' });
-    this.show(madeOf(earlier), earlier.id);
   }
   private show(sent: MadeWithdrawal, refId: number | string): void {
     void this.overlays.modal('WithdrawalSuccessfulPage', { withdrawsuccess: { input: sent }, refId });
