@@ -36,6 +36,10 @@ export const isRepaid = (loan: Pick<ChildLoan, 'loanStatus' | 'summary'>): boole
 export const isBeingBooked = ({ summary }: { summary?: { totalRepaymentPendingReconciliation?: number | string } }): boolean =>
   !!numberOf(summary?.totalRepaymentPendingReconciliation);
 
+/** Whether a repayment is late. While one is being booked, the user can't repay more. */
+export const isOverdue = (loan: Pick<ChildLoan, 'loanStatus' | 'summary'>): boolean =>
+  isActive(loan) && !!loan.summary?.overDue && numberOf(loan.summary.totalOutstanding) !== 0 && !isBeingBooked(loan);
+
 type StatusType = 'dueOn' | 'overDueOn' | 'loanDueOn' | 'inProgress' | 'beingBooked' | 'paidOn' | 'paid' | 'unused';
 export const STATUS_TONE: Record<StatusType, Tone> = {
   dueOn: 'wait',

@@ -3,7 +3,7 @@ import { Component, computed, inject, type OnInit, signal, type TemplateRef, vie
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, map, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
-import { isActive, isBeingBooked } from '@app/bnpl/drawdowns';
+import { isActive, isBeingBooked, isOverdue } from '@app/bnpl/drawdowns';
 import { isPaidOutToday } from '@app/bnpl/repay-loan-detail/drawdown-facts';
 import { localDay, storedDay, fullDay, shortDate } from '@app/core/dates';
 import { LatestRequest } from '@app/core/latest-request';
@@ -283,9 +283,7 @@ export class ZgLoanDashboardPage implements OnInit {
     this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus === 'PENDING'),
   );
   readonly hasDrawdowns = computed(() => this.updatedTransactions.rows().some(isDrawdown));
-  readonly hasOverdue = computed(() =>
-    this.runningContracts().some(row => row.summary?.overDue && numberOf(row.summary.totalOutstanding) !== 0 && !isBeingBooked(row)),
-  );
+  readonly hasOverdue = computed(() => this.runningContracts().some(isOverdue));
   readonly history = computed(() => this.updatedTransactions.rows().filter(({ buyerContractStatus }) => buyerContractStatus !== 'PENDING'));
   statusOf(row: ContractLoanRow): string {
     return translate(this.util.loanConsentStatus(row.transactionStatus ?? ''));

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { catchError, EMPTY, filter, forkJoin, map, type Observable, of, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { CURRENCY } from '@app/bnpl/consent';
-import { isActive, isBeingBooked } from '@app/bnpl/drawdowns';
+import { isOverdue } from '@app/bnpl/drawdowns';
 import { type Sum, sumsOf } from '@app/core/money';
 import { countOf } from '@app/core/numbers';
 import { Overlays } from '@app/core/overlays';
@@ -194,9 +194,7 @@ export class HomeTasks {
     const subscription = this.backgroundRequest(this.trackFailure('contracts', contracts)).subscribe(({ data }) => {
       const rows = this.contracts.getActiveLoanList(data) ?? [];
       this.pendingContractCount.set(rows.filter(row => row.buyerContractStatus === 'PENDING' && !row.isBeingPaid).length);
-      // While a payment is being booked, the user can't repay more.
-      const late = rows.filter(row => isActive(row) && row.summary?.overDue && !isBeingBooked(row));
-      const owed = late.map(({ summary, currencyDetail }) => ({
+      const owed = rows.filter(isOverdue).map(({ summary, currencyDetail }) => ({
         amount: summary?.totalOutstanding,
         currency: currencyDetail?.currency_code ?? CURRENCY,
       }));
