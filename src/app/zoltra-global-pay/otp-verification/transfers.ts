@@ -190,8 +190,8 @@ export class Transfers {
       ],
       sendCode: () => this.otp.bulkPayOTPTrigger(bulkOtpTrigger),
       confirm: otp => this.pay.bulkPayTransferMoney({ input: { ...input, otp } }).pipe(map(() => '')),
-      // A service may pay them one after another. Any that fail stay open.
-      find: () => this.paidRequests(input.paymentIds).pipe(map(paid => (paid.length ? '' : undefined))),
+      // The server pays either all requests or none.
+      find: () => this.paidRequests(input.paymentIds).pipe(map(paid => (paid.length === count ? '' : undefined))),
       openNextPage: () => void this.overlays.modal('PaymentSuccessPopupPage', { amount, receiver }),
     };
   }
