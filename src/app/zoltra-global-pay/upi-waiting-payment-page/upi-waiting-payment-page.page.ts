@@ -101,11 +101,11 @@ export class UpiWaitingPaymentPagePage {
       amount: this.amount,
       timeStamp: this.timeStamp,
     };
-    // If this request never arrived, the server still returns the previous one, whose ID isn't higher. Some services send no IDs here.
-    const isEarlier = ({ id }: CashTransaction) => id <= (this.sentRequest?.newest ?? 0);
+    // If this request never arrived, the server still returns the previous one, which has a lower ID.
+    const isLater = ({ id, cashTransactionId }: CashTransaction) => (id ?? cashTransactionId) > (this.sentRequest?.newest ?? 0);
     return this.pay
       .fetchPaymentStatus({ input })
-      .pipe(map(({ data }) => data?.find(entry => !isEarlier(entry))?.currentStatus?.cashTransactionStatusType || undefined));
+      .pipe(map(({ data }) => data?.find(isLater)?.currentStatus?.cashTransactionStatusType || undefined));
   }
   private async showResult(status: string): Promise<void> {
     await this.nav.navigateBack(`/${routingURL.VirtualAccountDetailPage}`);
