@@ -117,6 +117,31 @@ test('after a repayment the old balance no longer shows, even if the new one loa
   await expect(owed).toHaveCount(0);
 });
 
+test('if the phone closes the app in the checkout, the user is asked whether they have paid before they can again', async ({
+  page,
+  signIn,
+}) => {
+  const pay = async () => {
+    await tap(page, 'Repay');
+    await tap(page, 'Next');
+    await bank(page).click();
+    await tap(page, 'Pay INR 78,750.00');
+  };
+  const question = page.getByRole('dialog', { name: 'Have you already paid?' });
+  const opened = page.locator('iframe[title=Payment]');
+  await signIn('divya', loan(3118));
+  await pay();
+  await expect(opened).toBeVisible();
+  await page.reload();
+  await pay();
+  await question.getByRole('button', { name: 'I have paid' }).click();
+  await expect(page.getByText('A new payment takes a while to show.')).toBeVisible();
+  await tap(page, 'See the loan');
+  await pay();
+  await question.getByRole('button', { name: 'Pay now' }).click();
+  await expect(opened).toBeVisible();
+});
+
 test('a successful repayment does not show an earlier failed one', async ({ page, signIn }) => {
   const repay = async (how: string) => {
     await tap(page, 'Repay');

@@ -463,14 +463,15 @@ test('who has paid nothing can pay again at once, also if the platform did not h
   await payNow(question);
   await expect(opened).toBeVisible();
   // The user closes the checkout, and the report of that gets lost.
-  const lose = (options?: { times: number }) => page.route('**/payment-received/*', route => route.abort('connectionreset'), options);
-  await lose();
+  await page.route('**/payment-received/*', route => route.abort('connectionreset'));
   await checkout(page, 'Close');
   await page.goto(pepperOrder.purchasePage);
   await page.unroute('**/payment-received/*');
-  // The next response about the payment gets lost, too.
-  await lose({ times: 1 });
   await payNow(detail(page));
+  await expect(opened).toBeVisible();
+  // The phone closes the app again.
+  await page.goto(LIST);
+  await payNow(due(page, pepperOrder.invoice));
   await page.getByRole('button', { name: 'Pay INR 6,80,000.00' }).click();
   await question.getByRole('button', { name: 'I have paid' }).click();
   await expect(page.getByText('Your payment is under way')).toBeVisible();
@@ -534,14 +535,12 @@ test('before another advance payment, the user is told that an earlier one went 
 
   await pay('25000', 'INR 25,000.00');
   // Even who forgot that they had approved it doesn't pay twice.
-  const payNow = page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'Pay now' });
+  await page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'Pay now' }).click();
   const okay = page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' });
-  await payNow.click();
   await expect(okay).toBeVisible();
   // The phone closes the app before the user has read it.
   await page.reload();
   await page.getByRole('button', { name: 'Pay INR 25,000.00' }).click();
-  await payNow.click();
   await okay.click();
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);

@@ -239,9 +239,9 @@ export default {
   ],
   'payment-not-listed': ['This payment is not listed', 'यह भुगतान सूची में नहीं है', 'Bayaran ini tiada dalam senarai'],
   'payment-not-listed-text': [
-    'The list goes back one year. Older payments are still deducted from what you owe.',
-    'सूची एक साल पुरानी तक है। बकाया में हर भुगतान गिना जाता है।',
-    'Senarai ini meliputi setahun sahaja. Baki hutang anda mengambil kira setiap bayaran.',
+    'A new payment takes a while to show. The list goes back one year. Older payments are still deducted from what you owe.',
+    'नया भुगतान दिखने में थोड़ा समय लगता है। सूची एक साल पुरानी तक है। बकाया में हर भुगतान गिना जाता है।',
+    'Bayaran baharu mengambil sedikit masa untuk muncul. Senarai ini meliputi setahun sahaja. Baki hutang anda mengambil kira setiap bayaran.',
   ],
   'number-of-payment': ['Payment number', 'भुगतान का नंबर', 'Nombor bayaran'],
   'reference-of-bank': ['Reference of the bank', 'बैंक का संदर्भ नंबर', 'Rujukan bank'],

@@ -10,15 +10,16 @@ import { VorizApiService } from './voriz-api.service';
 const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
 const begin = vi.fn(() => of({ id: 1, order, options: { amount: 100, description: '' } }));
 const ask = vi.fn(() => Promise.resolve(true));
+const dialog = vi.fn(() => Promise.resolve<boolean | undefined>(undefined));
 const open = vi.fn((): Promise<CheckoutOutcome> => Promise.resolve({ closed: true }));
 /** Sets the service up as after a fresh start of the app. */
-function start(): (isPaid: boolean) => Promise<GatewayResult | undefined> {
+function start(): (isPaid: boolean | null) => Promise<GatewayResult | undefined> {
   TestBed.resetTestingModule();
   const others = [LoansService, VorizApiService].map(provide => ({ provide, useValue: {} }));
   TestBed.configureTestingModule({
     providers: [
       { provide: Checkout, useValue: { load: () => Promise.resolve(), open } },
-      { provide: Overlays, useValue: { ask } },
+      { provide: Overlays, useValue: { ask, dialog } },
       ...others,
     ],
   });
@@ -61,4 +62,16 @@ it('finds a payment once if the phone closed the app during the checkout', async
   await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
   expect(await start()(true)).toEqual({ id: '1' });
   expect(await start()(true)).toMatchObject({ checkout: {} });
+});
+
+it('asks whether the user has paid if the phone closed the app during the checkout, but not if they closed the checkout', async () => {
+  open.mockReturnValueOnce(new Promise(() => undefined));
+  void start()(null);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  expect(await start()(null)).toBeUndefined();
+  dialog.mockResolvedValueOnce(false);
+  expect(await start()(null)).toEqual({ id: '1' });
+  dialog.mockResolvedValueOnce(true);
+  expect([await start()(null), await start()(null)]).toMatchObject([{ checkout: {} }, { checkout: {} }]);
+  expect(dialog).toHaveBeenCalledTimes(3);
 });

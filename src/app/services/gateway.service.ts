@@ -5,8 +5,9 @@ import { showEarlierPayment } from '@app/core/earlier-payment';
 import { Overlays } from '@app/core/overlays';
 import type { PendingRequest } from '@app/core/pending-request';
 import { UnconfirmedPayment } from '@app/core/sent-once';
-import { Failure, isMissing } from '@app/core/server-message';
+import { Failure, isForbidden } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
+import { translate } from '@app/core/words';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
 import type { GatewayPayment } from '@app/records/orders';
 import { LoansService } from './loans.service';
@@ -32,8 +33,10 @@ interface GatewayDebt {
   about: string;
   /** Creates a payment for the debt on the server. */
   begin(): Observable<{ id: string | number; order: GatewayOrder; options: CheckoutOptions }>;
-  /** Whether a payment went through although its checkout was closed. */
-  wasPaid(id: string): Observable<boolean>;
+  /** Whether a payment went through although its checkout never said so. `null` while only the user knows. */
+  wasPaid(id: string): Observable<boolean | null>;
+  /** Tells the server that the user hasn't paid. Emits whether the payment went through all the same. */
+  cancel?(id: string): Observable<boolean>;
 }
 /** The payment's ID and how its checkout ended. Without `checkout`, the debt had already been paid earlier. */
 export interface GatewayResult {
@@ -47,10 +50,10 @@ export interface GatewayResult {
 interface UnconfirmedCheckout {
   id: string;
   at: number;
+  /** The checkout hasn't ended. If none shows, the phone has closed the app in it. */
+  isOpen?: true;
 }
 export const unconfirmedCheckout = (about: string) => new UnconfirmedPayment<UnconfirmedCheckout>('Checkout', about);
-/** After this many milliseconds, a new payment of the same debt counts as another instalment, not as a retry. */
-const RETRY_PERIOD = 86_400_000;
 
 /** The checkout could not be shown, so nothing was paid. */
 export class CheckoutNotShown extends Failure {}
@@ -76,51 +79,67 @@ export class GatewayService {
   private readonly loans = inject(LoansService);
   private readonly voriz = inject(VorizApiService);
   private appId?: string;
-  /** The IDs of all payments whose checkout was opened since the app started. */
-  readonly openedPayments = new Set<string>();
 
   /**
    * The ID of an earlier payment that went through although its checkout never said so. Call this also before paying in another way.
-   * `false` when there is none, `undefined` once the user has left the page.
+   * `false` when there is none, `undefined` once the user has left the page or the question.
    */
-  async findEarlierPayment({ about, wasPaid }: Omit<GatewayDebt, 'begin'>, waiting: PendingRequest): Promise<string | false | undefined> {
+  async findEarlierPayment(
+    { about, wasPaid, cancel = () => of(false) }: Omit<GatewayDebt, 'begin'>,
+    waiting: PendingRequest,
+  ): Promise<string | false | undefined> {
     const unsure = unconfirmedCheckout(about);
     const before = unsure.read();
-    if (!before || Date.now() - before.at >= RETRY_PERIOD) return false;
-    const isPaid = await waiting.send(
-      wasPaid(before.id).pipe(catchError((failure: unknown) => (isMissing(failure) ? of(false) : throwError(() => failure)))),
+    if (!before) return false;
+    const { id, at } = before;
+    let isPaid = await waiting.send(
+      wasPaid(id).pipe(catchError((failure: unknown) => (isForbidden(failure) ? of(false) : throwError(() => failure)))),
     );
+    if (isPaid === null) {
+      const isUnpaid = !before.isOpen || (await this.askIfUnpaid());
+      if (!isUnpaid) return isUnpaid === false ? id : undefined;
+      unsure.save({ id, at });
+      isPaid = await waiting.send(cancel(id));
+    }
     if (!isPaid) return isPaid;
     await showEarlierPayment(this.overlays);
     unsure.remove();
-    return before.id;
+    return id;
+  }
+  /** Undefined if the user closes the question. */
+  private askIfUnpaid(): Promise<boolean | undefined> {
+    return this.overlays.dialog<boolean>('QuestionComponent', {
+      title: translate('have-you-paid'),
+      text: translate('have-you-paid-text'),
+      yes: translate('pay-now'),
+      no: translate('i-have-paid'),
+    });
   }
 
   /**
    * Pays a debt of any kind. An earlier payment that went through is returned instead of opening a second checkout. `undefined` once the
    * user has left the page.
    */
-  async pay({ about, begin, wasPaid }: GatewayDebt, waiting: PendingRequest): Promise<GatewayResult | undefined> {
-    const before = await this.findEarlierPayment({ about, wasPaid }, waiting);
+  async pay(debt: GatewayDebt, waiting: PendingRequest): Promise<GatewayResult | undefined> {
+    const before = await this.findEarlierPayment(debt, waiting);
     if (before !== false) return before === undefined ? undefined : { id: before };
-    const unsure = unconfirmedCheckout(about);
-    // Loaded first: if the phone closed the app meanwhile, a payment would block its debt. `open` reports a failure to load.
-    const loaded = from(this.checkout.load().catch(() => undefined));
-    const payment = await waiting.send(loaded.pipe(switchMap(begin)));
+    const unsure = unconfirmedCheckout(debt.about);
+    // Loaded first: if the phone closed the app meanwhile, a payment would block its debt.
+    const loaded = from(this.checkout.load()).pipe(catchError(() => throwError(() => new CheckoutNotShown(0))));
+    const payment = await waiting.send(loaded.pipe(switchMap(() => debt.begin())));
     if (!payment) return undefined;
     const { order, options } = payment;
     const id = String(payment.id);
-    this.openedPayments.add(id);
-    // Until a newer payment replaces this one, the bank may still confirm it.
-    unsure.save({ id, at: Date.now() });
+    const at = Date.now();
+    unsure.save({ id, at, isOpen: true });
+    const outcome = await this.open(order, options).catch(() => undefined);
     // Another window may have stored a newer payment since, and that one must stay.
-    const forget = () => unsure.read()?.id === id && unsure.remove();
-    const outcome = await this.open(order, options).catch(() => {
-      this.openedPayments.delete(id);
-      forget();
-      throw new CheckoutNotShown(0);
-    });
-    if ('paid' in outcome) forget();
+    if (unsure.read()?.id === id) {
+      // Until a newer payment replaces this one, the bank may still confirm it.
+      if (outcome && !('paid' in outcome)) unsure.save({ id, at });
+      else unsure.remove();
+    }
+    if (!outcome) throw new CheckoutNotShown(0);
     return { id, checkout: { order, outcome } };
   }
 

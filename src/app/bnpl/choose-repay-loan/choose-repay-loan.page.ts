@@ -175,7 +175,7 @@ export class ChooseRepayLoanPage implements OnInit {
       wasPaid: transactionId =>
         this.loans
           .getRepayTransactions({ input: { transactionId, loanId: String(loanId) } })
-          .pipe(map(({ data }) => paymentStatusOf(data) === 'Successful')),
+          .pipe(map(({ data }) => ({ Successful: true, Failed: false, Pending: null })[paymentStatusOf(data)])),
     };
   }
   /** Checks the amount due again, because a colleague may have repaid since the sheet was opened. */

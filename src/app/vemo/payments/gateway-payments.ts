@@ -1,12 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, firstValueFrom, from, map, type Observable, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
+import { catchError, filter, firstValueFrom, from, map, type Observable, of, retry, switchMap, takeUntil, tap, timer } from 'rxjs';
 import { entriesOf } from '@app/core/entries';
 import { topOverlay } from '@app/core/overlay-order';
-import { Overlays } from '@app/core/overlays';
 import type { PendingRequest } from '@app/core/pending-request';
 import { isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
-import { translate } from '@app/core/words';
 import type { GatewayPayment, GatewayPaymentBody, MadePayment } from '@app/records/orders';
 import { type GatewayResult, GatewayService, unconfirmedCheckout } from '@app/services/gateway.service';
 import { OrdersService } from '@app/services/orders.service';
@@ -28,7 +26,6 @@ function debtName({ orderId, paymentData }: { orderId?: number; paymentData?: Ma
 }
 
 const isPaid = (status?: string): boolean => paymentStatusOf(status).tone === 'good';
-/** A payment whose status the app doesn't know is still being confirmed. */
 const hasFailed = (status?: string): boolean => !status || paymentStatusOf(status).tone === 'bad';
 
 type StartedPayment = Pick<GatewayPaymentBody, 'orderId' | 'amount' | 'paymentDate'>;
@@ -45,7 +42,6 @@ export class GatewayPayments {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
   private readonly util = inject(UtilService);
-  private readonly overlays = inject(Overlays);
   /** The last payment begun for each debt, until its checkout ends. */
   private readonly unopened = new Map<string, StartedPayment>();
 
@@ -88,57 +84,31 @@ export class GatewayPayments {
     );
     const paid = from(reported).pipe(
       switchMap(() => this.findEarlier(body, waiting)),
-      map(id => id ?? undefined),
+      map(id => Number(id) || undefined),
       takeUntil(timedOut),
     );
     return firstValueFrom(paid, { defaultValue: undefined }).catch(() => undefined);
   }
 
-  /**
-   * The id of an earlier payment for the same debt that succeeded, or may have, although its checkout never confirmed it. `null` if that
-   * isn't known, because the user has left or hasn't answered.
-   */
-  async findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<number | null | undefined> {
-    const debt = this.debtOf(body);
-    const left = unconfirmedCheckout(debt.about).read()?.id;
-    if (!left) return undefined;
-    // Without a response, a payment that was never made would pass for one that was.
-    const send = <T>(request: Observable<T>) =>
-      waiting.send(request.pipe(map(answer => ({ answer })))).catch((failure: unknown) => {
-        if (!isRefused(failure)) throw failure;
-        return { answer: undefined };
-      });
-    const status = await send(this.statusOf(left));
-    if (!status) return null;
-    if (hasFailed(status.answer)) return undefined;
-    if (!isPaid(status.answer)) {
-      // The phone closed the app in the checkout, mostly because the user paid in another one. Only they know whether they did.
-      const isUnpaid = this.gateway.openedPayments.has(left) || (await this.askIfUnpaid());
-      if (isUnpaid === undefined) return null;
-      if (!isUnpaid) return Number(left);
-      // The platform calls it failed only if no money was taken.
-      if (!(await send(this.report(Number(left), 'Failed')))) return null;
-    }
-    const earlier = await this.gateway.findEarlierPayment(debt, waiting);
-    return earlier === undefined ? null : Number(earlier) || undefined;
-  }
-  /** Undefined if the user closes the question. */
-  private askIfUnpaid(): Promise<boolean | undefined> {
-    return this.overlays.dialog<boolean>('QuestionComponent', {
-      title: translate('have-you-paid'),
-      text: translate('have-you-paid-text'),
-      yes: translate('pay-now'),
-      no: translate('i-have-paid'),
-    });
-  }
-  private statusOf(id: string) {
-    return this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
+  /** The id of an earlier payment for the same debt, as `findEarlierPayment` of the gateway returns it. */
+  findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<string | false | undefined> {
+    return this.gateway.findEarlierPayment(this.debtOf(body), waiting);
   }
   private debtOf(body: GatewayPaymentBody) {
+    const statusOf = (id: string) => this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
     return {
       about: debtName(body),
-      // No due amount limits an advance. So a payment that the bank is still confirming counts as paid, or the user might pay again.
-      wasPaid: (id: string) => this.statusOf(id).pipe(map(status => !hasFailed(status))),
+      wasPaid: (id: string) => statusOf(id).pipe(map(status => isPaid(status) || (hasFailed(status) ? false : null))),
+      // If money was taken, the platform refuses to call it failed, or ignores that.
+      cancel: (id: string) =>
+        this.report(Number(id), 'Failed').pipe(
+          catchError((failure: unknown) => {
+            if (!isRefused(failure)) throw failure;
+            return of(undefined);
+          }),
+          switchMap(() => statusOf(id)),
+          map(status => !hasFailed(status)),
+        ),
     };
   }
 
@@ -158,7 +128,7 @@ export class GatewayPayments {
   forgetIfPaid(payment: MadePayment): void {
     if (isPaid(payment.paymentStatus) && this.isLeft(payment)) unconfirmedCheckout(debtName(payment)).remove();
   }
-  private isLeft(payment: MadePayment): boolean {
+  private isLeft(payment: Parameters<typeof debtName>[0] & { id: number | string }): boolean {
     return unconfirmedCheckout(debtName(payment)).read()?.id === String(payment.id);
   }
   /** Whether the user left before the checkout of a payment opened, or the response to its creation was lost. */
@@ -174,7 +144,7 @@ export class GatewayPayments {
     void recorded.then(
       ({ paymentReceivedData: { id } }) => {
         // A second attempt may have opened the checkout of the same payment by now.
-        if (!this.gateway.openedPayments.has(String(id))) void this.reportStatus(id, 'Failed');
+        if (!this.isLeft({ ...body, id })) void this.reportStatus(id, 'Failed');
       },
       failure => {
         // The platform has no such payment.

@@ -1,6 +1,6 @@
 import type { Loan } from '@app/records/credit';
 import type { CashTransaction } from '@app/records/wallet';
-import { blocksRepayment, daysLeft, loanStatusOf, repaymentStatusOf, sumsOfLoan } from './loan-state';
+import { blocksRepayment, daysLeft, loanStatusOf, repaymentStatusOf, sumsOfLoan, wasRepaid } from './loan-state';
 
 it.each([
   ['09-01-2027', '2027-01-04', 5, 'wait'],
@@ -28,16 +28,15 @@ it.each<[Loan, number | undefined, number | undefined]>([
 ])('the sums of %j', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));
 
 it.each([
-  ['PENDING', 1, 'info', true],
-  ['PENDING', 30, 'bad', false],
-  ['INIT', 1, 'info', false],
-  ['INIT', 30, 'bad', false],
-  ['REQUESTED', 1, 'info', false],
-  ['EXPIRED', 1, 'info', false],
-  ['COMPLETED', 30, 'good', false],
-  ['FAILED', 1, 'bad', false],
-])('a repayment that is %s for %s days reads as %s and blocks the next one: %s', (cashTransactionStatusType, days, tone, blocks) => {
+  ['PENDING', 1, 'info', true, true],
+  ['PENDING', 30, 'bad', false, false],
+  ['INIT', 1, 'info', false, null],
+  ['INIT', 30, 'bad', false, false],
+  ['EXPIRED', 1, 'info', false, null],
+  ['COMPLETED', 30, 'good', false, true],
+  ['FAILED', 1, 'bad', false, false],
+])('a repayment %s for %s days reads as %s, blocks the next: %s, was made: %s', (cashTransactionStatusType, days, tone, blocks, isMade) => {
   const transactionDate = new Date(Date.now() - days * 864e5).toISOString();
   const payment = { transactionDate, currentStatus: { cashTransactionStatusType } } as CashTransaction;
-  expect([repaymentStatusOf(payment).tone, blocksRepayment(payment)]).toEqual([tone, blocks]);
+  expect([repaymentStatusOf(payment).tone, blocksRepayment(payment), wasRepaid(payment)]).toEqual([tone, blocks, isMade]);
 });

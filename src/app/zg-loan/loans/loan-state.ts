@@ -79,6 +79,11 @@ export const isRepaymentPending = ({ currentStatus, transactionDate }: CashTrans
 /** Whether the next repayment has to wait for this one. In any state but "PENDING", maybe nobody has paid yet. */
 export const blocksRepayment = (payment: CashTransaction): boolean =>
   isRepaymentPending(payment) && payment.currentStatus?.cashTransactionStatusType === 'PENDING';
+/** Whether a repayment was made. `null` while only the user knows: an unpaid checkout may look the same, or not be listed. */
+export function wasRepaid(payment?: CashTransaction): boolean | null {
+  if (!payment || (isRepaymentPending(payment) && !blocksRepayment(payment))) return null;
+  return repaymentStatusOf(payment).tone !== 'bad';
+}
 export function repaymentStatusOf(payment: CashTransaction): ShownStatus {
   if (isRepaymentPending(payment)) return shownStatus('info', 'being-confirmed');
   const hasArrived = payment.currentStatus?.cashTransactionStatusType === 'COMPLETED';

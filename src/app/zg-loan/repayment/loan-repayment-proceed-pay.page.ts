@@ -23,7 +23,7 @@ import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SheetComponent } from '@app/ui/sheet.component';
 import { hasNoWallet, WalletState } from '@app/zoltra-global-pay/wallet-state';
 import { LoanReader } from '../loans/loan-reader';
-import { repaymentStatusOf } from '../loans/loan-state';
+import { wasRepaid } from '../loans/loan-state';
 import { owedOf } from './amount';
 import { idempotentRepayment } from './idempotent-repayment';
 import { REPAID, RepaymentStep } from './repayment-step';
@@ -208,9 +208,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
             map(made => this.checkoutOf(made)),
           ),
       wasPaid: txnid =>
-        this.reader
-          .payments(loanId)
-          .pipe(map(payments => payments.some(p => String(p.cashTransactionId) === txnid && repaymentStatusOf(p).tone === 'good'))),
+        this.reader.payments(loanId).pipe(map(payments => wasRepaid(payments.find(p => String(p.cashTransactionId) === txnid)))),
     };
   }
   /** Pays through the gateway, unless an earlier payment went through after all, from the wallet or at the gateway. */
@@ -218,9 +216,9 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     const once = idempotentRepayment(this.reader, this.loanId);
     const fromWallet = await this.waiting.send(once.findArrived().pipe(map(found => ({ found }))));
     if (!fromWallet) return;
-      once.forget();
     if (fromWallet.found) {
       await showEarlierPayment(this.overlays, { ...this.sum, amount: fromWallet.found.amount });
+      once.forget();
       return this.openEarlierPayment(String(fromWallet.found.cashTransactionId));
     }
     const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);

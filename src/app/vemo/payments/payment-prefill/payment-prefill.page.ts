@@ -216,8 +216,8 @@ export class PaymentPrefillPage implements OnInit {
     const body = paymentBody(this.amount, account, invoice);
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
     const earlier = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
-    if (earlier === null) return;
-    this.paymentId = earlier;
+    if (earlier === undefined) return;
+    this.paymentId = Number(earlier) || undefined;
     if (!this.paymentId && (isJustLoaded || (await this.isDueUnchanged())))
       this.paymentId = await this.gatewayPayments.pay(body, unitHeaders(account), this.paying.waiting);
     if (this.paymentId) await this.navigateToPaymentconfirmation();
