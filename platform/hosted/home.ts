@@ -100,7 +100,8 @@ export const home: Record<string, unknown> = {
   home_kyc_banner: { home_banner: [kycBanner] },
   home_bank_statement_banner: bankStatementBanner,
   home_settings: { bankStatementMandatory: 'false', disablePgOnboarding: false, showAddBankAccBanner: true },
-  Fetch_pg_details_error: 'No payment guarantee: credit is not available for your business right now.',
+  // Empty, because the app shows it on every order of a buyer without credit, who may never have asked for any.
+  Fetch_pg_details_error: '',
   terms_and_conditions: { url: `${PLATFORM_URL}/partner/terms` },
   web_url: { url: `${PLATFORM_URL}/partner/web` },
   'get-user-invite-parameters': { data_create_mode: 'invited', isUserCreated: false },

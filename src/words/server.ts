@@ -173,11 +173,6 @@ export default {
   ],
   'Please enter a valid price': ['Please enter a valid price', 'कृपया सही कीमत लिखें', 'Sila masukkan harga yang sah'],
   'The guarantee limit is too low': ['The guarantee limit is too low', 'गारंटी की सीमा कम है', 'Had jaminan terlalu rendah'],
-  'No payment guarantee: credit is not available for your business right now.': [
-    'No payment guarantee: credit is not available for your business right now.',
-    'भुगतान गारंटी नहीं: अभी आपकी कंपनी के लिए क्रेडिट उपलब्ध नहीं है।',
-    'Tiada jaminan bayaran: kredit tidak tersedia untuk perniagaan anda buat masa ini.',
-  ],
   'You cannot order from this proposal': [
     'You cannot order from this proposal',
     'इस प्रस्ताव से ऑर्डर नहीं दिया जा सकता',
