@@ -106,13 +106,15 @@ test('files from the trades module are downloaded, and a missing one shows an er
     expect.stringMatching(phone ? /^Document_\d+\.pdf$/ : /^\d+certificate-of-origin\.pdf$/),
     expect.stringMatching(/^%PDF/),
   ]);
-  const named = expect.stringMatching(phone ? /^\w+\.txt$/ : /^File \d+\.txt$/);
   expect(await saved('Save my list of trades')).toEqual([
-    named,
-    expect.stringMatching(new RegExp(`^Trades of Kaveri Agro Exports\\n.*${turmericOrder.number}`, 's')),
+    expect.stringMatching(phone ? /^\w+\.csv$/ : /^File \d+\.csv$/),
+    expect.stringMatching(new RegExp(`"Payment due by"\\n(".*"\\n)*"${turmericOrder.number}",.*,"USD","82560","41280","2027-`)),
   ]);
   await page.goto(LOAN);
-  expect(await saved('Save this chat')).toEqual([named, expect.stringMatching(/^Chat of Kaveri Agro Exports/)]);
+  expect(await saved('Save this chat')).toEqual([
+    expect.stringMatching(phone ? /^\w+\.txt$/ : /^File \d+\.txt$/),
+    expect.stringMatching(/^Chat of Kaveri Agro Exports/),
+  ]);
 });
 
 test('the trades module can open the shipment, the loans and the home', async ({ page, context, signIn }) => {

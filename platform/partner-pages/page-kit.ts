@@ -95,7 +95,7 @@ export function pageKit(t: Translator) {
     }
   };
   /** The app takes a file's extension from the second half of its type. */
-  const textFile = (text: string, name: string) => new File([text], name, { type: 'text/txt' });
+  const textFile = (text: string, name: string) => new File([text], name, { type: `text/${name.split('.').pop()}` });
 
   return {
     t,

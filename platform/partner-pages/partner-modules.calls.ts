@@ -1,6 +1,6 @@
 // Modules by the app's maker and its partners, which the app shows in a frame or opens outside itself.
 
-import { dayBeforeMonth } from '@app/core/days';
+import { dayBeforeMonth, storedDay } from '@app/core/days';
 import { toneOf } from '@app/ui/tone';
 import { statusWords } from '@app/zoltra-oms/order-sides';
 import { nameOf } from '../businesses/organizations';
@@ -9,7 +9,7 @@ import { messages } from '../chat/messages';
 import { rooms } from '../chat/rooms';
 import { type Area, type Call, languageOf, pageOf } from '../endpoint';
 import { agreement } from '../hosted/legal';
-import { paymentStatusOf } from '../money/ledger';
+import { payableAmountOf, paymentStatusOf } from '../money/ledger';
 import { dayText } from '../notices/notice-words';
 import { arrivalStep, isLogistics, isRunning, numberOf, orderPage, type OrderRow, orders, sideOf } from '../orders/orders';
 import { statusOf } from '../orders/orders.view';
@@ -56,6 +56,9 @@ const modules: Area = {
         tone: order.dispute ? 'bad' : toneOf(statuses.at(-1)),
         currency: order.currencyCode,
         amount: order.grandTotal,
+        orderedOn: order.createdAt.slice(0, 10),
+        unpaid: isRunning(order) ? payableAmountOf(order) : '',
+        dueOn: storedDay(order.paymentDueDate),
         route: isInTransit(order) ? routeText(call, order) : undefined,
         certificate: addedDocumentsOf(order).find(({ documentType }) => documentType === 'Certificate of origin')?.mediaUrl,
       };

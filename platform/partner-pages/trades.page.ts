@@ -15,6 +15,10 @@ export interface TradeRow {
   tone: string;
   currency: string;
   amount: number;
+  /** For the saved list, with days such as "2027-01-15". */
+  orderedOn: string;
+  unpaid: number | '';
+  dueOn: string;
   /** The route of its goods, once they have left. */
   route?: string;
   /** The address of its certificate of origin, once one side has added it. */
@@ -96,8 +100,14 @@ export const tradesPage = partnerPage({
       addButton('Follow the shipment', () => postToApp({ isShipmentTrackLive: tracking + routeParameters }), true);
       const certificate = orders.find(order => order.certificate)?.certificate;
       if (certificate) addButton('Open the certificate of origin', () => postToApp({ uploadedDocDownload: { res: certificate } }), true);
-      const list = `Trades of ${name}\n${rows.innerText}`;
-      return addButton('Save my list of trades', () => postToApp({ res: textFile(list, 'trades.txt') }), true);
+      const titles = [t('order'), t('ordered-on'), t('orders-of-goods'), t('order-step-partner'), t('status'), t('currency'), t('amount')];
+      const lines = [
+        [...titles, t('still-to-pay'), t('payment-due-date')],
+        ...orders.map(o => [o.number, o.orderedOn, o.goods, o.partnerLine, o.status, o.currency, o.amount, o.unpaid, o.dueOn]),
+      ];
+      const table = lines.map(cells => cells.map(cell => `"${String(cell).replaceAll('"', '""')}"`).join(',')).join('\n');
+      // Without the mark at its start, spreadsheets misread letters such as those of Hindi.
+      return addButton('Save my list of trades', () => postToApp({ res: textFile(`\uFEFF${table}`, 'trades.csv') }), true);
     };
 
     // "kam" is the chat with the account manager, "loan" the one with a lender. Otherwise the page lists the orders.
