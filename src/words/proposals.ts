@@ -29,7 +29,6 @@ export default {
     'जब तक यह ज़रूरत खुली है, आप भेज सकते हैं।',
     'Anda boleh menghantarnya selagi keperluan ini terbuka.',
   ],
-  'my-answers': ['My proposals and enquiries', 'मेरे प्रस्ताव और पूछताछ', 'Cadangan dan pertanyaan saya'],
   'deleting-ends-answers': [
     'What is agreed but not ordered yet will be cancelled, and we will tell everyone who answered.',
     'जो तय हुआ है पर जिसका ऑर्डर अभी नहीं दिया, वह भी खत्म हो जाएगा, और हम जवाब देने वालों को बताएँगे।',
@@ -49,7 +48,6 @@ export default {
   enquiry: ['Enquiry', 'पूछताछ', 'Pertanyaan'],
   'enquiry-failed': ['The enquiry did not load', 'पूछताछ लोड नहीं हुई', 'Pertanyaan ini tidak dapat dimuatkan'],
   'enquiries-about-products': ['Enquiries about products', 'उत्पादों के बारे में पूछताछ', 'Pertanyaan tentang produk'],
-  'enquiries-sent': ['Enquiries sent', 'भेजी गई पूछताछ', 'Pertanyaan dihantar'],
   'no-enquiries-sent': [
     'You have not asked about a product yet',
     'आपने अभी किसी उत्पाद के बारे में नहीं पूछा',

@@ -13,7 +13,7 @@ import { RouterLink } from '@angular/router';
   styleUrl: '../answers/enquiry-list.scss',
 })
 export class MyEnquiryProductsListPage extends EnquiryList {
-  readonly texts = { title: 'enquiries-sent', emptyTitle: 'no-enquiries-sent', emptyText: 'no-enquiries-sent-text' };
+  readonly texts = { title: 'my-enquiries-for-products', emptyTitle: 'no-enquiries-sent', emptyText: 'no-enquiries-sent-text' };
   protected readonly detail = {
     page: 'MyEnquiryProductDetailPage',
     event: 'Product_enquiry_specific',

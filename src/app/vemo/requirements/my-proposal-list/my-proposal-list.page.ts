@@ -8,7 +8,7 @@ import { RouterLink } from '@angular/router';
 @Component({
   selector: 'app-my-proposal-list',
   imports: [AnswersModule, MyProposalCardComponent, RouterLink],
-  template: `<app-head [title]="'my-answers' | notTranslate" [fallbackPage]="menuPage" />
+  template: `<app-head [title]="'my-proposals' | notTranslate" [fallbackPage]="menuPage" />
     <ion-content>
       <app-refresh (pulled)="card.myProposalList.restart()" />
       <div class="list">
