@@ -38,6 +38,7 @@ test('a route without freight prices offers a call back and the request for quot
   await form.locator('app-act [type=submit]').click();
   await expect(form.getByRole('button', { name: 'Port of loading' })).toContainText('Kochi');
   await expect(form.getByRole('button', { name: 'Port of destination' })).toContainText('Hamburg');
+  await expect(form.getByRole('button', { name: 'Containers' })).toContainText('1 × 20 ft');
 });
 
 test('the route and goods chosen for a price are taken over into the request for quotes', async ({ page, signIn }) => {

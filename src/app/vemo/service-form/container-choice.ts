@@ -3,6 +3,13 @@ import { WholeList } from '@app/core/whole-list';
 import type { Choice } from '@app/records/lists';
 import { RequirementsService } from '@app/services/requirements.service';
 
+/** What a request stores of the chosen containers. */
+export const containerValues = (type: string, count = '1') => ({
+  display_containers: `${count} * ${type}`,
+  type_of_containers: type,
+  number_of_containers: count,
+});
+
 /** The base of the pickers for a type of container. */
 @Directive()
 export abstract class ContainerChoice {

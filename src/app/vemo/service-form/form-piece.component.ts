@@ -16,6 +16,7 @@ import type { LaneEnd } from '@app/ui/lane.component';
 import { LaneFieldComponent } from '@app/ui/lane-field.component';
 import { TileComponent } from '@app/ui/tile.component';
 import { isTooLarge, MAX_TEXT_LENGTH } from '../requirements/trade-form';
+import { containerValues } from './container-choice';
 import { containersText } from './request-facts';
 import { incotermCode, NONE } from './choices';
 import { ImporterBlockComponent } from './importer-block.component';
@@ -128,9 +129,7 @@ export class FormPieceComponent {
   }
   async containerDetail(): Promise<void> {
     const chosen = await this.overlays.modal<ContainerSelection>('ConatinerDetailsModalPage');
-    if (!chosen) return;
-    const { type, count } = chosen;
-    this.setValues({ display_containers: `${count} * ${type}`, type_of_containers: type, number_of_containers: count });
+    if (chosen) this.setValues(containerValues(chosen.type, chosen.count));
   }
 
   // Ports and places

@@ -11,6 +11,7 @@ import { routingURL } from '@app/services/routing-navigation.modal';
 import { UtilService } from '@app/services/util.service';
 import { showFirstError } from '@app/ui/first-error';
 import type { LaneEnd } from '@app/ui/lane.component';
+import { containerValues } from '../../service-form/container-choice';
 import { FreightDesk } from '../ff-list/freight-desk';
 import { ServiceLanding } from '../service-landing';
 import { ServiceNavigation } from '../service-navigation';
@@ -153,8 +154,13 @@ export class FfLandingPage extends ServiceLanding {
   }
   /** What the request for quotes takes over. */
   private get initialValues(): Record<string, unknown> {
-    const goods = this.selectedProduct();
-    return { port_of_loading: this.sourcePort(), port_of_destination: this.destinationPort(), product_name: goods && [goods] };
+    const [goods, container] = [this.selectedProduct(), this.selectedContainer()];
+    return {
+      port_of_loading: this.sourcePort(),
+      port_of_destination: this.destinationPort(),
+      product_name: goods && [goods],
+      ...(container && containerValues(container.category_name)),
+    };
   }
   frieghtForwarding(): void {
     if (!this.navigation.openForm('freight_forwarding', this.source_id, this.initialValues)) return;
