@@ -9,7 +9,7 @@ export default {
     'यह पहुँचने की तय तारीख के बाद है।',
     'Ini selepas tarikh ketibaan yang dipersetujui.',
   ],
-  'phone-of-buyer': ['Your phone number', 'आपका फ़ोन नंबर', 'Nombor telefon anda'],
+  'phone-of-buyer': ['Phone number of your business', 'आपकी कंपनी का फ़ोन नंबर', 'Nombor telefon perniagaan anda'],
   'trade-service': ['Trade service', 'ट्रेड सेवा', 'Khidmat dagangan'],
   'no-trade-service': ['None', 'कोई नहीं', 'Tiada'],
   'see-trade-services': ['See what trade services do', 'देखें कि ट्रेड सेवाएँ क्या करती हैं', 'Lihat fungsi khidmat dagangan'],
