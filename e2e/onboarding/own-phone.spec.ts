@@ -3,7 +3,7 @@ import { cuminOrder } from '../../platform/orders/sample-orders';
 import { detail } from '../orders/order';
 import { expect, tap, test } from '../fixture';
 
-test('a phone number can be changed from the code dialog, and outside India from the menu without a code', async ({
+test('a phone number can be changed from the code dialog and from the menu, with a code to the new one', async ({
   page,
   signIn,
   platform,
@@ -35,6 +35,7 @@ test('a phone number can be changed from the code dialog, and outside India from
   await expect(form).toContainText('United Arab Emirates');
   await form.getByLabel('Phone number').fill('501234567');
   await tap(page, 'Continue');
+  await form.getByLabel('code').fill(FOUR_DIGITS);
   await expect(page.getByText('Phone number saved')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Your phone number +971 501234567' })).toBeVisible();
   expect(platform.dev.account('omar').user.user_phone_number).toMatchObject({ phone_number: '501234567', country: 'AE' });

@@ -1,13 +1,16 @@
 import { INDIA, MALAYSIA } from '@app/core/ids';
 import { GUARANTEE_PRODUCT } from '../credit/credit-lines';
 import { LENDER_ID, LOAN_TERMS } from '../credit/lender';
+import { countryOf } from '../lists/places';
 import { ORDER_CONSENT } from './legal';
 import { PARTNER_URL } from './text';
 
 const DAY = 864e5;
 /** Settings of the services, by the key that the app requests. */
 export const SYSTEM_CONFIG: Record<string, unknown> = {
-  'applicable-countries-phone-otp-verification': [INDIA, MALAYSIA],
+  get 'applicable-countries-phone-otp-verification'() {
+    return ['IN', 'AE', 'MY'].map(code => countryOf(code)._id);
+  },
   // One reader only needs a truthy value, the other a record.
   'show-crif': { is_applicable: true },
   'order-consent': { ...ORDER_CONSENT, docscript: '{consent}' },
