@@ -28,15 +28,12 @@ it.each<[Loan, number | undefined, number | undefined]>([
 ])('the sums of %j', (loan, borrowed, repay) => expect(sumsOfLoan(loan)).toMatchObject({ borrowed, repay }));
 
 it.each([
-  ['PENDING', 1, 'info', true, true],
-  ['PENDING', 30, 'bad', false, false],
-  ['INIT', 1, 'info', false, null],
-  ['INIT', 30, 'bad', false, false],
-  ['EXPIRED', 1, 'info', false, null],
-  ['COMPLETED', 30, 'good', false, true],
-  ['FAILED', 1, 'bad', false, false],
-])('a repayment %s for %s days reads as %s, blocks the next: %s, was made: %s', (cashTransactionStatusType, days, tone, blocks, isMade) => {
-  const transactionDate = new Date(Date.now() - days * 864e5).toISOString();
-  const payment = { transactionDate, currentStatus: { cashTransactionStatusType } } as CashTransaction;
+  ['PENDING', 'info', true, true],
+  ['INIT', 'info', false, null],
+  ['EXPIRED', 'info', false, null],
+  ['COMPLETED', 'good', false, true],
+  ['FAILED', 'bad', false, false],
+])('a repayment that is %s reads as %s, blocks the next: %s, was made: %s', (cashTransactionStatusType, tone, blocks, isMade) => {
+  const payment = { currentStatus: { cashTransactionStatusType } } as CashTransaction;
   expect([repaymentStatusOf(payment).tone, blocksRepayment(payment), wasRepaid(payment)]).toEqual([tone, blocks, isMade]);
 });

@@ -73,12 +73,10 @@ export function sumsOfLoan(loan: Loan) {
 }
 
 const ENDED = ['COMPLETED', 'REJECTED', 'FAILED', 'REVERSED'];
-/** Whether a repayment may still arrive. Banks confirm within a week, but lenders may list an unpaid checkout for good. */
-export const isRepaymentPending = ({ currentStatus, transactionDate }: CashTransaction): boolean =>
-  !ENDED.includes(currentStatus?.cashTransactionStatusType) && !(Date.now() - Date.parse(transactionDate ?? '') > 7 * 864e5);
+export const isRepaymentPending = ({ currentStatus }: CashTransaction): boolean =>
+  !ENDED.includes(currentStatus?.cashTransactionStatusType);
 /** Whether the next repayment has to wait for this one. In any state but "PENDING", maybe nobody has paid yet. */
-export const blocksRepayment = (payment: CashTransaction): boolean =>
-  isRepaymentPending(payment) && payment.currentStatus?.cashTransactionStatusType === 'PENDING';
+export const blocksRepayment = ({ currentStatus }: CashTransaction): boolean => currentStatus?.cashTransactionStatusType === 'PENDING';
 /** Whether a repayment was made. `null` while only the user knows: an unpaid checkout may look the same, or not be listed. */
 export function wasRepaid(payment?: CashTransaction): boolean | null {
   if (!payment || (isRepaymentPending(payment) && !blocksRepayment(payment))) return null;
