@@ -39,6 +39,8 @@ export async function choosePort(page: Page, button: string, country: string, po
   await form(page).getByRole('button', { name: button }).click();
   await page.locator('app-country-single').getByText(country, { exact: true }).click();
   await page.locator('app-port-list').getByText(port).first().click();
+  // The port counts once the pickers have closed. Until then the button may show the same port from before.
+  await expect(page.locator('app-country-single')).toHaveCount(0);
   await expect(form(page).getByRole('button', { name: button })).toContainText(port);
 }
 
