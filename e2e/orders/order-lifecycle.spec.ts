@@ -278,6 +278,8 @@ test('after a guaranteed order is accepted, the old balance of the credit line n
   await consent.getByRole('button', { name: 'Give consent' }).click();
   await confirm(page, 'Accept the order');
   await page.getByRole('button', { name: 'See the order' }).click();
+  // The order already shows its new status below the page that is closing, and Back would only close that page.
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(status(page)).toHaveText('Accepted');
 
   const release = await holdRequests(page, '**/financial-meta-data?*');
