@@ -6,7 +6,7 @@ import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { chilliOrder, pepperOrder } from '../../platform/orders/sample-orders';
 import { world } from '../../platform/world';
-import { expect, HAMBURG, holdRequests, leaveOut, loseResponse, pressBack, test } from '../fixture';
+import { expect, HAMBURG, holdRequests, leaveOut, pressBack, test } from '../fixture';
 import { confirm, expectBalance, requestFor, tab } from './wallet';
 
 const WITHDRAWAL = '**/run/wallet-withdrawal';
@@ -415,16 +415,24 @@ test('a user who has paid from a UPI app is told that the money arrives by itsel
   await expect(page.getByText('If you have sent INR 5,000.00 from your UPI app, it arrives by itself')).toBeVisible();
 });
 
-test('a UPI request that nobody approves ends after five minutes, and Back does not lead in a circle', async ({ page, signIn, clock }) => {
+test('a UPI request that nobody approves ends after five minutes, and Back does not lead in a circle', async ({
+  page,
+  signIn,
+  clock,
+  platform,
+}) => {
   await signIn('meena', '/zoltra-pay/wallet');
   await page.getByRole('tab', { name: 'UPI' }).click();
   await page.getByLabel('From which UPI ID?').fill('slow@noyyal');
   await page.getByRole('button', { name: 'Check' }).click();
   await expect(page.getByText('Slow', { exact: true })).toBeVisible();
   await page.getByLabel('How much?').fill('500');
-  // The request arrives, but its response is lost. The app must neither send it again nor claim that it was sent.
-  await loseResponse(page, '**/run/upi-collect-request');
+  // The phone closes the app before the response arrives. The app must neither send the request again nor claim that it was sent.
+  platform.dev.hold(workflowRoute('upi-collect-request', 'PAYWF'));
+  const sent = page.waitForRequest('**/run/upi-collect-request');
   await page.getByRole('button', { name: 'Add INR 500.00' }).click();
+  await sent;
+  await page.goto('/zoltra-pay/wallet');
   await expect(page.getByText('Check whether the request is in your UPI app')).toBeVisible();
   await clock.pass(301);
   const over = page.getByRole('heading', { name: 'Nobody has approved the request yet' });

@@ -7,7 +7,7 @@ export interface UpiRequest {
   timeStamp: string;
   /** The ID of the last transaction before the request. */
   newest: number;
-  /** The response to the request was lost, so the request may not have arrived. */
+  /** No response has come, so the request may not have arrived. */
   isUnsure?: true;
   /** Until when “Add money” goes on waiting for it, unless the user has left the waiting page. */
   awaitedUntil?: number;

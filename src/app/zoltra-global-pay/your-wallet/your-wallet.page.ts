@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormControl, FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, map, type Observable, timeout } from 'rxjs';
+import { finalize, map, timeout } from 'rxjs';
 import { Draft } from '@app/core/draft';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { roundAmount } from '@app/core/money';
@@ -164,24 +164,25 @@ export class YourWalletPage {
       // Only later transactions can belong to this request: an earlier one may have had the same amount.
       const newest = await this.adding.waiting.send(this.pay.getTransactionHistory(newestQuery()).pipe(map(latestTransactionId)));
       if (newest === undefined) return;
-      const answer = await this.send(this.pay.requestUpiPayment({ input }));
-      if (!answer) return;
-      if (!answer.success) throw new Error('Refused');
-      const { isUnsure } = answer;
-      const request = { upi, amount, timeStamp: localTime(new Date()), newest, isUnsure, awaitedUntil: Date.now() + UPI_DELAY };
-      upiRequestDraft().save(request);
+      const request = { upi, amount, timeStamp: localTime(new Date()), newest, awaitedUntil: Date.now() + UPI_DELAY };
+      const draft = upiRequestDraft();
+      // Stored first, because the phone may close this app before the response arrives.
+      draft.save({ ...request, isUnsure: true });
+      try {
+        const answer = await this.adding.waiting.send(this.pay.requestUpiPayment({ input }));
+        if (!answer) return;
+        if (!answer.success) throw new Error('Refused');
+        draft.save(request);
+      } catch (failure) {
+        // After a lost response, the request may have reached the UPI app, so this waits for it instead of sending another one.
+        if (!isDropped(failure)) {
+          draft.remove();
+          throw failure;
+        }
+      }
       await this.openWaiting(request);
-      if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
+      if (!draft.read()?.isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
     });
-  }
-  /** After a lost response, the request may have reached the UPI app, so this waits for it instead of sending another one. */
-  private async send(request: Observable<{ success: boolean }>): Promise<{ success: boolean; isUnsure?: true } | undefined> {
-    try {
-      return await this.adding.waiting.send(request);
-    } catch (failure) {
-      if (isDropped(failure)) return { success: true, isUnsure: true };
-      throw failure;
-    }
   }
   private async openWaiting({ amount, timeStamp }: UpiRequest): Promise<void> {
     const user = storage.text('systemUserId');
