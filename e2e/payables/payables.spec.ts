@@ -519,7 +519,7 @@ test('who has seen that a payment went through can pay the rest at once', async 
   await expect(page.locator('iframe[title=Payment]')).toBeVisible();
 });
 
-test('before another advance payment, the user is told that an earlier one went through', async ({ page, signIn }) => {
+test('before another advance payment, the user is told that an earlier one is being confirmed', async ({ page, signIn }) => {
   await signIn('divya', `/${routingURL.PaymentsPrefillPage}`);
   const pay = async (amount: string, text: string) => {
     await page.getByLabel('How much?').fill(amount);
@@ -536,7 +536,7 @@ test('before another advance payment, the user is told that an earlier one went 
   await pay('25000', 'INR 25,000.00');
   // Even who forgot that they had approved it doesn't pay twice.
   await page.getByRole('dialog', { name: 'Have you already paid?' }).getByRole('button', { name: 'Pay now' }).click();
-  const okay = page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' });
+  const okay = page.getByRole('dialog', { name: 'Your earlier transaction is being confirmed' }).getByRole('button', { name: 'Okay' });
   await expect(okay).toBeVisible();
   // The phone closes the app before the user has read it.
   await page.reload();

@@ -50,6 +50,11 @@ export default {
     'आपका पिछला लेन-देन सफल हो चुका है',
     'Transaksi anda yang terdahulu telah berjaya',
   ],
+  'earlier-payment-being-confirmed': [
+    'Your earlier transaction is being confirmed',
+    'आपके पिछले लेन-देन की पुष्टि हो रही है',
+    'Transaksi anda yang terdahulu sedang disahkan',
+  ],
   'earlier-payment-arrived-text': [
     'We could not tell you before. No more money has been sent since. To send more, please start again.',
     'हम आपको पहले नहीं बता पाए। अभी और पैसे नहीं गए हैं। और भेजने हों, तो फिर से शुरू करें।',

@@ -35,8 +35,8 @@ interface GatewayDebt {
   begin(): Observable<{ id: string | number; order: GatewayOrder; options: CheckoutOptions }>;
   /** Whether a payment went through although its checkout never said so. `null` while only the user knows. */
   wasPaid(id: string): Observable<boolean | null>;
-  /** Tells the server that the user hasn't paid. Emits whether the payment went through all the same. */
-  cancel?(id: string): Observable<boolean>;
+  /** Tells the server that the user hasn't paid. Emits whether the payment went through all the same, `null` while the bank confirms it. */
+  cancel?(id: string): Observable<boolean | null>;
 }
 /** The payment's ID and how its checkout ended. Without `checkout`, the debt had already been paid earlier. */
 export interface GatewayResult {
@@ -101,8 +101,8 @@ export class GatewayService {
       unsure.save({ id, at });
       isPaid = await waiting.send(cancel(id));
     }
-    if (!isPaid) return isPaid;
-    await showEarlierPayment(this.overlays);
+    if (isPaid === false || isPaid === undefined) return isPaid;
+    await showEarlierPayment(this.overlays, undefined, !!isPaid);
     unsure.remove();
     return id;
   }

@@ -95,10 +95,14 @@ export class GatewayPayments {
     return this.gateway.findEarlierPayment(this.debtOf(body), waiting);
   }
   private debtOf(body: GatewayPaymentBody) {
-    const statusOf = (id: string) => this.payments.paymentDetail(id).pipe(map(({ PaymentReceived: payment }) => payment?.paymentStatus));
+    const wasPaid = (id: string) =>
+      this.payments.paymentDetail(id).pipe(
+        map(({ PaymentReceived: payment }) => payment?.paymentStatus),
+        map(status => isPaid(status) || (hasFailed(status) ? false : null)),
+      );
     return {
       about: debtName(body),
-      wasPaid: (id: string) => statusOf(id).pipe(map(status => isPaid(status) || (hasFailed(status) ? false : null))),
+      wasPaid,
       // If money was taken, the platform refuses to call it failed, or ignores that.
       cancel: (id: string) =>
         this.report(Number(id), 'Failed').pipe(
@@ -106,8 +110,7 @@ export class GatewayPayments {
             if (!isRefused(failure)) throw failure;
             return of(undefined);
           }),
-          switchMap(() => statusOf(id)),
-          map(status => !hasFailed(status)),
+          switchMap(() => wasPaid(id)),
         ),
     };
   }
