@@ -8,6 +8,7 @@ import { LoansService } from './loans.service';
 import { VorizApiService } from './voriz-api.service';
 
 const order = { partnerOrderId: 'order_1', partnerKeyId: 'key', partnerKeyName: 'Partner', cashTransactionId: '1' };
+const sum = { amount: 100, currency: 'INR' };
 const begin = vi.fn(() => of({ id: 1, order, options: { amount: 100, description: '' } }));
 const ask = vi.fn(() => Promise.resolve(true));
 const dialog = vi.fn(() => Promise.resolve<boolean | undefined>(undefined));
@@ -24,7 +25,7 @@ function start(): (isPaid: boolean | null) => Promise<GatewayResult | undefined>
     ],
   });
   const gateway = TestBed.inject(GatewayService);
-  return isPaid => gateway.pay({ about: 'loan 1', begin, wasPaid: () => of(isPaid) }, new PendingRequest());
+  return isPaid => gateway.pay({ about: 'loan 1', sum, begin, wasPaid: () => of(isPaid) }, new PendingRequest());
 }
 
 it('finds a payment that the bank confirms late, after its checkout was closed and a second attempt was refused', async () => {
@@ -36,7 +37,7 @@ it('finds a payment that the bank confirms late, after its checkout was closed a
   expect(await pay(true)).toEqual({ id: '1' });
   expect(open).toHaveBeenCalledOnce();
   // The user is told that this is the earlier payment, not the new one.
-  expect(ask).toHaveBeenCalledOnce();
+  expect(ask).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ sums: [sum] }));
 });
 
 it('finds the newer payment when an older checkout ends in another window', async () => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, from, map, type Observable, of, retry, switchMap, tap, throwError } from 'rxjs';
 import { environment } from '@env';
 import { showEarlierPayment } from '@app/core/earlier-payment';
+import type { Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import type { PendingRequest } from '@app/core/pending-request';
 import { UnconfirmedPayment } from '@app/core/sent-once';
@@ -31,6 +32,7 @@ interface CheckoutOptions {
 interface GatewayDebt {
   /** Identifies the debt on whichever page it is paid: "loan 3118". */
   about: string;
+  sum: Sum;
   /** Creates a payment for the debt on the server. */
   begin(): Observable<{ id: string | number; order: GatewayOrder; options: CheckoutOptions }>;
   /** Whether a payment went through although its checkout never said so. `null` while only the user knows. */
@@ -50,6 +52,7 @@ export interface GatewayResult {
 interface UnconfirmedCheckout {
   id: string;
   at: number;
+  sum?: Sum;
   /** The checkout hasn't ended. If none shows, the phone has closed the app in it. */
   isOpen?: true;
 }
@@ -91,18 +94,18 @@ export class GatewayService {
     const unsure = unconfirmedCheckout(about);
     const before = unsure.read();
     if (!before) return false;
-    const { id, at } = before;
+    const { id, sum } = before;
     let isPaid = await waiting.send(
       wasPaid(id).pipe(catchError((failure: unknown) => (isForbidden(failure) ? of(false) : throwError(() => failure)))),
     );
     if (isPaid === null) {
       const isUnpaid = !before.isOpen || (await this.askIfUnpaid());
       if (!isUnpaid) return isUnpaid === false ? id : undefined;
-      unsure.save({ id, at });
+      unsure.save({ ...before, isOpen: undefined });
       isPaid = await waiting.send(cancel(id));
     }
     if (isPaid === false || isPaid === undefined) return isPaid;
-    await showEarlierPayment(this.overlays, undefined, !!isPaid);
+    await showEarlierPayment(this.overlays, sum, !!isPaid);
     unsure.remove();
     return id;
   }
@@ -130,13 +133,13 @@ export class GatewayService {
     if (!payment) return undefined;
     const { order, options } = payment;
     const id = String(payment.id);
-    const at = Date.now();
-    unsure.save({ id, at, isOpen: true });
+    const begun = { id, at: Date.now(), sum: debt.sum };
+    unsure.save({ ...begun, isOpen: true });
     const outcome = await this.open(order, options).catch(() => undefined);
     // Another window may have stored a newer payment since, and that one must stay.
     if (unsure.read()?.id === id) {
       // Until a newer payment replaces this one, the bank may still confirm it.
-      if (outcome && !('paid' in outcome)) unsure.save({ id, at });
+      if (outcome && !('paid' in outcome)) unsure.save(begun);
       else unsure.remove();
     }
     if (!outcome) throw new CheckoutNotShown(0);

@@ -164,6 +164,7 @@ export class ChooseRepayLoanPage implements OnInit {
     const { loanId, repaymentAmount } = this;
     return {
       about: `loan ${loanId}`,
+      sum: { amount: repaymentAmount, currency: CURRENCY },
       begin: () =>
         this.checkOwed().pipe(
           switchMap(() => this.loans.getTfLoanRepayment({ input: { loanId, repaymentAmount, providerId: 'ZOLTRA_ONE' } })),

@@ -102,6 +102,7 @@ export class GatewayPayments {
       );
     return {
       about: debtName(body),
+      sum: { amount: body.amount, currency: body.currencyCode },
       wasPaid,
       // If money was taken, the platform refuses to call it failed, or ignores that.
       cancel: (id: string) =>

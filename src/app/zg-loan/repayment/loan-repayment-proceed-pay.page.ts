@@ -190,10 +190,11 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   }
   /** The debt for the gateway. `exclude` keeps its payments from being taken for wallet payments. */
   private get debt(): Parameters<GatewayService['pay']>[0] {
-    const { loanId } = this;
-    const { amount } = this.sum;
+    const { loanId, sum } = this;
+    const { amount } = sum;
     return {
       about: `loan ${loanId}`,
+      sum,
       begin: () =>
         this.loans
           .initiateLoanRepayment({
