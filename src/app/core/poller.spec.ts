@@ -31,9 +31,12 @@ describe('Poller', () => {
     expect(onTimeUp).not.toHaveBeenCalled();
   });
 
-  it('polls at once when the app comes back, and only then gives up', () => {
-    vi.setSystemTime(Date.now() + 300_000);
+  it('polls at once when the app comes back, not in the background, and only then gives up', async () => {
     answer = of('paid');
+    const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    await vi.advanceTimersByTimeAsync(300_000);
+    expect(onDecision).not.toHaveBeenCalled();
+    hidden.mockRestore();
     resumed.next();
     expect(onDecision).toHaveBeenCalledOnce();
     expect(onTimeUp).not.toHaveBeenCalled();

@@ -44,7 +44,7 @@ export class Poller<T> {
     this.stop();
     const { every = 5000, stopAfter = Infinity } = this.options;
     this.endTime = since + stopAfter;
-    this.nextTime = Date.now() + every;
+    this.nextTime = since + every;
     this.ticker = setInterval(() => this.tick(), 1000);
     this.updateSecondsLeft();
   }
@@ -82,6 +82,8 @@ export class Poller<T> {
 
   private tick(): void {
     this.updateSecondsLeft();
+    // The user sees a decision only if it arrives while the app shows: in the background the phone may close it.
+    if (document.hidden) return;
     // Waits for a request that is under way, however slow the connection is.
     if (!this.isPolling() && Date.now() >= Math.min(this.nextTime, this.endTime)) this.pollNow();
   }

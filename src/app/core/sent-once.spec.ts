@@ -113,6 +113,15 @@ it('returns an arrived payment once to a newly opened form', async () => {
   expect(await send('answered', 7)).toBe('thanks');
 });
 
+it('finds a payment that was answered in the background, where the phone may have closed the app, until the user is back', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  expect(await send('answered', 7)).toBe('thanks');
+  expect((await open().arrived())?.amount).toBe(7);
+  hidden.mockRestore();
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(await send('answered', 7)).toBe('thanks');
+});
+
 it('finds a payment that another window has found first', async () => {
   const [first, other] = [open(), open()];
   await expect(first.send({ amount: 7 }, () => post('unheard', 7))).rejects.toEqual({ status: 0 });

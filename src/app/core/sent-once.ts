@@ -78,7 +78,12 @@ export class UnconfirmedPayment<T extends { at: number }> {
   save(sent: T): void {
     storage.setRecord('unanswered', { ...this.others, [this.key]: sent });
   }
+  /** In the background this waits: the phone may close the app there, and the user would never learn what became of the payment. */
   remove(): void {
+    if (document.hidden) {
+      document.addEventListener('visibilitychange', () => this.remove(), { once: true });
+      return;
+    }
     const { others } = this;
     storage.setRecord('unanswered', Object.keys(others).length ? others : undefined);
   }

@@ -52,7 +52,7 @@ export interface GatewayResult {
 interface UnconfirmedCheckout {
   id: string;
   at: number;
-  sum?: Sum;
+  sum: Sum;
   /** The checkout hasn't ended. If none shows, the phone has closed the app in it. */
   isOpen?: true;
 }
