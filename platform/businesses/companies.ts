@@ -365,7 +365,7 @@ export const GENERATED_COMPANIES: readonly Company[] = COMPANIES.slice(STORY_COM
 export const organizationOf = (name: string): OrganizationRow => {
   const index = COMPANIES.findIndex(company => company.name === name);
   if (index < 0) throw new Error(`No organization ${name}`);
-  return organizations.need(nthOrganization(index + 1));
+  return organizations.need(nthOrganizationId(index + 1));
 };
 /** The id of a business by its position in the seeds, for seeds that use many businesses. */
-export const nthOrganization = (n: number): string => idOf('organization', n);
+export const nthOrganizationId = (n: number): string => idOf('organization', n);

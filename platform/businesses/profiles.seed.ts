@@ -4,7 +4,7 @@ import { choiceOf, paymentModes } from '../lists/master-lists';
 import { users } from '../people/people';
 import { userIdOf } from '../people/people.seed';
 import { world } from '../world';
-import { COMPANIES, nthOrganization } from './companies';
+import { COMPANIES, nthOrganizationId } from './companies';
 import { profiles } from './profiles';
 
 const LANGUAGES: Record<string, string[]> = {
@@ -23,7 +23,7 @@ profiles.seed(() =>
     const categories = company.categories.map(name => categoryOf(name));
     const isAbroad = company.country !== 'IN';
     return {
-      organization: nthOrganization(i + 1),
+      organization: nthOrganizationId(i + 1),
       business_name: company.name,
       business_type: '',
       trader_type: company.trader,

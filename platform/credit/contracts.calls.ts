@@ -15,7 +15,7 @@ import { viewMovement } from '../money/movements';
 import { unbookedRepaymentAmount, hasArrived, payments } from '../money/payments';
 import { fillSentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
-import { numberOf, orderPage, orders } from '../orders/orders';
+import { orderNumberOf, orderPage, orders } from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
 import { storedDayText } from '../pdf-sheet';
 import { users } from '../people/people';
@@ -66,7 +66,7 @@ const borrower = (id: string) => {
 /** The order that a contract pays, and what its seller gets, possibly in another currency than the loan. */
 function orderSummary(drawdown: DrawdownRow) {
   const order = orders.get(drawdown.order);
-  return order && { order_number: numberOf(order), paid_to_seller: paidToSeller(drawdown) };
+  return order && { order_number: orderNumberOf(order), paid_to_seller: paidToSeller(drawdown) };
 }
 const rupees = (amount: number): string => moneyText(amount, 'INR');
 

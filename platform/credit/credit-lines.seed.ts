@@ -1,4 +1,4 @@
-import { COMPANIES, nthOrganization } from '../businesses/companies';
+import { COMPANIES, nthOrganizationId } from '../businesses/companies';
 import { accountOf } from '../people/people';
 import { world } from '../world';
 import {
@@ -72,7 +72,7 @@ creditLines.seed(() => {
   };
   const byOrganization = new Map(Object.entries(special).map(([account, line]) => [accountOf(account).organizations[0], line]));
   return COMPANIES.map((company, i) => {
-    const line = { ...newCreditLine(nthOrganization(i + 1)), ...byOrganization.get(nthOrganization(i + 1)) };
+    const line = { ...newCreditLine(nthOrganizationId(i + 1)), ...byOrganization.get(nthOrganizationId(i + 1)) };
     return line.limit ? { ...line, currency_code: lineCurrency(line) } : line;
   });
 });

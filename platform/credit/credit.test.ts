@@ -9,7 +9,7 @@ import { newPepperOrder } from '../orders/sample-orders';
 import { acceptGuaranteedOrder, type ResponseData, sendAs, platform } from '../test-platform';
 import { creditLineOf } from './credit-lines';
 import { drawdowns, drawdownDebt, paidToSeller } from './drawdowns';
-import { papersOf } from './lender-papers';
+import { lenderPapersOf } from './lender-papers';
 import { dueDateOf, loanPrincipalLeft, loanDebt, tradeLoans } from './trade-loans';
 
 describe('the credit line', () => {
@@ -354,10 +354,10 @@ it('documents that a lender wants again are reviewed once they are submitted', a
     return ['DOC_UPLOAD', 'DOC_VERIFICATION'].map(name => actions.findLast((a: ResponseData) => a.action === name)?.actionStatus);
   };
   expect(await check()).toMatchObject({ isDocUploadNeeded: true, isAnyDocMandatory: true });
-  const assetNames = papersOf(id).map(({ name }) => name);
+  const assetNames = lenderPapersOf(id).map(({ name }) => name);
   const submit = () => sendAs('docs', workflowRoute('recollect-tasks-submit'), { input: { id, assetNames, loanSubType: '' } });
   await expect(submit()).rejects.toThrow('handed in');
-  const [selfie, statement] = papersOf(id);
+  const [selfie, statement] = lenderPapersOf(id);
   selfie.status = 'SUBMITTED';
   await submit();
   expect(await turn()).toEqual(['DONE', 'PENDING']);

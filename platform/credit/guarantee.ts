@@ -8,7 +8,7 @@ import { addPayment, payableAmountOf, settle } from '../money/ledger';
 import { BY_LENDER, unpaidAmountOf, type PaymentRow, payments } from '../money/payments';
 import { fillSentence, type Text } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
-import { isRunning, numberOf, orderPage, type OrderRow, orders } from '../orders/orders';
+import { isRunning, orderNumberOf, orderPage, type OrderRow, orders } from '../orders/orders';
 import { refuse, world } from '../world';
 import { creditLineOf, type CreditLineRow, inLineCurrency, isSigned, lineCurrency } from './credit-lines';
 import { usageOf } from './credit-use';
@@ -60,7 +60,7 @@ export function updateLoanOffer(order: OrderRow): void {
   if (!accountFor(order)) return;
   const { contract } = addDrawdown(order, inLineCurrency(line, due, order.currencyCode));
   // The notification leaves out the amount, which may be lower by the time it is read.
-  const values = { name: nameOf(order.seller), order: numberOf(order), contract: contract.id };
+  const values = { name: nameOf(order.seller), order: orderNumberOf(order), contract: contract.id };
   const text = fillSentence('Your lender offers to pay {name} for {order} now. You can say no.', values);
   notify(order.buyer, fillSentence('Contract {contract}', values), text, consentPage(contract.id));
 }
@@ -87,7 +87,7 @@ export function lowerOffer({ order: id }: PaymentRow): void {
 function notifyGuaranteeEnd(order: OrderRow): void {
   const amount = payableAmountOf(order);
   if (!amount) return;
-  const values = { amount: moneyText(amount, order.currencyCode), order: numberOf(order) };
+  const values = { amount: moneyText(amount, order.currencyCode), order: orderNumberOf(order) };
   const text = fillSentence('{amount} of {order} is not paid, and no lender pays it any more.', values);
   for (const side of ['buyer', 'seller'] as const) notify(order[side], 'The payment guarantee has ended', text, orderPage(order, side));
 }
@@ -95,7 +95,7 @@ function notifyGuaranteeEnd(order: OrderRow): void {
 export const accountRequestText = (order: OrderRow): Text =>
   fillSentence('A lender guarantees the payment by {name}. Add your bank account so that it can pay you for {order}.', {
     name: nameOf(order.buyer),
-    order: numberOf(order),
+    order: orderNumberOf(order),
   });
 /** The page where a seller adds that account. */
 export const ACCOUNT_PAGE = `${routingURL.MenuPage}?show=bank-accounts`;
@@ -159,7 +159,7 @@ function paySeller(drawdown: DrawdownRow, payment: PaymentRow): boolean {
   const values = {
     name: nameOf(payer),
     amount: moneyText(amount, currency),
-    order: numberOf(order),
+    order: orderNumberOf(order),
     end: account.accountNumber.slice(-4),
   };
   const text = account.isWallet

@@ -9,7 +9,7 @@ import { translatorFor } from '../partner-pages/partner-words';
 import { sealed, unsealed } from '../sealed';
 import { refuse, world } from '../world';
 import { type CreditLineRow, creditLoanId, guaranteeLoanId } from './credit-lines';
-import { addAction, isToDo, isWithLender, lenderPapers, loanActions, papersOf } from './lender-papers';
+import { addAction, isToDo, isWithLender, lenderPapers, loanActions, lenderPapersOf } from './lender-papers';
 import { type AskedPaper, lenderPapersPage, videoCallPage } from './lender-papers.page';
 import { checkSigner, lineOf, ownLine } from './signers';
 
@@ -39,14 +39,14 @@ const viewLoan = (call: Call<'getLoanDetailsById'>): Data<Pick<LocLoan, 'loan'>>
 function submitPapers(call: Call<'submitRecollectedDocs'>) {
   checkSigner(call);
   const loan = creditLoanId(lineOfLoan(call));
-  const sent = papersOf(loan).filter(p => p.status === 'SUBMITTED' && [call.body.assetNames].flat().includes(p.name));
+  const sent = lenderPapersOf(loan).filter(p => p.status === 'SUBMITTED' && [call.body.assetNames].flat().includes(p.name));
   if (!sent.length) refuse('Nothing was handed in yet');
   addAction(loan, 'DOC_UPLOAD', 'DONE');
   addAction(loan, 'DOC_VERIFICATION', 'PENDING');
   world.later(10, () => {
     for (const paper of sent) paper.status = 'APPROVED';
     addAction(loan, 'DOC_VERIFICATION', 'DONE');
-    if (papersOf(loan).some(isToDo)) addAction(loan, 'DOC_UPLOAD', 'PENDING');
+    if (lenderPapersOf(loan).some(isToDo)) addAction(loan, 'DOC_UPLOAD', 'PENDING');
   });
   return { data: {} };
 }
@@ -60,7 +60,7 @@ const area: Area = {
         recollectionDocs: lines.map(line => {
           const loan = creditLoanId(line);
           // Uploaded documents also count until they are sent to the lender.
-          const left = papersOf(loan).filter(p => isToDo(p) || (p.status === 'SUBMITTED' && !isWithLender(loan)));
+          const left = lenderPapersOf(loan).filter(p => isToDo(p) || (p.status === 'SUBMITTED' && !isWithLender(loan)));
           const isAnyDocMandatory = left.some(p => p.isMandatory);
           return { lenderId: line.lender, isDocUploadNeeded: left.length > 0, isAnyDocMandatory, limitAcceptancePending: false };
         }),
@@ -75,7 +75,7 @@ const area: Area = {
   [workflowRoute('lender-document-recollection-tasks')]: (call: Call<'lenderDocRecollectionTask'>) => {
     const { caller } = call;
     const line = lineOfLoan(call);
-    const papers = papersOf(creditLoanId(line));
+    const papers = lenderPapersOf(creditLoanId(line));
     return {
       data: {
         collectionRequest: { assets: papers.map(({ _id, isMandatory }) => ({ digitalAssetId: Number(_id), isMandatory, group: '' })) },
@@ -156,7 +156,7 @@ const area: Area = {
   'POST PARTNER/loan-sdk/:loan': (call: Call<{ paper: string }>) => {
     checkSigner(call);
     const loan = creditLoanId(lineOf(call, call.params['loan']));
-    const paper = papersOf(loan).find(p => p._id === String(call.body.paper));
+    const paper = lenderPapersOf(loan).find(p => p._id === String(call.body.paper));
     if (!paper || !call.files.length) return refuse('Documents are missing');
     Object.assign(paper, { status: 'SUBMITTED', file: storeFile(call, call.files[0]).mediaId });
     return listPapers(call);
@@ -165,7 +165,7 @@ const area: Area = {
 export default area;
 
 const listPapers = (call: Call): AskedPaper[] =>
-  papersOf(creditLoanId(lineOf(call, call.params['loan']))).map(p => ({
+  lenderPapersOf(creditLoanId(lineOf(call, call.params['loan']))).map(p => ({
     id: p._id,
     // A photo replaces the visit to the business here.
     name: translatorFor(call)(p.name === 'CPV_BUSINESS' ? 'A photo of your business address' : p.name),

@@ -20,7 +20,7 @@ interface LoanActionRow extends Row {
 /** Whose turn it is: the borrower's to upload documents, or the lender's to review them. The newest action of each kind counts. */
 export const loanActions = table<LoanActionRow>('loan-action', 77);
 
-export const papersOf = (loan: number): LenderPaperRow[] => lenderPapers.filter(p => p.loan === loan);
+export const lenderPapersOf = (loan: number): LenderPaperRow[] => lenderPapers.filter(p => p.loan === loan);
 export const isToDo = ({ status }: LenderPaperRow): boolean => status === 'PENDING' || status === 'REJECTED';
 
 /** Whether the latest documents were sent to the lender. */

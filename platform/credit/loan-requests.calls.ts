@@ -26,11 +26,11 @@ const PROGRAMME = '400';
 const loanCurrency = (line: CreditLineRow): keyof typeof LOAN_TERMS => (lineCurrency(line) === 'INR' ? 'INR' : 'USD');
 /** The loan behind a credit line, once its agreement is signed. */
 const parentLoan = (line: CreditLineRow): number | null => (line.agreement?.status === 'COMPLETED' ? creditLoanId(line) : null);
-const countLoans = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
+const countPaidOutLoans = (call: Call) => ownLoans(call).filter(l => !!l.paidOutOn).length;
 /** The most that the business can request now. Each of the first three loans has a limit of its own. */
 function maxLoanAmount(call: Call, line: CreditLineRow): number {
   const { one: first, two, three } = line.loansLimit;
-  const next = [first, two, three][countLoans(call)] ?? (line.limit * line.percentage) / 100;
+  const next = [first, two, three][countPaidOutLoans(call)] ?? (line.limit * line.percentage) / 100;
   return Math.min(next, usageOf(line).free);
 }
 
@@ -145,7 +145,7 @@ const area: Area = {
     };
   },
 
-  'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: countLoans(call) }),
+  'POST LOAN/loan-request/loanStatusAndCount': call => ({ loanCount: countPaidOutLoans(call) }),
   [workflowRoute('vemo-tf-create-loan-request')]: requestLoan,
 };
 export default area;

@@ -7,7 +7,7 @@ import { type Area, type Call, firstValue, pageOf, workflowRoute } from '../endp
 import { writeDocument } from '../files';
 import { moneyText } from '../lists/currencies';
 import { unbookedRepaymentAmount } from '../money/payments';
-import { numberOf, orders } from '../orders/orders';
+import { orderNumberOf, orders } from '../orders/orders';
 import { statementPdf } from './statement-pdf';
 import { refuse } from '../world';
 import { creditLoanId } from './credit-lines';
@@ -29,7 +29,7 @@ function viewLoan(loan: TradeLoanRow): Loan {
     isDomestic: !isRequest,
     roomId: `!loan-${id}:local`,
     orderId: order && Number(order._id),
-    docNumber: order && numberOf(order),
+    docNumber: order && orderNumberOf(order),
     itemName: order?.goods,
     requestedAmount: loan.amount,
     approvedAmount: isRequest ? undefined : loan.amount,

@@ -1,4 +1,4 @@
-import { COMPANIES, GENERATED_COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
+import { COMPANIES, GENERATED_COMPANIES, nthOrganizationId, organizationOf } from '../businesses/companies';
 import { organizations } from '../businesses/organizations';
 import { currencyOf } from '../lists/currencies';
 import { choiceOf } from '../lists/master-lists';
@@ -85,7 +85,7 @@ answers.seed(() => {
     answerTo(pepper, kaveri, 6610, 20),
     answerTo(rice, organizationId('Deccan Harvest Exports'), 960, 40, { status: 'Accepted' }),
     answerTo(cashew, organizationId('Trà Lĩnh Kernel Co., Ltd'), 7120, 30, { source_port: portOf('Cat Lai')._id }),
-    ...GENERATED_EXPORTERS.slice(0, 12).map((n, i) => answerTo(cumin, nthOrganization(n), priceOfSeller(3100, n), 130 - i * 9)),
+    ...GENERATED_EXPORTERS.slice(0, 12).map((n, i) => answerTo(cumin, nthOrganizationId(n), priceOfSeller(3100, n), 130 - i * 9)),
     ...Array.from({ length: RECEIVED }, (_, i) =>
       enquiryAbout(own[i % own.length], organizationId(importers[(i * 3) % importers.length].name), i),
     ),

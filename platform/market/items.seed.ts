@@ -1,4 +1,4 @@
-import { COMPANIES, GENERATED_COMPANIES, nthOrganization, organizationOf } from '../businesses/companies';
+import { COMPANIES, GENERATED_COMPANIES, nthOrganizationId, organizationOf } from '../businesses/companies';
 import { organizations } from '../businesses/organizations';
 import { goodsPicture, type StoredMedia } from '../files';
 import { categories } from '../lists/categories';
@@ -11,7 +11,7 @@ import { collections, items, type ItemRow } from './items';
 /** The number of product lines that have many sellers, so that prices can be compared. */
 export const COMPARED_LINES = 10;
 
-/** The generated Indian exporters, by the number that `nthOrganization` takes. */
+/** The generated Indian exporters, by the number that `nthOrganizationId` takes. */
 export const GENERATED_EXPORTERS: readonly number[] = COMPANIES.flatMap((company, i) =>
   GENERATED_COMPANIES.includes(company) && company.country === 'IN' && company.trader === 'Exporter' ? [i + 1] : [],
 );
@@ -98,7 +98,7 @@ function offers(): Offer[] {
       Array.from({ length: SELLERS_PER_LINE }, (_, i): Offer => {
         const seller = GENERATED_EXPORTERS[(l * 5 + i * 2) % GENERATED_EXPORTERS.length];
         return {
-          organization: nthOrganization(seller),
+          organization: nthOrganizationId(seller),
           line,
           price: priceOfSeller(line.fob, seller),
           daysAgo: 3 + ((l * 11 + i * 5) % 90),

@@ -4,7 +4,7 @@ import { organizations } from '../businesses/organizations';
 import { moneyText } from '../lists/currencies';
 import { fillSentence } from '../notices/notice-words';
 import { notify } from '../notices/notices';
-import { isRunning, numberOf, type OrderRow, orders, notifyOtherSide } from '../orders/orders';
+import { isRunning, orderNumberOf, type OrderRow, orders, notifyOtherSide } from '../orders/orders';
 import { refuse, world } from '../world';
 import { unpaidAmountOf, hasArrived, isUnderWay, type PaymentRow, payments, paymentsOf, totalOf } from './payments';
 import { walletOf } from './wallets';
@@ -64,7 +64,7 @@ function notifyReceiver(payment: PaymentRow): void {
   const amount = moneyText(payment.amount, payment.currencyCode);
   if (payment.channel === 'gateway' && order)
     return notifyOtherSide(order, 'buyer', { title: 'Payment received', says: '{name} has paid {amount} for {order}.', amount });
-  const values = { name: partyOf(payment, 'payer'), amount, order: order ? numberOf(order) : '' };
+  const values = { name: partyOf(payment, 'payer'), amount, order: order ? orderNumberOf(order) : '' };
   const text = fillSentence(order ? '{name} has paid you {amount} for {order}.' : '{name} has paid you {amount}.', values);
   notify(payment.receiver, 'Payment received', text, `${routingURL.TransactionListPage}?refId=${payment._id}`);
 }

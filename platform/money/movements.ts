@@ -1,7 +1,7 @@
 import type { CashTransaction } from '@app/records/wallet';
 import { organizations } from '../businesses/organizations';
 import { profiles } from '../businesses/profiles';
-import { isRunning, numberOf, orders } from '../orders/orders';
+import { isRunning, orderNumberOf, orders } from '../orders/orders';
 import { payableAmountOf, partyOf, pendingAmountOf, settledBy, payableAmountOfRequest } from './ledger';
 import { type PaymentRow, payments } from './payments';
 
@@ -48,7 +48,7 @@ export function viewMovement(payment: PaymentRow, reader: string): CashTransacti
     sentAmount: payment.status === 'Requested' ? pendingAmountOf(payment) : undefined,
     currencyCode,
     orderId: order && Number(order._id),
-    docNumber: order && numberOf(order),
+    docNumber: order && orderNumberOf(order),
     isDisputed: order && !!order.dispute,
     createdOrgName: name,
     counterUserCreds: { systemUserId, organizationName: name, realm_id: organization?.realm_identifier },

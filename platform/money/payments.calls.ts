@@ -9,7 +9,17 @@ import { readPaymentProofs } from '../files';
 import { moneyText } from '../lists/currencies';
 import { fillSentence, type Sentence } from '../notices/notice-words';
 import { notify, settleNotices } from '../notices/notices';
-import { refuseAsChanged, documentId, isRunning, numberOf, orders, ownOrder, type Side, sideOf, notifyOtherSide } from '../orders/orders';
+import {
+  refuseAsChanged,
+  documentId,
+  isRunning,
+  orderNumberOf,
+  orders,
+  ownOrder,
+  type Side,
+  sideOf,
+  notifyOtherSide,
+} from '../orders/orders';
 import { goodsOf } from '../orders/orders.view';
 import { readAmount, readPaymentDay, UNREADABLE } from '../read-input';
 import { notFound, refuse, world } from '../world';
@@ -97,7 +107,7 @@ function viewPayment(call: Call, side: 'payer' | 'receiver'): PaymentReceivedRec
     paidToAccount: account ? accountText(account) : payment.paidToAccount,
     orderId: order && Number(order._id),
     purchaseOrderId: order && documentId(order, 'buyer'),
-    orderNumber: order && numberOf(order),
+    orderNumber: order && orderNumberOf(order),
     products: order && goodsOf(order),
     paymentStatus: payment.status,
     createdOrgId: payment.channel === 'outside' ? payment.recordedBy : undefined,

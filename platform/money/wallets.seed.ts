@@ -1,4 +1,4 @@
-import { COMPANIES, nthOrganization } from '../businesses/companies';
+import { COMPANIES, nthOrganizationId } from '../businesses/companies';
 import { accountOf } from '../people/people';
 import { newWallet, wallets } from './wallets';
 
@@ -10,7 +10,7 @@ wallets.seed(() => {
   };
   const [without] = accountOf('start').organizations;
   return COMPANIES.flatMap((company, i) => {
-    const organization = nthOrganization(i + 1);
+    const organization = nthOrganizationId(i + 1);
     if (company.country !== 'IN' || organization === without) return [];
     return { ...newWallet(i + 1, organization, company.name), total: money[organization] ?? 65000 };
   });

@@ -7,7 +7,7 @@ import { isPast } from '../credit/lender';
 import { answerPage, type AnswerRow } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
-import { isAgreed, numberOf, orders } from '../orders/orders';
+import { isAgreed, orderNumberOf, orders } from '../orders/orders';
 import { fillSentence, type Text } from './notice-words';
 import type { TaskGroup } from './task-groups';
 
@@ -33,7 +33,7 @@ export const toOrder = (answers: AnswerRow[]): TaskGroup => ({
     (values, { _id }) => {
       const last = orders.filter(o => o.answer?._id === _id).at(-1);
       return last?.state === 'rejected'
-        ? fillSentence('{name} has rejected {order}. Their proposal for {goods} still holds.', { ...values, order: numberOf(last) })
+        ? fillSentence('{name} has rejected {order}. Their proposal for {goods} still holds.', { ...values, order: orderNumberOf(last) })
         : fillSentence('You have accepted the proposal of {name} for {goods}.', values);
     },
   ),

@@ -6,7 +6,7 @@ import { profilePage } from '../businesses/profiles';
 import { answers } from '../market/answers';
 import { items } from '../market/items';
 import { requirements } from '../market/requirements';
-import { numberOf, orderPage, type OrderRow, orders, type OrderState, otherSide } from '../orders/orders';
+import { orderNumberOf, orderPage, type OrderRow, orders, type OrderState, otherSide } from '../orders/orders';
 import { deliveryNotePage } from '../orders/transitions';
 import { accountOf } from '../people/people';
 import { world } from '../world';
@@ -17,7 +17,7 @@ type Notice = readonly [title: Text, description: Text, path: string];
 /** Makes notifications of one kind from the records of a business. */
 type Kind = (own: string) => Notice[];
 
-const amountOf = ({ lines: [{ quantity, unitCode }] }: OrderRow) => `${quantity} ${unitCode}`;
+const quantityOf = ({ lines: [{ quantity, unitCode }] }: OrderRow) => `${quantity} ${unitCode}`;
 
 /** Notifications about everyday events. */
 const USUAL: Kind[] = [
@@ -55,7 +55,7 @@ const USUAL: Kind[] = [
       ]),
   own =>
     ordersOf(own, 'confirmed').map(({ order, side, other, path }) => {
-      const values = { name: nameOf(other), order: numberOf(order) };
+      const values = { name: nameOf(other), order: orderNumberOf(order) };
       return order.placedBy === side
         ? [fillSentence('Order {order}', values), fillSentence('{name} has accepted {order}.', values), path]
         : [fillSentence('New order'), fillSentence('{name} has sent you the order {order}.', values), path];
@@ -68,7 +68,7 @@ const NEWEST: Kind[] = [
       .filter(({ order, side }) => order.placedBy !== side)
       .map(({ order, other, path }) => [
         fillSentence('Order to accept'),
-        fillSentence('{name} ordered {quantity} of {goods}.', { name: nameOf(other), quantity: amountOf(order), goods: order.goods }),
+        fillSentence('{name} ordered {quantity} of {goods}.', { name: nameOf(other), quantity: quantityOf(order), goods: order.goods }),
         path,
       ]),
   own =>
@@ -84,7 +84,7 @@ const NEWEST: Kind[] = [
       .filter(({ order, side }) => order.deliveryPending && side === 'buyer')
       .map(({ order, other }) => [
         fillSentence('Delivery note'),
-        fillSentence('{name} delivered {goods}. Please confirm.', { name: nameOf(other), goods: `${amountOf(order)} ${order.goods}` }),
+        fillSentence('{name} delivered {goods}. Please confirm.', { name: nameOf(other), goods: `${quantityOf(order)} ${order.goods}` }),
         deliveryNotePage(order),
       ]),
   () => [[fillSentence('Spice board notice'), fillSentence('New residue limits for chilli apply from January.'), 'https://example.com/']],

@@ -9,7 +9,7 @@ import { unpaidAmountOf } from '../money/payments';
 import {
   isLogistics,
   canConfirmDelivery,
-  numberOf,
+  orderNumberOf,
   orderPage,
   type OrderRow,
   orders,
@@ -42,7 +42,7 @@ export function toAnswerClosure(trades: Trade[]): TaskGroup {
   return {
     title: 'Close the order or keep it open',
     open: asked.map(({ order, side, partner }) => ({
-      description: fillSentence('{name} asks to close {order}.', { name: nameOf(partner), order: numberOf(order) }),
+      description: fillSentence('{name} asks to close {order}.', { name: nameOf(partner), order: orderNumberOf(order) }),
       path: orderPage(order, side),
     })),
     many: 'Decide whether to close {count} orders or keep them open.',
@@ -66,7 +66,7 @@ export function toShip(trades: Trade[]): TaskGroup {
     const shown = { freight, steps: order.steps, shipping_details: order.form?.shipping_details };
     // This row of the order's page books the freight. The side that doesn't book it has no such row.
     const row = freightRow(shown, side === 'buyer' ? 'purchase' : 'sale', true);
-    const values = { order: numberOf(order), name: nameOf(partner) };
+    const values = { order: orderNumberOf(order), name: nameOf(partner) };
     if (!row || freight?.request_status === 'Booked') {
       if (side === 'buyer') return [];
       const description = fillSentence('Get it ready, and add its papers: {order} with {name}', values);
@@ -89,7 +89,7 @@ export function toReceive(trades: Trade[]): TaskGroup {
     const arrival = order.form?.shipping_details?.expected_date_of_arrival ?? undefined;
     const isAwaited = side === 'buyer' && order.state === 'confirmed' && order.deliveryPending === undefined && canConfirmDelivery(order);
     if (!isAwaited || !isPast(arrival)) return [];
-    const values = { name: nameOf(partner), order: numberOf(order), day: dayText(arrival!) };
+    const values = { name: nameOf(partner), order: orderNumberOf(order), day: dayText(arrival!) };
     const description = fillSentence('{name} was to deliver {order} by {day}. Confirm it once you have the goods.', values);
     return [{ description, path: orderPage(order, side) }];
   });
@@ -108,7 +108,10 @@ export function toClose(trades: Trade[]): TaskGroup {
   return {
     title: 'Close the order',
     open: trades.filter(isDone).map(({ order, side, partner }) => ({
-      description: fillSentence('{order} with {name} is paid, and the goods are there.', { order: numberOf(order), name: nameOf(partner) }),
+      description: fillSentence('{order} with {name} is paid, and the goods are there.', {
+        order: orderNumberOf(order),
+        name: nameOf(partner),
+      }),
       path: orderPage(order, side),
     })),
     many: '{count} orders are paid, and the goods are there.',

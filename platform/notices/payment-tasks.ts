@@ -13,7 +13,7 @@ import { payableAmountOf, partyOf, payableAmountOfRequest } from '../money/ledge
 import { requestsTo } from '../money/movements';
 import { unbookedRepaymentAmount, isPaidOnline, payments, paymentsOf, paymentCheckPage, totalOf } from '../money/payments';
 import { walletOf } from '../money/wallets';
-import { isAgreed, isLogistics, isRunning, numberOf, orderPage, type OrderRow } from '../orders/orders';
+import { isAgreed, isLogistics, isRunning, orderNumberOf, orderPage, type OrderRow } from '../orders/orders';
 import { dayText, fillSentence } from './notice-words';
 import { hasShippingDocuments, type Trade } from './order-tasks';
 import { isSoon, MAX_NAMED, type TaskGroup } from './task-groups';
@@ -21,7 +21,7 @@ import { isSoon, MAX_NAMED, type TaskGroup } from './task-groups';
 const dueValues = (order: OrderRow, partner: string) => ({
   name: nameOf(partner),
   amount: moneyText(payableAmountOf(order), order.currencyCode),
-  order: numberOf(order),
+  order: orderNumberOf(order),
   day: order.paymentDueDate ? dayText(order.paymentDueDate) : '',
 });
 
@@ -62,7 +62,7 @@ export function toCheck(trades: Trade[]): TaskGroup {
         description: fillSentence('{name} has recorded {amount} for {order}.', {
           name: nameOf(partner),
           amount: moneyText(payment.amount, payment.currencyCode),
-          order: numberOf(order),
+          order: orderNumberOf(order),
         }),
         path: paymentCheckPage(payment),
       })),
@@ -92,7 +92,7 @@ export function toAddAccount(trades: Trade[]): TaskGroup {
       return { description: accountRequestText(order), path: ACCOUNT_PAGE };
     const paid = totalOf(paymentsOf(order).filter(isPaidOnline));
     if (!paid || mainAccount(order.seller)) return [];
-    const values = { name: nameOf(partner), amount: moneyText(paid, order.currencyCode), order: numberOf(order) };
+    const values = { name: nameOf(partner), amount: moneyText(paid, order.currencyCode), order: orderNumberOf(order) };
     const description = fillSentence('{name} has paid {amount} for {order}. Add the bank account to which it goes.', values);
     return { description, path: ACCOUNT_PAGE };
   });

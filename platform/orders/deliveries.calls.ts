@@ -15,7 +15,7 @@ import {
   recordStep,
   canConfirmDelivery,
   deliveryNoteId,
-  numberOf,
+  orderNumberOf,
   type OrderRow,
   orders,
   ownOrder,
@@ -31,7 +31,7 @@ function viewDelivery(order: OrderRow): DeliveryNoteRecord {
     createdAt: arrivalStep(order)?.at,
     Order: {
       id: Number(order._id),
-      docNumber: numberOf(order),
+      docNumber: orderNumberOf(order),
       customerDetails: { customerEmail: organizations.need(order.buyer).organization_email.email },
       vendorOrganizationName: nameOf(order.seller),
       products: goodsOf(order),

@@ -21,7 +21,7 @@ import { refuse, world } from '../world';
 import { hasConsent } from './repeated-values';
 import { checkGuarantees } from './transitions';
 import { verifyOrderCode } from './order-codes';
-import { documentId, numberOf, type OrderRow, orders, notifyOtherSide } from './orders';
+import { documentId, orderNumberOf, type OrderRow, orders, notifyOtherSide } from './orders';
 
 const area: Area = {
   [workflowRoute('vemo-create-order')]: createOrder,
@@ -106,7 +106,7 @@ function orderFromAnswer(call: Call<'createOrder'>) {
   return {
     order: {
       _id: String(documentId(order, 'buyer')),
-      sales_document_number: numberOf(order),
+      sales_document_number: orderNumberOf(order),
       ref_org_id: { organization_name: nameOf(order.seller) },
       created_at: order.createdAt,
       grand_total: order.grandTotal,

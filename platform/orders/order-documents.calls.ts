@@ -10,7 +10,7 @@ import { paymentStatusOf } from '../money/ledger';
 import { hasArrived, type PaymentRow, paymentsOf } from '../money/payments';
 import { requireValues } from '../read-input';
 import { refuse } from '../world';
-import { refuseAsChanged, consentIdOf, documentId, isAgreed, numberOf, type OrderRow, ownOrder, sideOf } from './orders';
+import { refuseAsChanged, consentIdOf, documentId, isAgreed, orderNumberOf, type OrderRow, ownOrder, sideOf } from './orders';
 import { documentsOf, goodsOf, orderList } from './orders.view';
 import { addedDocumentsOf, shipmentDocuments } from './shipment-documents';
 
@@ -137,10 +137,10 @@ const area: Area = {
       userVisibility: true,
     }));
     const papers = [...ofShipment, ...added];
-    const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${numberOf(order)}.pdf`;
+    const invoice = `${call.origin}/dam/files/${SAMPLE_PDF}/Invoice-${orderNumberOf(order)}.pdf`;
     return {
       data: {
-        docNumber: numberOf(order),
+        docNumber: orderNumberOf(order),
         convertedFrom: papers.length
           ? [{ shipmentSchedulesRecords: [{ shipping_details: order.form?.shipping_details, shipmentDocuments: papers }] }]
           : [],

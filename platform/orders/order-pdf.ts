@@ -7,7 +7,7 @@ import { mainAccount } from '../money/bank-accounts';
 import { payableAmountOf } from '../money/ledger';
 import { unpaidAmountOf, paidAmountOf } from '../money/payments';
 import { termsOf } from './order-terms';
-import { isGuaranteed, numberOf, type OrderRow, type OrderState } from './orders';
+import { isGuaranteed, orderNumberOf, type OrderRow, type OrderState } from './orders';
 import { dateText, storedDayText, LEFT, RIGHT, Sheet } from '../pdf-sheet';
 
 const LINE = 15;
@@ -28,7 +28,7 @@ const INACTIVE_STATUS: Partial<Record<OrderState, string>> = {
 /** The order, or its invoice, as a PDF: parties, goods, amounts, due day and terms. */
 export function orderPdf(order: OrderRow, invoice?: string): Buffer {
   const sheet = new Sheet();
-  const title = invoice ? `Invoice ${invoice}` : `Order ${numberOf(order)}`;
+  const title = invoice ? `Invoice ${invoice}` : `Order ${orderNumberOf(order)}`;
   const money = (amount: number) => moneyText(amount, order.currencyCode);
   sheet.write(title, LEFT, { bold: true, size: 20 });
   sheet.write(timeText(order.createdAt), RIGHT, { right: true });
@@ -96,7 +96,7 @@ export function orderPdf(order: OrderRow, invoice?: string): Buffer {
   const account = inactiveStatus ? undefined : mainAccount(order.seller);
   const moreOfAccount = account?.additionalInfo.lineItems.map(({ name, value }) => `${name} ${value}`) ?? [];
   const facts: [string, string][] = [
-    ['Order', invoice ? numberOf(order) : ''],
+    ['Order', invoice ? orderNumberOf(order) : ''],
     ['Accepted on', timeText(order.steps.find(step => step.action === 'accepted')?.at)],
     ['Payment due by', storedDayText(order.paymentDueDate)],
     [

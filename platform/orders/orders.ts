@@ -72,7 +72,7 @@ export const isGuaranteed = (order: OrderRow): boolean => order.requestPaymentGu
 export const hasFailed = ({ state }: OrderRow): boolean => ['rejected', 'withdrawn', 'cancelled'].includes(state);
 
 /** The order's number as both sides read it. */
-export const numberOf = (order: OrderRow): string => `ZG-${order._id}`;
+export const orderNumberOf = (order: OrderRow): string => `ZG-${order._id}`;
 
 /** The references by which services know the order, and the consent to it. */
 export const referenceOf = (order: OrderRow): string => `REF-${order._id}`;
@@ -120,7 +120,7 @@ interface OrderNotice {
 /** Notifies the other side of a step, with a link to its own document, and marks what the actor was told about the order as read. */
 export function notifyOtherSide(order: OrderRow, actor: Side, { title, says, amount = '', page, part = '' }: OrderNotice): void {
   const reader = otherSide(actor);
-  const values = { name: nameOf(order[actor]), order: numberOf(order), amount };
+  const values = { name: nameOf(order[actor]), order: orderNumberOf(order), amount };
   notify(order[reader], fillSentence(title, values), fillSentence(says, values), page ?? orderPage(order, reader) + part);
   settleNotices(order[actor], orderPage(order, actor));
 }

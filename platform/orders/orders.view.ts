@@ -28,7 +28,7 @@ import {
   isAgreed,
   isLogistics,
   isRunning,
-  numberOf,
+  orderNumberOf,
   type OrderRow,
   orders,
   type OrderState,
@@ -72,7 +72,7 @@ export const goodsOf = ({ lines }: OrderRow) =>
 
 /** The fields that lists and details of orders share. */
 const viewBasics = (order: OrderRow): Omit<OrderData, 'id' | 'referenceNumber'> => ({
-  docNumber: numberOf(order),
+  docNumber: orderNumberOf(order),
   tradeType: order.placedBy === 'buyer' ? 'Buy' : 'Sell',
   buyerStatus: statusOf(order, 'buyer'),
   sellerStatus: statusOf(order, 'seller'),
@@ -267,7 +267,7 @@ export function documentsOf(organization: string) {
         id,
         documentType,
         documentStatus,
-        docNumber: documentType in NUMBER_PREFIXES ? `${NUMBER_PREFIXES[documentType]}-${order._id}` : numberOf(order),
+        docNumber: documentType in NUMBER_PREFIXES ? `${NUMBER_PREFIXES[documentType]}-${order._id}` : orderNumberOf(order),
         amount,
       });
       // The order's number and a last digit for the kind of document.

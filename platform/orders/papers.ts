@@ -5,7 +5,7 @@ import type { Call } from '../endpoint';
 import { fileUrl, writeDocument } from '../files';
 import { moneyText } from '../lists/currencies';
 import { orderPdf } from './order-pdf';
-import { isAgreed, isLogistics, numberOf, type OrderRow } from './orders';
+import { isAgreed, isLogistics, orderNumberOf, type OrderRow } from './orders';
 import { documentsOf } from './orders.view';
 import { addedDocumentsOf, deliveryDocumentsOf } from './shipment-documents';
 
@@ -17,7 +17,7 @@ function noteLines({ order, documentType, docNumber, amount }: TradeDocument): s
   const isDebit = documentType === 'Invoice Debit Note';
   return [
     `${isDebit ? 'Debit note' : 'Credit note'} ${docNumber}`,
-    `Order ${numberOf(order)}`,
+    `Order ${orderNumberOf(order)}`,
     `Seller: ${nameOf(order.seller)}`,
     `Buyer: ${nameOf(order.buyer)}`,
     `${isDebit ? order.debitNote?.reason : 'Taken off the price'}: ${moneyText(amount, order.currencyCode)}`,

@@ -27,7 +27,7 @@ import {
   recordStep,
   isAgreed,
   isGuaranteed,
-  numberOf,
+  orderNumberOf,
   type OrderRow,
   orders,
   otherSide,
@@ -153,7 +153,7 @@ function noteFacts(call: Call, { order, documentType, documentStatus, docNumber,
     [isDebit ? order.debitNote?.reason || t('amount') : t('Taken off the price'), moneyText(amount, order.currencyCode)],
     ...(isOwed ? ([[t('Payment guarantee'), guarantee]] satisfies Facts) : []),
     [isDebit ? t('Invoice Debit Note') : wordIn(languageOf(call))(documentType), docNumber],
-    [t('order'), numberOf(order)],
+    [t('order'), orderNumberOf(order)],
     ...(isDebit && documentStatus === 'Initialized'
       ? ([[t('You don’t agree?'), t('Write to the seller. This only counts once you accept it.')]] satisfies Facts)
       : []),
@@ -186,8 +186,8 @@ function readDocument(call: Call<{ orderId: string; title: string }>): DocumentT
     .join(' + ');
   const facts: Facts =
     all.length > 1
-      ? all.flatMap(each => [[numberOf(each), moneyText(each.grandTotal, each.currencyCode)], ...factsOf(call, each)])
-      : [...changedFactsOf(call, all[0], change?.proposedValue ?? {}), [t('order'), numberOf(all[0])]];
+      ? all.flatMap(each => [[orderNumberOf(each), moneyText(each.grandTotal, each.currencyCode)], ...factsOf(call, each)])
+      : [...changedFactsOf(call, all[0], change?.proposedValue ?? {}), [t('order'), orderNumberOf(all[0])]];
   if (change) facts.push([t('You don’t agree?'), t('You can reject the change on the page of the order.')]);
   let acceptLabel: string | undefined;
   if (waiting.length) acceptLabel = t('Accept the order for {total}', { total: sum });
@@ -251,7 +251,7 @@ const area: Area = {
           documentStatus: 'Confirmed',
           orderId: Number(order._id),
           parentOrderId: order.parentOrderId ?? null,
-          docNumber: numberOf(order),
+          docNumber: orderNumberOf(order),
           customerDetails: { customerOrganizationId: order.buyer },
           customerOrganizationName: nameOf(order.buyer),
           vendorOrganizationName: nameOf(order.seller),

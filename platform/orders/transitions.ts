@@ -23,7 +23,7 @@ import {
   recordStep,
   isLogistics,
   isRunning,
-  numberOf,
+  orderNumberOf,
   orderPage,
   type OrderRow,
   type OrderState,
@@ -104,7 +104,7 @@ function endDebit(order: OrderRow, actor: Side): void {
   const amount = moneyText(order.debitNote.amount, order.currencyCode);
   order.debitNote = undefined;
   recordStep(order, actor, 'undebited');
-  const text = fillSentence('The debit note of {amount} has ended with {order}. Nobody owes it.', { amount, order: numberOf(order) });
+  const text = fillSentence('The debit note of {amount} has ended with {order}. Nobody owes it.', { amount, order: orderNumberOf(order) });
   for (const side of ['buyer', 'seller'] as const) notify(order[side], 'Debit note', text, orderPage(order, side));
 }
 
@@ -113,7 +113,7 @@ function askForService(order: OrderRow): void {
   const service = services.get(order.service);
   if (!service) return;
   const isOnOrder = service.navigation === FREIGHT && freightRow({ shipping_details: order.form?.shipping_details }, 'purchase', true);
-  const values = { order: numberOf(order), service: translationsOf(service.name) };
+  const values = { order: orderNumberOf(order), service: translationsOf(service.name) };
   const text = fillSentence('Tell us what you need for {order}: {service}', values);
   notify(order.buyer, 'Your trade service', text, isOnOrder ? orderPage(order, 'buyer') : routingURL.SecuredServicesPage);
 }

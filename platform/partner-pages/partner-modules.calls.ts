@@ -11,7 +11,7 @@ import { type Area, type Call, languageOf, pageOf } from '../endpoint';
 import { agreement } from '../hosted/legal';
 import { payableAmountOf, paymentStatusOf } from '../money/ledger';
 import { dayText } from '../notices/notice-words';
-import { arrivalStep, isLogistics, isRunning, numberOf, orderPage, type OrderRow, orders, sideOf } from '../orders/orders';
+import { arrivalStep, isLogistics, isRunning, orderNumberOf, orderPage, type OrderRow, orders, sideOf } from '../orders/orders';
 import { statusOf } from '../orders/orders.view';
 import { addedDocumentsOf, hasLeft } from '../orders/shipment-documents';
 import { readText } from '../read-input';
@@ -48,7 +48,7 @@ const modules: Area = {
       return {
         goods: order.goods,
         partnerLine: t(isBuyer ? 'You buy from {name}' : 'You sell to {name}', { name: nameOf(isBuyer ? order.seller : order.buyer) }),
-        number: numberOf(order),
+        number: orderNumberOf(order),
         day: dayBeforeMonth(new Date(order.createdAt).toLocaleDateString(languageOf(call), { month: 'short', day: 'numeric', timeZone })),
         path: `/${orderPage(order, isBuyer ? 'buyer' : 'seller')}`,
         // The same words as in the app's own list of orders.

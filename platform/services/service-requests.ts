@@ -9,7 +9,7 @@ import { ports } from '../lists/ports';
 import { payments } from '../money/payments';
 import { translationsOf, fillSentence, type Sentence, type Text } from '../notices/notice-words';
 import { notify } from '../notices/notices';
-import { arrivalStep, isRunning, numberOf, type OrderRow, orders, otherSide, type Side } from '../orders/orders';
+import { arrivalStep, isRunning, orderNumberOf, type OrderRow, orders, otherSide, type Side } from '../orders/orders';
 import { hasLeft } from '../orders/shipment-documents';
 import { registerKind, notFound, table, world } from '../world';
 import { FREIGHT, services, vendors } from './trade-services';
@@ -130,7 +130,7 @@ export function viewRequest(request: ServiceRequestRow): ServiceRequestRecord {
     created_at,
     end_date,
     is_payment_pending: isPaymentPending(_id),
-    order_number: order && numberOf(order),
+    order_number: order && orderNumberOf(order),
     lane: navigation === FREIGHT ? { from: lanePort('port_of_loading'), to: lanePort('port_of_destination') } : undefined,
   };
 }
@@ -206,5 +206,5 @@ export function notifyRequester(request: ServiceRequestRow, title: Sentence, tex
 export function serviceText({ navigation, order: id }: ServiceRequestRow): Text {
   const order = orders.get(id);
   const service = translationsOf(serviceOf(navigation).name);
-  return order ? fillSentence('{service}, {order}', { service, order: numberOf(order) }) : service;
+  return order ? fillSentence('{service}, {order}', { service, order: orderNumberOf(order) }) : service;
 }

@@ -1,4 +1,4 @@
-import { COMPANIES, nthOrganization } from '../businesses/companies';
+import { COMPANIES, nthOrganizationId } from '../businesses/companies';
 import { accountOf, users } from '../people/people';
 import { userIdOf } from '../people/people.seed';
 import { directors } from './directors';
@@ -22,7 +22,7 @@ directors.seed(() => {
     ...COMPANIES.flatMap((company, i) =>
       WITHOUT_DIRECTORS.includes(company.people[0]?.account ?? '') || !['IN', 'MY'].includes(company.country)
         ? []
-        : company.people.map(person => director(nthOrganization(i + 1), userIdOf(person))),
+        : company.people.map(person => director(nthOrganizationId(i + 1), userIdOf(person))),
     ),
     director(accountOf('nurul').organizations[0], accountOf('aisha')._id),
   ];

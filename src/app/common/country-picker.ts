@@ -4,11 +4,11 @@ import { PagedList } from '@app/core/paged-list';
 import type { Country } from '@app/records/lists';
 import { WebService } from '@app/services/web.service';
 import { findCountries } from './find-countries';
-import { PickerPage } from './picker-page';
+import { PopupPage } from './popup-page';
 
 /** A base class for pickers that list countries. */
 @Directive()
-export abstract class CountryPicker extends PickerPage {
+export abstract class CountryPicker extends PopupPage {
   protected readonly web = inject(WebService);
 
   readonly countryList = new PagedList<Country>(query => findCountries(this.web, query), 500);

@@ -7,11 +7,11 @@ import { translate } from '@app/core/words';
 import type { Country, ListQuery, Page, Port } from '@app/records/lists';
 import { OrdersService } from '@app/services/orders.service';
 import { findPlaces } from './list-search';
-import { PickerPage } from './picker-page';
+import { PopupPage } from './popup-page';
 
 /** A base class for pickers that list ports: every port, or those of some countries. */
 @Directive()
-export abstract class PortPicker extends PickerPage {
+export abstract class PortPicker extends PopupPage {
   readonly heading = input<string>();
   /** Countries or their ids. Empty entries are ignored, because a form may pass a field that isn't filled yet. */
   readonly country = input<readonly (Country | string | null | undefined)[]>();

@@ -29,7 +29,7 @@ export class Rates {
 }
 
 /** Called in a field of a form, gives the function that finds the id of a currency. A product may name only its code. */
-export function currencyIds(): (currency: Currency | null) => string | null {
+export function currencyIdFinder(): (currency: Currency | null) => string | null {
   const known = toSignal(orElse(inject(Rates).today, []), { initialValue: [] });
   return currency => currency?._id ?? known().find(({ currency_code }) => currency_code === currency?.currency_code)?._id ?? null;
 }

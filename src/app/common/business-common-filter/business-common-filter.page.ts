@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, model } from '@angular/core';
 import { map, of } from 'rxjs';
 import { findCountries } from '@app/common/find-countries';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { isChosen, toggled } from '@app/core/choice';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
@@ -33,7 +33,7 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
     }
   `,
 })
-export class BusinessCommonFilterPage extends PickerPage {
+export class BusinessCommonFilterPage extends PopupPage {
   readonly prev_selected_country = input<readonly Country[]>();
   readonly prev_selected_category = input<readonly Category[]>();
   readonly prev_selected_subcategory = input<readonly Category[]>();

@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { isChosen, toggled } from '@app/core/choice';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
@@ -24,7 +24,7 @@ export interface CategorySelection {
   imports: [PickerComponent, PipeModule],
   templateUrl: './category-subcategory-multi-model.page.html',
 })
-export class CategorySubcategoryMultiModelPage extends PickerPage {
+export class CategorySubcategoryMultiModelPage extends PopupPage {
   /** The user can choose several entries in each step. Otherwise a tap chooses one and continues. */
   readonly isMultiSelect = input(false);
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { findPlaces, findTranslated } from '@app/common/list-search';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -10,7 +10,7 @@ import { PickerComponent } from '@app/ui/picker.component';
 
 /** Lets the user choose a city of the state: `overlays.modal<City>('CityListPage', { countryId, stateId })`. */
 @Component({ selector: 'app-city-list', imports: [PickerComponent, PipeModule], templateUrl: './city-list.page.html' })
-export class CityListPage extends PickerPage {
+export class CityListPage extends PopupPage {
   readonly countryId = input<string>();
   readonly stateId = input<string>();
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { findTranslated } from '@app/common/list-search';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -10,7 +10,7 @@ import { PickerComponent } from '@app/ui/picker.component';
 
 /** Lets the user choose a state of the country: `overlays.modal<State>('StateListPage', { countryId })`. */
 @Component({ selector: 'app-state-list', imports: [PickerComponent, PipeModule], templateUrl: './state-list.page.html' })
-export class StateListPage extends PickerPage {
+export class StateListPage extends PopupPage {
   readonly countryId = input<string>();
 
   private readonly web = inject(WebService);

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { findByShownText } from '@app/common/list-search';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { PagedList } from '@app/core/paged-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -10,7 +10,7 @@ import { PickerComponent } from '@app/ui/picker.component';
 
 /** Lets the user choose a unit of measure: `overlays.modal<Unit>('UnitListPage')`. */
 @Component({ selector: 'app-unit-list', imports: [PickerComponent, PipeModule], templateUrl: './unit-list.page.html' })
-export class UnitListPage extends PickerPage {
+export class UnitListPage extends PopupPage {
   private readonly web = inject(WebService);
 
   readonly name = (unit: Unit): string => unit.unit_code;

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -25,7 +25,7 @@ import type { ProductQuantity } from '../get-product-details/get-product-details
     (closed)="dismiss()"
   />`,
 })
-export class GetProductListPage extends PickerPage {
+export class GetProductListPage extends PopupPage {
   private readonly web = inject(WebService);
 
   readonly products = new WholeList<FinanceItem>(

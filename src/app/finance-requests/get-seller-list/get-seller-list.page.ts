@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { PipeModule } from '@app/pipe.module';
@@ -22,7 +22,7 @@ import { PickerComponent } from '@app/ui/picker.component';
     (closed)="dismiss()"
   />`,
 })
-export class GetSellerListPage extends PickerPage {
+export class GetSellerListPage extends PopupPage {
   private readonly web = inject(WebService);
   private readonly own = storage.record('organization')?._id;
 

@@ -1,10 +1,10 @@
 import { Directive, signal } from '@angular/core';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { toggled } from '@app/core/choice';
 
 /** The base of the pickers for the details of a business. */
 @Directive()
-export abstract class AttributePicker<T extends { _id: string }> extends PickerPage {
+export abstract class AttributePicker<T extends { _id: string }> extends PopupPage {
   /** The selected entries, in the order of the taps. */
   protected readonly chosen = signal<T[]>([]);
   private readonly isApplied = signal(false);

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
 import { PipeModule } from '@app/pipe.module';
@@ -20,7 +20,7 @@ import { OrganizationService } from '@app/vemo/organization/organization.service
     (closed)="dismiss()"
   />`,
 })
-export class FfProductListModalPage extends PickerPage {
+export class FfProductListModalPage extends PopupPage {
   private readonly organizations = inject(OrganizationService);
 
   // `true` asks for exact goods, such as "Turmeric powder", instead of their category.

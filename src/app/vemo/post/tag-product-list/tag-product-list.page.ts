@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import { translate } from '@app/core/words';
@@ -16,7 +16,7 @@ const FIRST = { skip: 0, limit: 100 };
  * `overlays.modal<ItemRecord>('TagProductListPage')`.
  */
 @Component({ selector: 'app-tag-product-list', imports: [BaseModule, PickerComponent], templateUrl: './tag-product-list.page.html' })
-export class TagProductListPage extends PickerPage {
+export class TagProductListPage extends PopupPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly isProductAll = input<boolean>();

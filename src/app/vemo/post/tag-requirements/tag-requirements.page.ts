@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { storage } from '@app/core/storage';
 import { WholeList } from '@app/core/whole-list';
 import type { RequirementRecord } from '@app/records/market';
@@ -25,7 +25,7 @@ const FIRST = { skip: 0, limit: 50 };
     }
   `,
 })
-export class TagRequirementsPage extends PickerPage {
+export class TagRequirementsPage extends PopupPage {
   private readonly requirements = inject(RequirementsService);
 
   readonly organization = storage.record('organization');

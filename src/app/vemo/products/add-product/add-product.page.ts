@@ -15,7 +15,7 @@ import { translate } from '@app/core/words';
 import type { Category, Choice, Country, Unit } from '@app/records/lists';
 import type { Collection, ItemCreateBody, ItemRecord } from '@app/records/market';
 import { TraderEventType } from '@app/services/event/event-stream.config';
-import { currencyIds } from '@app/services/rates.service';
+import { currencyIdFinder } from '@app/services/rates.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { MAX_TEXT_LENGTH, TradeForm } from '../../requirements/trade-form';
 import { BaseModule } from '@app/ui/base.module';
@@ -47,7 +47,7 @@ export class AddProductPage extends TradeForm implements OnInit {
   readonly exit = new PageExit({ fallbackKey: 'ProductsListTabPage' });
   override readonly uploads = new Uploads();
 
-  private readonly currencyId = currencyIds();
+  private readonly currencyId = currencyIdFinder();
   private readonly ownCountry = storage.record('organization')?.organization_country;
   readonly form = this.fb.group({
     item_name: ['' as string | ProductLine, notBlank],

@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnInit, type WritableSignal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { rememberPage } from '@app/core/remember-page';
 import type { BusinessDirectoryRow } from '@app/records/network';
 import { UsageGate } from '@app/services/usage-gate.service';
@@ -23,7 +23,7 @@ import { SellerPricesComponent } from '../seller-prices.component';
     </ion-content>
   `,
 })
-export class ProductSellerPricesListPage extends PickerPage implements OnInit {
+export class ProductSellerPricesListPage extends PopupPage implements OnInit {
   private readonly gate = inject(UsageGate);
   private readonly nav = inject(NavController);
 

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { BaseModule } from '@app/ui/base.module';
 import type { Fact } from '@app/ui/facts.component';
 import { FactsComponent } from '@app/ui/facts.component';
@@ -11,7 +11,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
   imports: [BaseModule, FactsComponent, SheetComponent],
   template: `<app-sheet [title]="'business-insights' | notTranslate" (closed)="dismiss()"><app-facts [facts]="insights()" /></app-sheet>`,
 })
-export class BusinessInsightsModelPage extends PickerPage {
+export class BusinessInsightsModelPage extends PopupPage {
   readonly insights = input<Fact[]>([]);
 
   dismiss(): void {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { VorizApiService } from '@app/services/voriz-api.service';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
@@ -19,7 +19,7 @@ import { TextComponent } from '@app/ui/text.component';
     }
   </app-sheet>`,
 })
-export class DisclaimerModelSheetPage extends PickerPage {
+export class DisclaimerModelSheetPage extends PopupPage {
   private readonly voriz = inject(VorizApiService);
 
   readonly get_discliamer = () => this.voriz.getDiscliamer({ type: 'disclaimer' }).pipe(map(({ value }) => value));

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { nextTierKey, nextTierName } from '@app/core/usage-limit';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -30,7 +30,7 @@ const PAGE = 'Silver Badge Popup Page';
     }
   </app-sheet>`,
 })
-export class SilverBadgePopupPage extends PickerPage {
+export class SilverBadgePopupPage extends PopupPage {
   private readonly voriz = inject(VorizApiService);
   private readonly nav = inject(NavController);
 

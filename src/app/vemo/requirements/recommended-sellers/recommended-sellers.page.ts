@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessPage } from '@app/core/address';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { PagedList } from '@app/core/paged-list';
 import { RequirementsService } from '@app/services/requirements.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
@@ -17,7 +17,7 @@ import { InvitableBusinessComponent } from '../invitable-business.component';
   imports: [BaseModule, InvitableBusinessComponent, ListFrameComponent, RefreshComponent],
   templateUrl: './recommended-sellers.page.html',
 })
-export class RecommendedSellersPage extends PickerPage {
+export class RecommendedSellersPage extends PopupPage {
   readonly requirement_id = input('');
 
   private readonly requirements = inject(RequirementsService);

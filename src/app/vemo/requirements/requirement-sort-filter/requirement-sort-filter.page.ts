@@ -1,5 +1,5 @@
 import { Component, input, linkedSignal } from '@angular/core';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { BaseModule } from '@app/ui/base.module';
 import { SheetComponent } from '@app/ui/sheet.component';
 
@@ -9,7 +9,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
   imports: [BaseModule, SheetComponent],
   templateUrl: './requirement-sort-filter.page.html',
 })
-export class RequirementSortFilterPage extends PickerPage {
+export class RequirementSortFilterPage extends PopupPage {
   /** The current order of the list. */
   readonly filterData = input('');
   readonly filter = linkedSignal(() => this.filterData());

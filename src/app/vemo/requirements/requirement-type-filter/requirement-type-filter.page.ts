@@ -1,12 +1,12 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { TraderEventType } from '@app/services/event/event-stream.config';
 import { BaseModule } from '@app/ui/base.module';
 import { REQUIREMENT_TYPES } from '@app/ui/market-filter';
 
 /** Lets the user choose whether a list shows demands, offers or both. Closes with an array that holds the chosen name. */
 @Component({ selector: 'app-requirement-type-filter', imports: [BaseModule], templateUrl: './requirement-type-filter.page.html' })
-export class RequirementTypeFilterPage extends PickerPage {
+export class RequirementTypeFilterPage extends PopupPage {
   /** The choice with which the page opens. */
   readonly selected_ReqType = input<string[]>([]);
   /** The choice that the user has made here. */

@@ -18,7 +18,7 @@ import { fileName } from '@app/device/files';
 import type { Country, Currency, Port, Unit } from '@app/records/lists';
 import type { EnquiryCreateBody, ItemRecord, RequirementRecord, SalesDocumentRecord } from '@app/records/market';
 import type { ProfileRef } from '@app/records/people';
-import { currencyIds } from '@app/services/rates.service';
+import { currencyIdFinder } from '@app/services/rates.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { FormModule } from '@app/ui/form.module';
@@ -83,7 +83,7 @@ export class SendEnquiryPage extends TradeForm {
     terms_and_cond: ['', [Validators.required, atMost(MAX_TEXT_LENGTH)]],
   });
   override readonly uploads = new Uploads(file => this.web.fileUpload(file));
-  private readonly currencyId = currencyIds();
+  private readonly currencyId = currencyIdFinder();
 
   readonly sources = new LoadedRecord<PrefillSources>(
     () => {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { map } from 'rxjs';
-import { PickerPage } from '@app/common/picker-page';
+import { PopupPage } from '@app/common/popup-page';
 import { entriesOf } from '@app/core/entries';
 import { countryName } from '@app/core/names';
 import { PagedList } from '@app/core/paged-list';
@@ -26,7 +26,7 @@ import { PickerComponent } from '@app/ui/picker.component';
     (closed)="dismiss()"
   />`,
 })
-export class ImporterListPage extends PickerPage {
+export class ImporterListPage extends PopupPage {
   private readonly orders = inject(OrdersService);
 
   /** Customers without a company name can't be told apart, so they are hidden. The server's count includes them. */

@@ -6,7 +6,7 @@ import { UtilService } from '@app/services/util.service';
 
 /** A base class for pages that open over another page. */
 @Directive()
-export abstract class PickerPage {
+export abstract class PopupPage {
   protected readonly util = inject(UtilService);
   protected readonly overlays = inject(Overlays);
   private readonly _aws = inject(AwsEventService);
