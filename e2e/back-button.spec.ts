@@ -12,7 +12,7 @@ test('the browser’s Back closes open dialogs one by one before it leaves the p
   await page.getByRole('button', { name: 'Search' }).first().click();
   await page.getByRole('textbox').fill('pepper');
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: 'Send enquiry' }).first().click();
+  await page.locator('app-search-list').getByRole('button', { name: 'Send enquiry' }).first().click();
   const form = page.locator('app-send-enquiry');
   await form.getByRole('button', { name: 'USD' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(2);
@@ -67,11 +67,12 @@ test('the phone’s back button closes only the topmost dialog, even when presse
   // In a dialog that ignores taps outside, Back chooses the “No” button. A dialog with only an “Okay” button stays open.
   const locked = { disableClose: true };
   const answer = overlays.dialog('QuestionComponent', question, locked);
-  await expect(page.locator('app-question')).toBeVisible();
+  // A dialog takes the focus once it has opened.
+  await expect(page.getByRole('heading', { name: 'Sure?' })).toBeFocused();
   await pressBack(page);
   expect(await answer).toBe(false);
   void overlays.dialog('QuestionComponent', { title: 'Read this', yes: 'Okay' }, locked);
-  await expect(page.locator('app-question')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Read this' })).toBeFocused();
   await pressBack(page);
   await page.getByRole('button', { name: 'Okay' }).click();
 
@@ -92,10 +93,31 @@ test(
     await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
     await pressBack(page);
     await expect(page).toHaveURL('/menu');
+    await expect(page.getByRole('button', { name: 'Back' })).toHaveCount(0);
     await pressBack(page);
     await expect(page).toHaveURL('/tabs/home');
   },
 );
+
+test('a page still works after the user has gone back to it faster than pages move', async ({ page, signIn }) => {
+  // Here they move, as on a phone.
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await page.addInitScript(() => sessionStorage.removeItem('ionic-persist-config'));
+  await signIn('omar');
+  await page.getByRole('button', { name: 'Profile' }).click();
+  await page.getByRole('button', { name: 'My requirements' }).click();
+  await page.locator('app-my-requirements-list').getByRole('button', { name: 'Cumin' }).first().click();
+  await expect(page).toHaveURL(/detail/);
+  await page.evaluate(async () => {
+    for (let i = 0; i < 3; i++) {
+      history.back();
+      await new Promise(done => setTimeout(done, 50));
+    }
+  });
+  await expect(page).toHaveURL('/tabs/home');
+  await page.getByRole('button', { name: 'Feed' }).click();
+  await expect(page.getByRole('article').first()).toBeVisible();
+});
 
 test('pressing back while the next page loads cancels the navigation', async ({ page, signIn }) => {
   await signIn('omar', '/about');

@@ -76,6 +76,22 @@ interface Stack {
   getActiveView(): View | undefined;
   /** Undefined once the outlet is destroyed. */
   containerEl?: HTMLElement;
+  /** The transition that is under way. */
+  runningTask?: Promise<unknown>;
+  /** Runs a transition after the one that is under way. */
+  wait<T>(transition: () => Promise<T>): Promise<T>;
+}
+
+/**
+ * After three quick navigations Ionic runs two transitions at once. The end of the first could stop the page that the second had opened from
+ * rendering again.
+ */
+function runOneByOne(stack: Stack): void {
+  const wait = stack.wait.bind(stack);
+  stack.wait = async transition => {
+    while (stack.runningTask) await stack.runningTask;
+    return wait(transition);
+  };
 }
 
 /** Query parameters in a form that can be compared: their order doesn't matter, nor whether a value is a number or a text. */
@@ -103,6 +119,7 @@ export class HistoryNav extends NavController {
   override setTopOutlet(outlet: IonRouterOutlet): void {
     // A destroyed outlet would keep its last page in memory.
     for (const known of this.outlets) if (!(known['stackCtrl'] as Stack).containerEl) this.outlets.delete(known);
+    if (!this.outlets.has(outlet)) runOneByOne(outlet['stackCtrl'] as Stack);
     this.outlets.add(outlet);
     super.setTopOutlet(outlet);
   }
