@@ -480,6 +480,7 @@ test('a long press on a message opens its menu, and scrolling does not', async (
   await finger('touchEnd');
 
   await room.click();
+  await expect(room).toBeHidden();
   const last = page.locator('.msg').last();
   await expect(last).toBeInViewport();
   await expect(page.locator('.msg')).toHaveCount(CHAT_LENGTH);

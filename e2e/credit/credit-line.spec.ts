@@ -179,6 +179,7 @@ test('Back from the next step leads to the start of the credit line, and late da
   await button(page, 'Questions and answers').click();
   const questions = page.locator('app-upgrade-silver-faq');
   await expect(questions).toBeVisible();
+  await expect(button(page, 'Questions and answers')).toBeHidden();
   release();
   await expect(questions.locator('app-questions')).toBeVisible();
   await questions.getByRole('button', { name: 'Back' }).click();

@@ -137,6 +137,7 @@ test('if the phone closes the app in the checkout, the user is asked whether the
   await question.getByRole('button', { name: 'I have paid' }).click();
   await expect(page.getByText('A new payment takes a while to show.')).toBeVisible();
   await tap(page, 'See the loan');
+  await expect(page.getByText('A new payment takes a while to show.')).toBeHidden();
   await pay();
   await question.getByRole('button', { name: 'Pay now' }).click();
   await expect(opened).toBeVisible();
@@ -160,6 +161,8 @@ test('a successful repayment does not show an earlier failed one', async ({ page
   await tap(page, 'See the loan');
   await repay('Pay');
   await expect(page.getByText('The lender has received it.')).toBeVisible();
+  // Back would only close what is still open.
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.goBack();
   await expect(page.getByText('77,750.00').first()).toBeVisible();
   await page.goBack();

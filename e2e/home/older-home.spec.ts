@@ -125,6 +125,7 @@ test('the older home shows rejected documents and open credit questions on every
   await signIn('kyc-rejected', HOME);
   const papers = dialog(page).filter({ hasText: 'Send your documents again' });
   await papers.getByRole('button', { name: 'Close' }).click();
+  await expect(papers).toHaveCount(0);
   await home(page).getByRole('button', { name: 'Notifications' }).click();
   await expect(page).toHaveURL('/notifications');
   await page.goBack();

@@ -77,6 +77,7 @@ test('a post is not published for a business that was chosen in another window m
   await expect(notice).toContainText(`This page is still for ${name}`);
   await look('other-window');
   await notice.getByRole('button', { name: 'Stay' }).click();
+  await expect(notice).toHaveCount(0);
   await form.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(form.getByRole('alert')).toContainText('Nothing was sent');
   expect(posts.all()).toHaveLength(known);

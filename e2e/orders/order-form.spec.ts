@@ -338,6 +338,7 @@ test('a domestic order starts with road transport, rupees and two documents, and
   await page.keyboard.type('24');
   await expect(line.getByLabel('Quantity')).toHaveValue('24');
   await line.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(form(page)).toContainText('Turmeric finger');
   await form(page).getByLabel('Quality').fill('Double polished');
   await form(page).getByLabel('Terms and conditions').fill('30% in advance');
   await next(page);

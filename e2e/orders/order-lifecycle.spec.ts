@@ -27,6 +27,7 @@ test('two businesses take an order from the form through payments, delivery and 
   await line.getByLabel('Price').fill('0.1');
   await line.getByLabel('Quantity').fill('378003');
   await line.getByRole('button', { name: 'Add' }).click();
+  await expect(form(page)).toContainText('Black pepper, 550 g/l');
   await form(page).getByLabel('Kind of order').selectOption('One-time order');
   await form(page).getByLabel('Quality').fill('550 g/l');
   await form(page).getByLabel('Terms and conditions').fill('Half in advance');

@@ -26,9 +26,11 @@ export async function confirm(page: Page, name: string, code = FOUR_DIGITS) {
 
 /** Accepts an order on the sheet that a task opens. */
 export async function acceptOnTaskSheet(page: Page, code = FOUR_DIGITS) {
-  const module = page.locator('app-tpa-detail-bottom-sheet').frameLocator('iframe');
-  const accept = module.getByRole('button', { name: 'Accept the order for' });
-  await accept.click();
+  const frame = page.locator('app-tpa-detail-bottom-sheet iframe');
+  // Waits until the sheet has stopped moving. Before that, a tap in the frame could miss the button.
+  await frame.click({ trial: true });
+  const module = frame.contentFrame();
+  await module.getByRole('button', { name: 'Accept the order for' }).click();
   await module.getByLabel('The code that we sent').fill(code);
 }
 

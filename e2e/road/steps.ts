@@ -283,8 +283,11 @@ export async function shipGoods(seller: Page, waitForQuotes: () => void): Promis
 export async function payPart(buyer: Page): Promise<void> {
   await goHome(buyer);
   await buyer.locator('app-tab-bar').getByText('Trades').last().click();
-  await buyer
-    .frameLocator('iframe[title=Trades]')
+  const trades = buyer.locator('iframe[title=Trades]');
+  // Waits until the page has stopped moving. Before that, a tap in the frame could miss the link.
+  await trades.click({ trial: true });
+  await trades
+    .contentFrame()
     .getByRole('link', { name: /You buy from/ })
     .click();
   await buyer.locator('app-order-detail').getByRole('button', { name: 'Pay now' }).click();

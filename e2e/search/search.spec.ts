@@ -23,11 +23,12 @@ test('the search suggests goods, and finds businesses, products and requirements
   await look('search-results');
 
   // A tap on the search text opens the box again, with this text in it.
-  await page.getByRole('button', { name: 'Black pepper, 550 g/l', exact: true }).first().click();
+  await page.locator('app-search-list').getByRole('button', { name: 'Black pepper, 550 g/l', exact: true }).first().click();
   await expect(page.getByRole('textbox')).toHaveValue('Black pepper, 550 g/l');
   await page.getByRole('textbox').fill('pepper');
   await page.getByRole('textbox').press('Enter');
 
+  await expect(malabar).toHaveCount(1);
   await malabar.getByRole('button', { name: 'Connect' }).dblclick();
   await expect(malabar.getByText('Pending')).toBeVisible();
   expect(connections).toHaveLength(1);

@@ -214,6 +214,7 @@ test('a withdrawal sends the exact amount to the chosen account, and clears the 
   const chosen = bankAccounts.named('bankName', 'Noyyal Cooperative Bank');
   await withdraw.getByRole('button', { name: 'Canara Coastal Bank' }).click();
   await page.getByRole('radio', { name: 'Noyyal Cooperative Bank' }).click();
+  await expect(withdraw.locator('.account')).toContainText('Noyyal Cooperative Bank');
   await page.getByLabel('How much?').pressSequentially('1.234,505');
   // The phone closes the app meanwhile.
   await page.reload();
@@ -465,6 +466,7 @@ test('money that was added earlier is not mistaken for a request that was never 
   await clock.pass(10);
   const added = page.getByRole('heading', { name: 'INR 500.00 was added' });
   await expect(added).toBeVisible();
+  await expect(page.locator('app-upi-waiting-payment-page')).toHaveCount(0);
   await page.goto('/zoltra-pay/wallet');
   await page.route('**/run/upi-collect-request', route => route.abort('connectionreset'), { times: 1 });
   await add();
