@@ -90,13 +90,13 @@ test('a request above the wallet’s balance leads to adding money, and Back ret
 });
 
 test('a wallet with incomplete data shows the rest, and never a balance of zero', async ({ page, signIn }) => {
-  const leaveOut = (call: string, change: (data: Record<string, never>) => object) =>
+  const changeResponse = (call: string, change: (data: Record<string, never>) => object) =>
     page.route(call, async route => {
       const answer = await route.fetch();
       await route.fulfill({ response: answer, json: change((await answer.json()) as Record<string, never>) });
     });
-  await leaveOut('**/balances', () => ({ data: { account_balance_response: { data: { amount: '792350.00' } } } }));
-  await leaveOut('**/self-accounts', ({ data }) => ({ data: { toList: data['toList'] } }));
+  await changeResponse('**/balances', () => ({ data: { account_balance_response: { data: { amount: '792350.00' } } } }));
+  await changeResponse('**/self-accounts', ({ data }) => ({ data: { toList: data['toList'] } }));
   await signIn('meena', '/zoltra-pay/virtual-account/detail');
   await expect(page.getByText('You can spend INR 7,92,350.00')).toBeVisible();
   await expect(page.getByText('We can’t show your balance right now')).toBeVisible();

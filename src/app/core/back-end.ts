@@ -152,7 +152,7 @@ export abstract class BackEnd {
   protected cashTransactions(filter: Query): Observable<Data<CashTransaction[]>> {
     const own = path`/${this.realm_identifier}/${primaryUser('_id')}/cashTransactions`;
     return this.get<Partial<Data<CashTransaction[]>>>(bases.payment_fin_trans_base_url, own, filter).pipe(
-      // For a business without transactions the service sends no list. Only payment requests always have an `id`.
+      // Services may leave out an empty list, and the `id` of everything but payment requests.
       map(({ data }) => ({ data: entriesOf(data).map(entry => ({ ...entry, id: entry.id ?? entry.cashTransactionId })) })),
     );
   }

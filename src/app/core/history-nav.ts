@@ -83,8 +83,7 @@ interface Stack {
 }
 
 /**
- * After three quick navigations Ionic runs two transitions at once. The end of the first could stop the page that the second had opened from
- * rendering again.
+ * Ionic starts all transitions that wait for the same one together. The end of one could then freeze the page that another has opened.
  */
 function runOneByOne(stack: Stack): void {
   const wait = stack.wait.bind(stack);

@@ -127,7 +127,7 @@ export class GatewayService {
     const before = await this.findEarlierPayment(debt, waiting);
     if (before !== false) return before === undefined ? undefined : { id: before };
     const unsure = unconfirmedCheckout(debt.about);
-    // Loaded first: if the phone closed the app meanwhile, a payment would block its debt.
+    // Loaded before the payment begins: one without a checkout would block its debt.
     const loaded = from(this.checkout.load()).pipe(catchError(() => throwError(() => new CheckoutNotShown(0))));
     const payment = await waiting.send(loaded.pipe(switchMap(() => debt.begin())));
     if (!payment) return undefined;

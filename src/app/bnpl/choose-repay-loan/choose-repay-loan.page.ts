@@ -211,6 +211,7 @@ export class ChooseRepayLoanPage implements OnInit {
     };
   }
   private async showStatus(repaymentTransactionId: string): Promise<void> {
+    this.draft.remove();
     await this.overlays.close(true);
     // Query parameters are text, but `navigateForward` would hand a number to the next page as it is.
     const queryParams = { repaymentTransactionId, loanId: String(this.loanId) };

@@ -42,12 +42,11 @@ export class GatewayPayments {
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
   private readonly util = inject(UtilService);
-  /** The last payment begun for each debt, until its checkout ends. */
+  /** The last payment of each debt whose checkout never opened. */
   private readonly unopened = new Map<string, StartedPayment>();
 
   /** Opens the checkout. Returns the payment's id once it has ended; undefined if the user closed it, or left before it opened. */
   async pay(body: GatewayPaymentBody, headers: Record<string, string>, waiting: PendingRequest): Promise<number | undefined> {
-    this.unopened.set(debtName(body), body);
     const options = { amount: body.amount, description: body.paidToOrgName };
     let recorded: Promise<GatewayPayment> | undefined;
     const begin = () => {
@@ -90,7 +89,7 @@ export class GatewayPayments {
     return firstValueFrom(paid, { defaultValue: undefined }).catch(() => undefined);
   }
 
-  /** The id of an earlier payment for the same debt, as `findEarlierPayment` of the gateway returns it. */
+  /** The id of an earlier payment for this debt; `false` if there is none, `undefined` once the user has left. */
   findEarlier(body: GatewayPaymentBody, waiting: PendingRequest): Promise<string | false | undefined> {
     return this.gateway.findEarlierPayment(this.debtOf(body), waiting);
   }
@@ -123,7 +122,10 @@ export class GatewayPayments {
   isUnfinished(payment: MadePayment): boolean {
     return this.isLeft(payment) || this.isUnopened(payment);
   }
-  /** Reports payments whose checkout never opened, or they would block their dues on other phones. The user may have made the others. */
+  /**
+   * Reports payments whose checkout never opened, or they would block their dues on other phones. One whose checkout was left may have been
+   * made.
+   */
   reportUnopened(payments: readonly MadePayment[]): void {
     for (const payment of payments)
       if (!this.isLeft(payment) && this.isUnopened(payment)) void this.reportStatus(Number(payment.id), 'Failed');

@@ -70,7 +70,7 @@ export class LoanRequest {
     latest: () => this.loadExisting(),
     storedMembers: ['loanData'],
     createdAt: ({ requestedDate }) => requestedDate,
-    // The lists may lack what was asked for.
+    // A list may leave out the amount or the days.
     isSame: ({ requestedAmount, requestedTenureInDays, currencyDetail }, { loanData: { loanAmount, tenureDays } }) =>
       isSameAmount(requestedAmount ?? loanAmount, loanAmount, currencyDetail?.currency_code) &&
       Number(requestedTenureInDays ?? tenureDays) === tenureDays,

@@ -72,18 +72,15 @@ export function sumsOfLoan(loan: Loan) {
   return { borrowed, interest, charges, repay };
 }
 
-const ENDED = ['COMPLETED', 'REJECTED', 'FAILED', 'REVERSED'];
-export const isRepaymentPending = ({ currentStatus }: CashTransaction): boolean =>
-  !ENDED.includes(currentStatus?.cashTransactionStatusType);
-/** Whether the next repayment has to wait for this one. In any state but "PENDING", maybe nobody has paid yet. */
+/** Whether a repayment in this state was made. In any other state, maybe nobody has paid yet. */
+const WAS_MADE: Partial<Record<string, boolean>> = { PENDING: true, COMPLETED: true, REJECTED: false, FAILED: false, REVERSED: false };
+/** `null` while only the user knows: an unpaid checkout may look the same as a paid one, or not be listed. */
+export const wasRepaid = (payment?: CashTransaction): boolean | null =>
+  WAS_MADE[payment?.currentStatus?.cashTransactionStatusType ?? ''] ?? null;
+/** The bank has taken the money, but the lender hasn't booked it, so the next repayment has to wait. */
 export const blocksRepayment = ({ currentStatus }: CashTransaction): boolean => currentStatus?.cashTransactionStatusType === 'PENDING';
-/** Whether a repayment was made. `null` while only the user knows: an unpaid checkout may look the same, or not be listed. */
-export function wasRepaid(payment?: CashTransaction): boolean | null {
-  if (!payment || (isRepaymentPending(payment) && !blocksRepayment(payment))) return null;
-  return repaymentStatusOf(payment).tone !== 'bad';
-}
+export const isRepaymentPending = (payment: CashTransaction): boolean => wasRepaid(payment) === null || blocksRepayment(payment);
 export function repaymentStatusOf(payment: CashTransaction): ShownStatus {
   if (isRepaymentPending(payment)) return shownStatus('info', 'being-confirmed');
-  const hasArrived = payment.currentStatus?.cashTransactionStatusType === 'COMPLETED';
-  return hasArrived ? shownStatus('good', 'repayment-received') : shownStatus('bad', 'not-paid');
+  return wasRepaid(payment) ? shownStatus('good', 'repayment-received') : shownStatus('bad', 'not-paid');
 }

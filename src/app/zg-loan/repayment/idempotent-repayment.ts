@@ -2,7 +2,7 @@ import { isSameAmount } from '@app/core/money';
 import { SentOnce } from '@app/core/sent-once';
 import type { CashTransaction } from '@app/records/wallet';
 import type { LoanReader } from '../loans/loan-reader';
-import { repaymentStatusOf } from '../loans/loan-state';
+import { wasRepaid } from '../loans/loan-state';
 
 /** Repays one loan from the wallet. If a response is lost, a retry finds that payment instead of making it again. */
 export function idempotentRepayment(reader: LoanReader, loanId: number) {
@@ -10,6 +10,6 @@ export function idempotentRepayment(reader: LoanReader, loanId: number) {
     latest: () => reader.payments(loanId),
     storedMembers: ['amount'],
     createdAt: ({ transactionDate }) => transactionDate,
-    isSame: (payment, sent) => isSameAmount(payment.amount, sent.amount, 'INR') && repaymentStatusOf(payment).tone !== 'bad',
+    isSame: (payment, sent) => isSameAmount(payment.amount, sent.amount, 'INR') && wasRepaid(payment) !== false,
   });
 }

@@ -170,7 +170,10 @@ export class LoanRepaymentPayingModalSheetPage implements OnDestroy {
       this.focusInput();
       // The amount due may have changed.
       this.repaymentData.reload();
-    } else if (result === REPAID) this.dismiss(REPAID);
+    } else if (result === REPAID) {
+      this.draft.remove();
+      this.dismiss(REPAID);
+    }
   }
   /** Opens above this sheet, which keeps the typed amount. */
   navigateFAQ(): void {

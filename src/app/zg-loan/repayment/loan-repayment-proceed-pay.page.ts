@@ -147,14 +147,15 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
   async navigateOtp(): Promise<void> {
     if (this.paying.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_pay_now, { buttonName: 'Pay Now', sourcePage: PAGE });
-    await this.paying.send(() => (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan()));
+    await this.paying.send(async () => {
+      const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
+      if (paidAtGateway) return this.openEarlierPayment(paidAtGateway);
+      if (paidAtGateway === false) await (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan());
+    });
   }
-  /** Asks for a one-time code, unless an earlier payment at the gateway went through after all. */
+  /** Asks for a one-time code. */
   private async payFromWallet(): Promise<void> {
     if (!(await this.wallet.canPay())) return;
-    const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
-    if (paidAtGateway === undefined) return;
-    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway);
     const payingAmount = this.payingAmount();
     // A wallet payment whose response was lost also changes the amount due. The code sheet finds that payment, so this skips the check.
     if (!idempotentRepayment(this.reader, this.loanId).isUnsure && !(await this.isDueAmountUnchanged())) return;
@@ -212,7 +213,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
         this.reader.payments(loanId).pipe(map(payments => wasRepaid(payments.find(p => String(p.cashTransactionId) === txnid)))),
     };
   }
-  /** Pays through the gateway, unless an earlier payment went through after all, from the wallet or at the gateway. */
+  /** Pays through the gateway, unless an earlier payment from the wallet went through after all. */
   private async initiateRepaymentLoan(): Promise<void> {
     const once = idempotentRepayment(this.reader, this.loanId);
     const fromWallet = await this.waiting.send(once.findArrived().pipe(map(found => ({ found }))));
@@ -222,9 +223,6 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
       once.forget();
       return this.openEarlierPayment(String(fromWallet.found.cashTransactionId));
     }
-    const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
-    if (paidAtGateway === undefined) return;
-    if (paidAtGateway) return this.openEarlierPayment(paidAtGateway);
     if (!(await this.isDueAmountUnchanged())) return;
     const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;

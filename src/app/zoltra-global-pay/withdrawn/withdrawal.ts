@@ -12,6 +12,7 @@ import { TraderEventType } from '@app/services/event/event-stream.config';
 import { OtpService } from '@app/services/otp.service';
 import { ZoltraPayService } from '@app/services/zoltra-pay.service';
 import { newestQuery } from '../history-query';
+import { toneOf } from '@app/ui/tone';
 import type { Transfer } from '../otp-verification/transfers';
 
 export interface WithdrawalRequest {
@@ -53,7 +54,7 @@ export class Withdrawals {
       storedMembers: ['amount', 'toAccountId'],
       createdAt: ({ transactionDate }) => transactionDate,
       latest: () => this.pay.getTransactionHistory(newestQuery()).pipe(map(({ data }) => data)),
-      isSame: (moved, sent) => isSame(moved, sent) && !['FAILED', 'REJECTED'].includes(moved.currentStatus?.cashTransactionStatusType),
+      isSame: (moved, sent) => isSame(moved, sent) && toneOf(moved.currentStatus?.cashTransactionStatusType) !== 'bad',
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -89,6 +89,10 @@ export class WithdrawnPage {
       if (amount === null) this.draft.remove();
       else this.draft.save(amount);
     });
+    effect(() => {
+      const bank = this.selectedBank();
+      if (bank) untracked(() => this.lastBank.save(bank.id));
+    });
   }
   ionViewWillEnter(): void {
     this.isAddingAccount = false;
@@ -121,7 +125,6 @@ export class WithdrawnPage {
     if (!this.bankList()?.some(({ id }) => id === chosen.id))
       this.accounts.value.update(known => known && { ...known, banks: [...known.banks, chosen] });
     this.selectedBank.set(chosen);
-    this.lastBank.save(chosen.id);
   }
   navigateToAddAccount(): void {
     this.isAddingAccount = true;
@@ -154,7 +157,6 @@ export class WithdrawnPage {
     const virtualBank = this.account_VAN();
     const phoneNumberValue = this.wallet.phone();
     if (!selectedBank || !virtualBank || !phoneNumberValue) return undefined;
-    this.lastBank.save(selectedBank.id);
     const input = { contactNumber: phoneNumberValue.phone_number, accountNumSuffix: this.maskedNumber, amount, resend: false };
     if (!(await this.withdrawing.waiting.send(this.otp.withdrawnOtpTrigger({ input })))) return undefined;
     const data: WithdrawalRequest = {

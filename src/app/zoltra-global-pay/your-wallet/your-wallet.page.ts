@@ -164,24 +164,30 @@ export class YourWalletPage {
       // Only later transactions can belong to this request: an earlier one may have had the same amount.
       const newest = await this.adding.waiting.send(this.pay.getTransactionHistory(newestQuery()).pipe(map(latestTransactionId)));
       if (newest === undefined) return;
-      const request = { upi, amount, timeStamp: localTime(new Date()), newest, awaitedUntil: Date.now() + UPI_DELAY };
       const draft = upiRequestDraft();
-      // Stored first, because the phone may close this app before the response arrives.
-      draft.save({ ...request, isUnsure: true });
+      const remember = (isUnsure?: true): UpiRequest => {
+        const request = { upi, amount, timeStamp: localTime(new Date()), newest, isUnsure, awaitedUntil: Date.now() + UPI_DELAY };
+        draft.save(request);
+        return request;
+      };
+      // Before the response arrives, the phone may close this app.
+      remember(true);
+      let isUnsure: true | undefined;
       try {
         const answer = await this.adding.waiting.send(this.pay.requestUpiPayment({ input }));
         if (!answer) return;
         if (!answer.success) throw new Error('Refused');
-        draft.save(request);
       } catch (failure) {
-        // After a lost response, the request may have reached the UPI app, so this waits for it instead of sending another one.
         if (!isDropped(failure)) {
           draft.remove();
           throw failure;
         }
+        // The request may have reached the UPI app, so this waits for it instead of sending another one.
+        isUnsure = true;
       }
-      await this.openWaiting(request);
-      if (!draft.read()?.isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
+      // The service looks for the payment by the time of its response.
+      await this.openWaiting(remember(isUnsure));
+      if (!isUnsure) void this.util.presentToast(translate('Request triggered successfully'));
     });
   }
   private async openWaiting({ amount, timeStamp }: UpiRequest): Promise<void> {
