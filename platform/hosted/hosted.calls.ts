@@ -6,7 +6,7 @@ import { notFound } from '../world';
 import { credit, creditDocument, guaranteePopup, statusDocument } from './credit';
 import * as help from './help';
 import { announcements, home, serviceSlides } from './home';
-import { paymentAssured, paymentQuestions, payments } from './payments';
+import { paymentAssured, paymentQuestions, paymentTexts } from './payments';
 import { countryProofs } from './proofs';
 import { bookingTerms, globalSteps, serviceTexts } from './services';
 import { PARTNER_URL, PLATFORM_URL } from './text';
@@ -25,7 +25,7 @@ const serveDocument = (parameter: string, read: DocumentReader) =>
     return new RawResponse(text, { 'content-type': 'application/json; charset=utf-8' });
   });
 
-const entries: Record<string, unknown> = { ...home, ...help.helpContacts, ...payments, ...serviceTexts, ...credit };
+const entries: Record<string, unknown> = { ...home, ...help.helpContacts, ...paymentTexts, ...serviceTexts, ...credit };
 /** Most documents have their content in a field `value`. */
 const asValue = (content: unknown) => (content === undefined ? undefined : { value: content });
 

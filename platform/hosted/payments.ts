@@ -6,7 +6,7 @@ export const GATEWAY_REPAYMENT = { provider: 'RAZORPAY', flow: 'REPAYMENT' };
 export const GATEWAY_APP_ID = 'zoltra-checkout';
 
 /** Entries of the document "zoltraservices" around the wallet, orders and repayments. */
-export const payments: Record<string, unknown> = {
+export const paymentTexts: Record<string, unknown> = {
   Payments_onboarding_page: guide(
     'A wallet for your trade',
     'Your business gets an account number of its own. Buyers pay into it, and you pay from it.',

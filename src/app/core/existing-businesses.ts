@@ -18,5 +18,5 @@ export const pageWithPartners = <P extends Page<{ organization_profile_data?: Ow
 });
 
 /** Whether a record is still visible to others. A record without `doc_status` is. */
-export const isActive = (record: { doc_status?: string | null } | null | undefined): boolean =>
+export const isPublished = (record: { doc_status?: string | null } | null | undefined): boolean =>
   !!record && (record.doc_status ?? 'Active') === 'Active';

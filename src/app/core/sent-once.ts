@@ -63,10 +63,10 @@ const CLOCK_TOLERANCE = 86_400_000;
 const DELETED_AFTER = 30 * 86_400_000;
 
 /**
- * Stores payments whose result is unknown, for one user in one business. They survive a sign-out, but no other user of the
+ * Stores payments and orders whose result is unknown, for one user in one business. They survive a sign-out, but no other user of the
  * phone gets to see them. The key is a hash, too, so that it doesn't reveal whose they are.
  */
-export class UnconfirmedPayment<T extends { at: number }> {
+export class StoredAttempt<T extends { at: number }> {
   private readonly key: string;
 
   constructor(...about: string[]) {
@@ -109,7 +109,7 @@ export class UnconfirmedPayment<T extends { at: number }> {
  * The stored attempts belong to one user in one business. Add a code or other secrets only in `post`.
  */
 export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
-  private readonly memory: UnconfirmedPayment<Unanswered<Pick<S, K>>>;
+  private readonly memory: StoredAttempt<Unanswered<Pick<S, K>>>;
   /**
    * The attempts of this window. If another window finds out their result first, it deletes them from the storage, but this
    * window still knows them.
@@ -123,7 +123,7 @@ export class SentOnce<S, R extends RecordWithId, K extends keyof S = keyof S> {
     private readonly arrivals: ArrivalCheck<S, R, K>,
     readonly waiting = new PendingRequest(),
   ) {
-    this.memory = new UnconfirmedPayment(name, about);
+    this.memory = new StoredAttempt(name, about);
   }
 
   private read(): Unanswered<Pick<S, K>> | undefined {

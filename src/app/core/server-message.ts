@@ -36,7 +36,7 @@ export const isCodeWrong = (failure: unknown): boolean =>
 export const isMissing = (failure: unknown): boolean => record(failure)['status'] === 404;
 
 /** Whether the user may not see or do this. An expired session, a timeout and too many requests don't count, though they are 4xx, too. */
-export const isForbidden = (failure: unknown): boolean =>
+export const isRefusedForGood = (failure: unknown): boolean =>
   isRefused(failure) && ![401, 408, 429].includes(Number(record(failure)['status']));
 
 /** The server's own message. Services put it into different members. */

@@ -5,8 +5,8 @@ import { showEarlierPayment } from '@app/core/earlier-payment';
 import type { Sum } from '@app/core/money';
 import { Overlays } from '@app/core/overlays';
 import type { PendingRequest } from '@app/core/pending-request';
-import { UnconfirmedPayment } from '@app/core/sent-once';
-import { Failure, isForbidden } from '@app/core/server-message';
+import { StoredAttempt } from '@app/core/sent-once';
+import { Failure, isRefusedForGood } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import { Checkout, type CheckoutOutcome } from '@app/device/checkout';
@@ -56,7 +56,7 @@ interface UnconfirmedCheckout {
   /** The checkout hasn't ended. If none shows, the phone has closed the app in it. */
   isOpen?: true;
 }
-export const unconfirmedCheckout = (about: string) => new UnconfirmedPayment<UnconfirmedCheckout>('Checkout', about);
+export const unconfirmedCheckout = (about: string) => new StoredAttempt<UnconfirmedCheckout>('Checkout', about);
 
 /** The checkout could not be shown, so nothing was paid. */
 export class CheckoutNotShown extends Failure {}
@@ -96,7 +96,7 @@ export class GatewayService {
     if (!before) return false;
     const { id, sum } = before;
     let isPaid = await waiting.send(
-      wasPaid(id).pipe(catchError((failure: unknown) => (isForbidden(failure) ? of(false) : throwError(() => failure)))),
+      wasPaid(id).pipe(catchError((failure: unknown) => (isRefusedForGood(failure) ? of(false) : throwError(() => failure)))),
     );
     if (isPaid === null) {
       const isUnpaid = !before.isOpen || (await this.askIfUnpaid());

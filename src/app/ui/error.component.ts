@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { IonIcon } from '@app/core/icons';
 import { NavController } from '@ionic/angular/nav-controller';
-import { isDropped, isForbidden, isMissing, serverMessage } from '@app/core/server-message';
+import { isDropped, isRefusedForGood, isMissing, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { NotTranslatePipe } from '@app/services/not-translate.pipe';
 import { FlagComponent } from './flag.component';
@@ -61,7 +61,7 @@ export class ErrorComponent {
     return this.isSingleRecord() || !GENERIC_404.test(this.serverText());
   });
   /** The record exists, but this user may not see it, so a retry wouldn't help. */
-  readonly isAccessDenied = computed(() => !this.isNotFound() && this.isSingleRecord() && isForbidden(this.error()));
+  readonly isAccessDenied = computed(() => !this.isNotFound() && this.isSingleRecord() && isRefusedForGood(this.error()));
   readonly serverText = computed(() => serverMessage(this.error(), ''));
   readonly country = storage.record('organization')?.organization_country?.country_code;
   readonly reason = computed(() =>

@@ -25,7 +25,7 @@ import { SheetComponent } from '@app/ui/sheet.component';
 import { type Bound, brokenBound, partsText } from '@app/zg-loan/repayment/amount';
 import { CURRENCY } from '../consent';
 import { isBeingBooked } from '../drawdowns';
-import { paymentStatusOf } from '../loan-repayment-status/transaction-facts';
+import { drawdownPaymentStatusOf } from '../loan-repayment-status/transaction-facts';
 import { owedOf } from '../repay-loan-detail/drawdown-facts';
 
 interface RepaymentDetails {
@@ -176,7 +176,7 @@ export class ChooseRepayLoanPage implements OnInit {
       wasPaid: transactionId =>
         this.loans
           .getRepayTransactions({ input: { transactionId, loanId: String(loanId) } })
-          .pipe(map(({ data }) => ({ Successful: true, Failed: false, Pending: null })[paymentStatusOf(data)])),
+          .pipe(map(({ data }) => ({ Successful: true, Failed: false, Pending: null })[drawdownPaymentStatusOf(data)])),
     };
   }
   /** Checks the amount due again, because a colleague may have repaid since the sheet was opened. */

@@ -16,7 +16,7 @@ import { StatusComponent } from '@app/ui/status.component';
 import { UnknownComponent } from '@app/ui/unknown.component';
 import { CURRENCY } from '../consent';
 import { isClosed, isRepaid } from '../drawdowns';
-import { factsOfRepayment, type PaymentStatus, paymentStatusOf } from './transaction-facts';
+import { factsOfRepayment, type PaymentStatus, drawdownPaymentStatusOf } from './transaction-facts';
 
 /** The result of repaying a drawdown through the gateway. The page polls until the lender has confirmed it. */
 @Component({
@@ -134,7 +134,7 @@ export class LoanRepaymentStatusPage {
       tap(({ data }) => {
         this.transactionDetails.set(data);
         this.facts.set(factsOfRepayment(data));
-        this.paymentStatus.set(paymentStatusOf(data));
+        this.paymentStatus.set(drawdownPaymentStatusOf(data));
       }),
       map(() => (this.paymentStatus() === 'Pending' ? undefined : this.paymentStatus())),
     );

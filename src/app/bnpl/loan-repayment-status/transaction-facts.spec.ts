@@ -1,6 +1,6 @@
 import { translate } from '@app/core/words';
 import type { RepaymentTransaction } from '@app/records/credit';
-import { factsOfRepayment, paymentStatusOf } from './transaction-facts';
+import { factsOfRepayment, drawdownPaymentStatusOf } from './transaction-facts';
 
 const paid = (cashTransactionStatusType: string, more = {}) =>
   ({
@@ -14,8 +14,8 @@ it.each([
   ['REVERSED', 'Failed'],
   ['REQUESTED', 'Pending'],
   ['INIT', 'Pending'],
-])('a repayment that is "%s" reads %s', (status, expected) => expect(paymentStatusOf(paid(status))).toBe(expected));
-it('a repayment without a transaction is pending', () => expect(paymentStatusOf({ transaction: [] })).toBe('Pending'));
+])('a repayment that is "%s" reads %s', (status, expected) => expect(drawdownPaymentStatusOf(paid(status))).toBe(expected));
+it('a repayment without a transaction is pending', () => expect(drawdownPaymentStatusOf({ transaction: [] })).toBe('Pending'));
 
 it('takes the amount and the reference from whichever field has them', () => {
   const valueOf = (answer: RepaymentTransaction, word: string) =>

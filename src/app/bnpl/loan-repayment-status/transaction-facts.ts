@@ -6,7 +6,7 @@ import { amountFormatter, fact } from '../repay-loan-detail/drawdown-facts';
 export type PaymentStatus = 'Successful' | 'Failed' | 'Pending';
 
 /** The status in the lender's books, which counts more than the checkout's result. */
-export function paymentStatusOf({ transaction }: RepaymentTransaction): PaymentStatus {
+export function drawdownPaymentStatusOf({ transaction }: RepaymentTransaction): PaymentStatus {
   const status = transaction?.[0]?.currentStatus?.cashTransactionStatusType;
   if (status === 'COMPLETED') return 'Successful';
   return ['REJECTED', 'FAILED', 'REVERSED'].includes(status) ? 'Failed' : 'Pending';
@@ -31,7 +31,7 @@ export function factsOfRepayment(answer: RepaymentTransaction) {
       fact('loan-start-date', fullDay(loan?.disbursedOnDate?.slice(0, 10))),
       fact('loan-amount', amountFormatter(loanAmountOf(loan))),
       // A failed payment has repaid nothing, so it shows no repayment.
-      ...(paymentStatusOf(answer) === 'Failed'
+      ...(drawdownPaymentStatusOf(answer) === 'Failed'
         ? []
         : [
             fact('repayment-amount', amountFormatter(etm?.[0]?.amount) || amountFormatter(payment?.amount)),

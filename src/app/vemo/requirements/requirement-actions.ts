@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { businessPage } from '@app/core/address';
 import { AuthService } from '@app/auth/auth.service';
-import { isActive } from '@app/core/existing-businesses';
+import { isPublished } from '@app/core/existing-businesses';
 import { Overlays, type Question } from '@app/core/overlays';
 import { PendingRequest } from '@app/core/pending-request';
 import { withoutTags } from '@app/core/plain-text';
@@ -90,7 +90,7 @@ export class RequirementActions {
     try {
       const { data } = await firstValueFrom(this.requirements.getRequirementDetail(id));
       const { doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order } = data;
-      const status = isActive(data) ? data.status : 'Closed';
+      const status = isPublished(data) ? data.status : 'Closed';
       this.change(id, { status, doc_status, sended_proposal, sended_inquiry, answer_count, is_to_order });
     } catch (failure) {
       // Only "not found" says something about the requirement. After any other error the card stays as it is.
@@ -163,7 +163,7 @@ export class RequirementActions {
   }
   private openAnswersPage(requirement: RequirementRecord, event: TraderEventType, page: RouteKey): void {
     if (!this.gate.ensureSignedIn()) return;
-    const isThere = isActive(requirement);
+    const isThere = isPublished(requirement);
     if (isThere) this._aws.triggerTraderEvent(event, { sourcePage: this.options.page });
     if (isThere || this.options.canOpenInactive) this.go(page, requirement);
   }

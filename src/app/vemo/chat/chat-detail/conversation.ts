@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { type Observable, of, retry, Subject, type Subscription, switchMap, throwError, timer } from 'rxjs';
 import { clockTime } from '@app/core/dates';
-import { isForbidden, isRefused } from '@app/core/server-message';
+import { isRefusedForGood, isRefused } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { translate } from '@app/core/words';
 import type { ChatMessageRecord, ChatServerEvents, ChatRoomRecord } from '@app/records/chat';
@@ -105,7 +105,7 @@ export class Conversation {
   }
   /** The room was deleted or belongs to others, so messages can't be sent here. */
   get isClosed(): boolean {
-    return isForbidden(this.error());
+    return isRefusedForGood(this.error());
   }
   retry(): void {
     this.showLoader.set(true);

@@ -8,7 +8,7 @@ import { PaymentService } from '@app/services/payment.service';
 import { routingURL } from '@app/services/routing-navigation.modal';
 import { BaseModule } from '@app/ui/base.module';
 import { WaitComponent } from '@app/ui/wait.component';
-import { GatewayPayments } from '../gateway-payments';
+import { InvoicePayments } from '../invoice-payments';
 
 const FINAL_STATUSES = ['Failed', 'COMPLETED', 'Accepted'];
 
@@ -38,7 +38,7 @@ const FINAL_STATUSES = ['Failed', 'COMPLETED', 'Accepted'];
 })
 export class PaymentLoaderPage {
   private readonly payments = inject(PaymentService);
-  private readonly gatewayPayments = inject(GatewayPayments);
+  private readonly invoicePayments = inject(InvoicePayments);
   private readonly nav = inject(NavController);
   private readonly paymentId = inject(ActivatedRoute).snapshot.queryParamMap.get('paymentId') ?? '';
 
@@ -74,7 +74,7 @@ export class PaymentLoaderPage {
       map(({ PaymentReceived: payment }) => {
         this.isAnswered = true;
         this.hasNoResponse.set(false);
-        if (payment) this.gatewayPayments.forgetIfPaid(payment);
+        if (payment) this.invoicePayments.forgetIfPaid(payment);
         return FINAL_STATUSES.includes(payment?.paymentStatus ?? '') || undefined;
       }),
       catchError((error: unknown) => {

@@ -25,7 +25,7 @@ import { MoneyComponent } from '@app/ui/money.component';
 import { OutcomeComponent } from '@app/ui/outcome.component';
 import { SelectComponent } from '@app/ui/select.component';
 import { StatusComponent } from '@app/ui/status.component';
-import { GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
+import { InvoicePayments, UNPAID_QUERY } from '../invoice-payments';
 import { unconfirmedText } from '../payment-status';
 import { type Invoice, invoiceOf, payeeOf, paymentBody, unitHeaders } from './payment-body';
 
@@ -63,7 +63,7 @@ export interface PrefillInfo {
 })
 export class PaymentPrefillPage implements OnInit {
   private readonly payments = inject(PaymentService);
-  private readonly gatewayPayments = inject(GatewayPayments);
+  private readonly invoicePayments = inject(InvoicePayments);
   private readonly util = inject(UtilService);
   private readonly nav = inject(NavController);
   private readonly _aws = inject(AwsEventService);
@@ -215,11 +215,11 @@ export class PaymentPrefillPage implements OnInit {
     const account = chosen && chosen !== accounts[0] ? chosen.account : { ...chosen?.account, ...invoice?.receiver };
     const body = paymentBody(this.amount, account, invoice);
     // Checked first, because the user's own unconfirmed payment would look like a colleague's in `isDueUnchanged`.
-    const earlier = await this.gatewayPayments.findEarlier(body, this.paying.waiting);
+    const earlier = await this.invoicePayments.findEarlier(body, this.paying.waiting);
     if (earlier === undefined) return;
     this.paymentId = Number(earlier) || undefined;
     if (!this.paymentId && (isJustLoaded || (await this.isDueUnchanged())))
-      this.paymentId = await this.gatewayPayments.pay(body, unitHeaders(account), this.paying.waiting);
+      this.paymentId = await this.invoicePayments.pay(body, unitHeaders(account), this.paying.waiting);
     if (this.paymentId) await this.navigateToPaymentconfirmation();
   }
   /**

@@ -27,7 +27,7 @@ import { RefreshComponent } from '@app/ui/refresh.component';
 import { RetryComponent } from '@app/ui/retry.component';
 import { StatusComponent } from '@app/ui/status.component';
 import { needsDecision } from '@app/zoltra-oms/order-sides';
-import { GatewayPayments, UNPAID_QUERY } from '../gateway-payments';
+import { InvoicePayments, UNPAID_QUERY } from '../invoice-payments';
 import type { PrefillInfo } from '../payment-prefill/payment-prefill.page';
 import { unconfirmedText } from '../payment-status';
 
@@ -48,7 +48,7 @@ const currencyOf = ({ odrCurrencyCode }: PaymentDueRecord): string => odrCurrenc
 })
 export class PaymentsListPage implements OnInit {
   private readonly payments = inject(PaymentService);
-  private readonly gatewayPayments = inject(GatewayPayments);
+  private readonly invoicePayments = inject(InvoicePayments);
   private readonly util = inject(UtilService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
@@ -117,7 +117,7 @@ export class PaymentsListPage implements OnInit {
       if (!answer) return;
       const payments = entriesOf(answer.data);
       this.pendingPayments.set(payments);
-      this.gatewayPayments.reportUnopened(payments);
+      this.invoicePayments.reportUnopened(payments);
       this.isPendingKnown.set(true);
     } catch (error) {
       this.error.set(error);
@@ -138,7 +138,7 @@ export class PaymentsListPage implements OnInit {
     return numberOf(this.totals().find(({ currencyCode }) => currencyCode === 'INR')?.unused);
   }
   /** The payments that the bank or a business has yet to confirm. */
-  readonly pendingTransactionData = computed(() => this.pendingPayments()?.filter(payment => !this.gatewayPayments.isUnfinished(payment)));
+  readonly pendingTransactionData = computed(() => this.pendingPayments()?.filter(payment => !this.invoicePayments.isUnfinished(payment)));
   private pendingFor({ odrId }: PaymentDueRecord): MadePayment[] {
     const isFor = ({ paymentData }: MadePayment) => entriesOf(paymentData).some(({ orderId }) => String(orderId) === String(odrId));
     return this.pendingTransactionData()?.filter(isFor) ?? [];

@@ -9,7 +9,7 @@ import { Overlays } from '@app/core/overlays';
 import { PendingRequest } from '@app/core/pending-request';
 import { firstPicture } from '@app/core/pictures';
 import { Sending } from '@app/core/sending';
-import { isForbidden, serverMessage } from '@app/core/server-message';
+import { isRefusedForGood, serverMessage } from '@app/core/server-message';
 import { storage } from '@app/core/storage';
 import { type Uploaded, Uploads } from '@app/core/uploads';
 import { PageExit } from '@app/core/page-exit';
@@ -108,7 +108,7 @@ export class CreatePostPage implements OnDestroy {
   readonly posting = new Sending({
     waiting: new PendingRequest(),
     // After other failures, such as a service that is down, a post may still be possible today.
-    messageFor: failure => (isForbidden(failure) ? translate('Only one post can be created per day') : serverMessage(failure)),
+    messageFor: failure => (isRefusedForGood(failure) ? translate('Only one post can be created per day') : serverMessage(failure)),
   });
   readonly kinds: Choice[] = Object.keys(BUTTONS).map(category_name => ({ _id: category_name, category_name }));
 

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { EMPTY, firstValueFrom, forkJoin, map, type Observable, of } from 'rxjs';
 import { ignoreDoubleTap } from '@app/core/focus-and-taps';
 import { LoadedRecord } from '@app/core/loaded-record';
-import { isActive } from '@app/core/existing-businesses';
+import { isPublished } from '@app/core/existing-businesses';
 import { Overlays } from '@app/core/overlays';
 import { PagedList } from '@app/core/paged-list';
 import { orElse } from '@app/core/pending-request';
@@ -102,7 +102,7 @@ export class ProfileDetailPage {
   /** The data of the first screen. It includes the owner's number of products, so that the list of next steps doesn't jump. */
   readonly loadedProfile = new LoadedRecord(() =>
     forkJoin([this.web.getProfileDetail(this.id), this.countProducts()]).pipe(
-      map(([{ data: profile }, productCount]) => (profile.organization_id && isActive(profile) ? { profile, productCount } : undefined)),
+      map(([{ data: profile }, productCount]) => (profile.organization_id && isPublished(profile) ? { profile, productCount } : undefined)),
     ),
   );
   readonly profileDetail = computed(() => this.loadedProfile.value()?.profile);

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
-import { isActive } from '@app/core/existing-businesses';
+import { isPublished } from '@app/core/existing-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { firstPicture } from '@app/core/pictures';
 import { translate } from '@app/core/words';
@@ -58,7 +58,7 @@ export class MyProposalCardComponent {
   readonly pictureOf = (requirement?: RequirementRecord): string | undefined => firstPicture(requirement?.media);
   /** The owner has deleted the requirement, which ended the answer too. */
   isDeleted({ source_id }: SalesDocumentRecord): boolean {
-    return !isActive(source_id);
+    return !isPublished(source_id);
   }
   statusOf(answer: SalesDocumentRecord): AnswerStatus {
     return answerStatus(answer, false, answer.source_id?.requirement_type === 'Buy', this.isDeleted(answer));

@@ -1,5 +1,5 @@
 import { Component, inject, input, type OnChanges, output, type SimpleChanges } from '@angular/core';
-import { isActive } from '@app/core/existing-businesses';
+import { isPublished } from '@app/core/existing-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -44,7 +44,7 @@ export class MyRequirementsCardComponent implements OnChanges {
   readonly selectedRfq = output<RequirementRecord>();
 
   readonly isOwn = isOwn;
-  readonly isActive = isActive;
+  readonly isActive = isPublished;
   readonly actions = new RequirementActions({
     page: 'My Requirement List Page',
     rows: () => this.requirementList.rows,
@@ -76,7 +76,7 @@ export class MyRequirementsCardComponent implements OnChanges {
     return this.requirements.getRequirementByOrg(_id, { skip, limit, search });
   }
   canDelete(requirement: RequirementRecord): boolean {
-    return isOwn(requirement) && requirement.status === 'Closed' && isActive(requirement);
+    return isOwn(requirement) && requirement.status === 'Closed' && isPublished(requirement);
   }
   get isTagging(): boolean {
     return this.fromPage() === 'tagRequirements';

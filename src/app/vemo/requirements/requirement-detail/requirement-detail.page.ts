@@ -5,7 +5,7 @@ import { map } from 'rxjs';
 import { LoadedRecord } from '@app/core/loaded-record';
 import { amountText } from '@app/core/money';
 import { countryName } from '@app/core/names';
-import { isActive } from '@app/core/existing-businesses';
+import { isPublished } from '@app/core/existing-businesses';
 import { logoOf, pictureAddress } from '@app/core/pictures';
 import { isOwn } from '@app/core/session';
 import { storage } from '@app/core/storage';
@@ -47,7 +47,7 @@ export class RequirementDetailPage {
   readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   /** Loads the requirement; undefined if its owner has deleted it. */
   readonly getRequirementList = () =>
-    this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => (isActive(data) ? data : undefined)));
+    this.requirements.getRequirementDetail(this.id).pipe(map(({ data }) => (isPublished(data) ? data : undefined)));
   readonly requirementDetail = new LoadedRecord(this.getRequirementList);
 
   readonly logoOf = logoOf;

@@ -1,7 +1,7 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { AuthService } from '@app/auth/auth.service';
-import { isActive } from '@app/core/existing-businesses';
+import { isPublished } from '@app/core/existing-businesses';
 import { PagedList } from '@app/core/paged-list';
 import { preferredFirst } from '@app/core/preferred-first';
 import { isOwn } from '@app/core/session';
@@ -102,6 +102,6 @@ export class RequirementsListCardComponent implements OnInit {
 
   /** Only signed-in users can open a requirement from this list. */
   requirementdetail(requirement: RequirementRecord): void {
-    if (this.auth.hasToken() && isActive(requirement)) this.actions.requirementdetail(requirement);
+    if (this.auth.hasToken() && isPublished(requirement)) this.actions.requirementdetail(requirement);
   }
 }

@@ -37,7 +37,7 @@ const REPORT_TIMEOUT = 5000;
 
 /** Pays invoices and advances through the gateway, and remembers payments that were started here but whose checkout never opened. */
 @Injectable({ providedIn: 'root' })
-export class GatewayPayments {
+export class InvoicePayments {
   private readonly orders = inject(OrdersService);
   private readonly payments = inject(PaymentService);
   private readonly gateway = inject(GatewayService);
