@@ -6,13 +6,12 @@ import { payments } from '../../platform/money/payments';
 import { orders } from '../../platform/orders/orders';
 import { newPepperOrder } from '../../platform/orders/sample-orders';
 import { expect, test } from '../fixture';
+import { checkout } from '../payables/checkout';
 
 const contract = (id: string) => `/${routingURL.BnplLoanConsentPage}?contractId=${id}`;
 const REPAYMENTS = `/${routingURL.LoanRepaymentListPage}`;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
 const drawdown = (page: Page, number: string) => page.getByRole('button', { name: number }).filter({ visible: true });
-const checkout = (page: Page, name: string) =>
-  page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
 
 test('a contract can be accepted once its costs were read, even if the response is lost', async ({ page, signIn, clock, look }) => {
   await signIn('divya', contract('CT-9101'));

@@ -5,12 +5,18 @@ import { loanDebt, tradeLoans } from '../../platform/credit/trade-loans';
 import { workflowRoute } from '../../platform/endpoint';
 import { wallets } from '../../platform/money/wallets';
 import { expect, holdRequests, leaveOut, loseResponse, pressBack, test } from '../fixture';
+import { checkout } from '../payables/checkout';
 
 const loan = (id: number) => `/${routingURL.LoanDetailPage}?loanId=${id}&isDomestic=true`;
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
-const checkout = (page: Page, name: string) =>
-  page.frameLocator('iframe[title=Payment]').getByRole('button', { name, exact: true }).click();
 const bank = (page: Page) => page.getByRole('radio', { name: 'UPI or net banking' });
+/** Opens the checkout for all that is due for loan 3118. */
+async function repayAll(page: Page): Promise<void> {
+  await tap(page, 'Repay');
+  await tap(page, 'Next');
+  await bank(page).click();
+  await tap(page, 'Pay INR 78,750.00');
+}
 
 test('a part of a loan is repaid once from the wallet, despite a wrong code and a lost response', async ({ page, signIn, look }) => {
   await signIn('divya', loan(3107));
@@ -121,26 +127,36 @@ test('if the phone closes the app in the checkout, the user is asked whether the
   page,
   signIn,
 }) => {
-  const pay = async () => {
-    await tap(page, 'Repay');
-    await tap(page, 'Next');
-    await bank(page).click();
-    await tap(page, 'Pay INR 78,750.00');
-  };
   const question = page.getByRole('dialog', { name: 'Have you already paid?' });
   const opened = page.locator('iframe[title=Payment]');
   await signIn('divya', loan(3118));
-  await pay();
+  await repayAll(page);
   await expect(opened).toBeVisible();
   await page.reload();
-  await pay();
+  await repayAll(page);
   await question.getByRole('button', { name: 'I have paid' }).click();
   await expect(page.getByText('A new payment takes a while to show.')).toBeVisible();
   await tap(page, 'See the loan');
   await expect(page.getByText('A new payment takes a while to show.')).toBeHidden();
-  await pay();
+  await repayAll(page);
   await question.getByRole('button', { name: 'Pay now' }).click();
   await expect(opened).toBeVisible();
+});
+
+test('who says that they have paid sees so once the lender has received it', async ({ page, context, signIn, clock }) => {
+  await signIn('divya', loan(3118));
+  await repayAll(page);
+  const address = await page.locator('iframe[title=Payment]').getAttribute('src');
+  // The user pays in another app, and the phone closes this one.
+  await page.reload();
+  await repayAll(page);
+  await tap(page, 'I have paid');
+  await expect(page.getByText('A new payment takes a while to show.')).toBeVisible();
+  const otherApp = await context.newPage();
+  await otherApp.goto(address!);
+  await tap(otherApp, 'Pay');
+  await clock.pass(10);
+  await expect(page.getByText('The lender has received it.')).toBeVisible();
 });
 
 test('a successful repayment does not show an earlier failed one', async ({ page, signIn }) => {

@@ -31,7 +31,9 @@ test('accepting or closing an order again after a lost response shows it as done
   await confirm(page, 'Accept the order');
   await expect(code.getByRole('alert')).toContainText('The connection dropped');
   // The order page behind the dialog can't reload either, so it still offers to accept the order.
+  const reload = page.waitForEvent('requestfailed', request => request.url().includes('/sale-orders/'));
   await code.getByRole('button', { name: 'Close' }).first().click();
+  await reload;
   await expect(code).toHaveCount(0);
   await connect();
   await accept.click();

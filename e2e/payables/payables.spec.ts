@@ -7,25 +7,10 @@ import { cashewOrder, oilOrder, onionOrder, pepperOrder, riceOrder, turmericOrde
 import { world } from '../../platform/world';
 import { expect, holdRequests, leaveOut, loseResponse, pressBack, test } from '../fixture';
 import { detail, recordPayment } from '../orders/order';
+import { checkout, loseCheckoutResponse } from './checkout';
 
 const LIST = `/${routingURL.PaymentsListPage}`;
 const due = (page: Page, number: string) => page.getByRole('listitem').filter({ hasText: number });
-const checkout = (page: Page, tap: string) =>
-  page.frameLocator('iframe[title=Payment]').getByRole('button', { name: tap, exact: true }).click();
-/**
- * Lets the bank take the next payment while the checkout gets no response. Call this before the checkout opens. The returned function
- * waits until the bank has the money.
- */
-async function loseCheckoutResponse(page: Page): Promise<() => Promise<void>> {
-  let hasArrived!: () => void;
-  const arrived = new Promise<void>(done => (hasArrived = done));
-  await page.route('**/partner/checkout/**', async route => {
-    if (route.request().method() !== 'POST') return route.continue();
-    await route.fetch();
-    hasArrived();
-  });
-  return () => arrived;
-}
 
 test('an invoice is paid in part, then in full, and never twice', async ({ page, signIn, look }) => {
   await signIn('divya', '/menu');

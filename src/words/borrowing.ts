@@ -237,7 +237,7 @@ export default {
     'ऋणदाता ने अभी इसकी पुष्टि नहीं की है। कृपया दोबारा भुगतान न करें।',
     'Pemberi pinjaman belum mengesahkannya. Sila jangan bayar sekali lagi.',
   ],
-  'payment-not-listed': ['This payment is not listed', 'यह भुगतान सूची में नहीं है', 'Bayaran ini tiada dalam senarai'],
+  'payment-not-listed': ['This payment is not listed yet', 'यह भुगतान अभी सूची में नहीं है', 'Bayaran ini belum ada dalam senarai'],
   'payment-not-listed-text': [
     'A new payment takes a while to show. The list goes back one year. Older payments are still deducted from what you owe.',
     'नया भुगतान दिखने में थोड़ा समय लगता है। सूची एक साल पुरानी तक है। बकाया में हर भुगतान गिना जाता है।',

@@ -91,8 +91,10 @@ export class LoanTransactionFaildDetailPage {
   private isThisPayment({ cashTransactionId }: CashTransaction): boolean {
     return String(cashTransactionId) === this.txnid;
   }
+  /** A new payment isn't listed yet. */
   private isPending(payments: readonly CashTransaction[]): boolean {
-    return payments.some(payment => this.isThisPayment(payment) && isRepaymentPending(payment));
+    const payment = payments.find(one => this.isThisPayment(one));
+    return !payment || isRepaymentPending(payment);
   }
   readonly transactionInfo = computed(() => this.loanData.value()?.payments?.find(payment => this.isThisPayment(payment)));
   readonly explanation = computed(() => {

@@ -148,17 +148,25 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
     if (this.paying.isBusy()) return;
     this._aws.triggerTraderEvent(TraderEventType.Loan_repayment_pay_now, { buttonName: 'Pay Now', sourcePage: PAGE });
     await this.paying.send(async () => {
-      const paidAtGateway = await this.gateway.findEarlierPayment(this.debt, this.waiting);
-      if (paidAtGateway) return this.openEarlierPayment(paidAtGateway);
-      if (paidAtGateway === false) await (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan());
+      const earlier = await this.findEarlierPayment();
+      if (earlier) return this.openEarlierPayment(earlier);
+      if (earlier === undefined || !(await this.isDueAmountUnchanged())) return;
+      await (this.zoltraPayActive() ? this.payFromWallet() : this.initiateRepaymentLoan());
     });
+  }
+  /** The ID of an earlier payment that went through after all; `false` if there is none, `undefined` once the user has left. */
+  private async findEarlierPayment(): Promise<string | false | undefined> {
+    const once = idempotentRepayment(this.reader, this.loanId);
+    const fromWallet = await this.waiting.send(once.findArrived().pipe(map(found => ({ found }))));
+    if (!fromWallet?.found) return fromWallet && this.gateway.findEarlierPayment(this.debt, this.waiting);
+    await showEarlierPayment(this.overlays, { ...this.sum, amount: fromWallet.found.amount });
+    once.forget();
+    return String(fromWallet.found.cashTransactionId);
   }
   /** Asks for a one-time code. */
   private async payFromWallet(): Promise<void> {
     if (!(await this.wallet.canPay())) return;
     const payingAmount = this.payingAmount();
-    // A wallet payment whose response was lost also changes the amount due. The code sheet finds that payment, so this skips the check.
-    if (!idempotentRepayment(this.reader, this.loanId).isUnsure && !(await this.isDueAmountUnchanged())) return;
     // Not the number in storage: the phone may have been verified after that was stored.
     const contactNumber = this.wallet.phone()?.phone_number ?? '';
     const isSent = await this.waiting.send(
@@ -213,17 +221,7 @@ export class LoanRepaymentProceedPayPage extends RepaymentStep implements OnInit
         this.reader.payments(loanId).pipe(map(payments => wasRepaid(payments.find(p => String(p.cashTransactionId) === txnid)))),
     };
   }
-  /** Pays through the gateway, unless an earlier payment from the wallet went through after all. */
   private async initiateRepaymentLoan(): Promise<void> {
-    const once = idempotentRepayment(this.reader, this.loanId);
-    const fromWallet = await this.waiting.send(once.findArrived().pipe(map(found => ({ found }))));
-    if (!fromWallet) return;
-    if (fromWallet.found) {
-      await showEarlierPayment(this.overlays, { ...this.sum, amount: fromWallet.found.amount });
-      once.forget();
-      return this.openEarlierPayment(String(fromWallet.found.cashTransactionId));
-    }
-    if (!(await this.isDueAmountUnchanged())) return;
     const ended = await this.gateway.pay(this.debt, this.waiting);
     if (!ended) return;
     if (!ended.checkout) return this.openEarlierPayment(ended.id);
