@@ -530,3 +530,24 @@ test('before another advance payment, the user is told that an earlier one is be
   await expect(page.getByText('Your payment is under way')).toBeVisible();
   await expect(page.locator('iframe[title=Payment]')).toHaveCount(0);
 });
+
+test('who has not seen yet that an advance payment arrived is told so before the next one', async ({ page, signIn, clock }) => {
+  const pay = async () => {
+    await page.goto(`/${routingURL.PaymentsPrefillPage}`);
+    await page.getByLabel('How much?').fill('25000');
+    await page.getByRole('button', { name: 'Pay INR 25,000.00' }).click();
+  };
+  await signIn('divya');
+  await pay();
+  await checkout(page, 'Pay, the bank confirms later');
+  await expect(page.getByText('Your payment is under way')).toBeVisible();
+  // The phone closes the app.
+  await page.goto('/');
+  await clock.pass(60);
+  await pay();
+  await page.getByRole('dialog', { name: 'Your earlier transaction went through' }).getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByRole('status').filter({ hasText: 'Paid' })).toBeVisible();
+  // The user wants to pay the same amount again.
+  await pay();
+  await expect(page.locator('iframe[title=Payment]')).toBeVisible();
+});

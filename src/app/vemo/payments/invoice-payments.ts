@@ -67,6 +67,9 @@ export class InvoicePayments {
     const id = Number(ended.id);
     if (!ended.checkout) return id;
     const { order, outcome } = ended.checkout;
+    // No due amount shows that an advance was paid, so it stays remembered until the user has seen that it arrived.
+    if ('paid' in outcome && !body.orderId)
+      unconfirmedCheckout(debtName(body)).save({ id: ended.id, at: Date.now(), sum: this.debtOf(body).sum, isOpen: true });
     const reported = this.gateway
       .reportQuietly(order, outcome)
       .then(() => this.reportStatus(id, 'paid' in outcome ? 'COMPLETED' : 'Failed'));
