@@ -82,7 +82,7 @@ export class Poller<T> {
 
   private tick(): void {
     this.updateSecondsLeft();
-    // The user sees a decision only if it arrives while the app shows: in the background the phone may close it.
+    // In the background the phone may close the app before the user has read the decision.
     if (document.hidden) return;
     // Waits for a request that is under way, however slow the connection is.
     if (!this.isPolling() && Date.now() >= Math.min(this.nextTime, this.endTime)) this.pollNow();

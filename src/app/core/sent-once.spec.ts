@@ -1,5 +1,5 @@
 import { NEVER, Observable, of, Subject, throwError } from 'rxjs';
-import { type ArrivalCheck, SentOnce } from './sent-once';
+import { type ArrivalCheck, SentOnce, StoredAttempt } from './sent-once';
 import { LOGOUT_WIPE, storage } from './storage';
 
 interface Payment {
@@ -120,6 +120,18 @@ it('finds a payment that was answered in the background, where the phone may hav
   hidden.mockRestore();
   document.dispatchEvent(new Event('visibilitychange'));
   expect(await send('answered', 7)).toBe('thanks');
+});
+
+it('keeps an attempt that was stored after an earlier one ended in the background', () => {
+  const attempt = new StoredAttempt<{ at: number }>('Checkout');
+  attempt.save({ at: Date.now() });
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  attempt.remove();
+  const newer = { at: Date.now() + 1 };
+  attempt.save(newer);
+  hidden.mockRestore();
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(attempt.read()).toEqual(newer);
 });
 
 it('finds a payment that another window has found first', async () => {

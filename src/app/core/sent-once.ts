@@ -78,10 +78,12 @@ export class StoredAttempt<T extends { at: number }> {
   save(sent: T): void {
     storage.setRecord('unanswered', { ...this.others, [this.key]: sent });
   }
-  /** In the background this waits: the phone may close the app there, and the user would never learn what became of the payment. */
+  /** Waits while the app is in the background: the phone may close it there before the user has read what became of the payment. */
   remove(): void {
     if (document.hidden) {
-      document.addEventListener('visibilitychange', () => this.remove(), { once: true });
+      const at = this.read()?.at;
+      // A newer attempt stays.
+      document.addEventListener('visibilitychange', () => this.read()?.at === at && this.remove(), { once: true });
       return;
     }
     const { others } = this;
